@@ -69,7 +69,7 @@ internal static class ExampleRequests
         ProfitRatingPopup => new ProfitRatingPopupShowInfo { RatingController = Level.RatingController },
         OfflineRewardPopup => new OfflineRewardScreenShowInfo
         {
-            Entity = Level.OfflineRewardEntity!, RewardEntity = Coins, MinutesOffline = 90, Absence = TimeSpan.FromMinutes(90),
+            Entity = Level.OfflineRewardEntity!, RewardEntity = Coins, MinutesOffline = 480, Absence = TimeSpan.FromHours(10),
         },
         TransferToLevelPopup => new TransferPopupShowInfo
         {

@@ -20,7 +20,7 @@ public abstract class SwitchableUiElementBase : Component
     /// <summary>The element's two looks are others in a wide window.</summary>
     protected override void OnFormChanged()
     {
-        if (_isActive is { } isActive) SwitchActivity(isActive);
+        if (Enabled && _isActive is { } isActive) SwitchActivity(isActive);
     }
 
     protected abstract void SetActivity(bool isActive);

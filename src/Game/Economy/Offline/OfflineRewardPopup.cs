@@ -83,6 +83,12 @@ public sealed class OfflineRewardPopup : PopupBase
     /// </summary>
     [Authored] private SwitchableUiElementBase? _sunSwitcher;
 
+    /// <summary>
+    /// The free gifts that wait for the player: one press takes them together with the reward for the time away. Without room
+    /// for them, they follow in a popup of their own.
+    /// </summary>
+    [Authored] private MorningGiftList? _gifts;
+
     /// <summary>Further behaviour of the popup that pays for the time away.</summary>
     [Authored] private List<OfflineRewardPopupExtBase> _exts = [];
 
@@ -99,6 +105,9 @@ public sealed class OfflineRewardPopup : PopupBase
 
     /// <summary>What the popup for the time away shows, until the reward is taken.</summary>
     private OfflineRewardScreenShowInfo? _info;
+
+    /// <summary>The list that shows free gifts beside the reward for the time away now.</summary>
+    private MorningGiftList? _shownGifts;
 
     /// <summary>The player has taken the reward for the time away. Listeners are forgotten at every hide.</summary>
     public event Action? OnCollected;
@@ -119,6 +128,7 @@ public sealed class OfflineRewardPopup : PopupBase
         reward.Value *= multiplier;
         if (_collectType == OfflineRewardCollectType.Default) reward.Collect(changeInfo);
         else Fly(reward, changeInfo);
+        _shownGifts?.TryGive(Placement);
         OnCollected?.Invoke();
         ClosePopup();
     }
@@ -141,6 +151,13 @@ public sealed class OfflineRewardPopup : PopupBase
         if (_collectButtonType == CollectButtonType.Default) this.Hear(_collectButton, CollectDefault);
         this.Hear(_collectByAdButton, CollectByAd);
         foreach (var ext in _exts) ext.Show();
+        ShowGifts();
+    }
+
+    protected override void OnFormChanged()
+    {
+        base.OnFormChanged();
+        if (_info is not null) ShowGifts();
     }
 
     protected override void CloseButtonClicked()
@@ -164,6 +181,20 @@ public sealed class OfflineRewardPopup : PopupBase
             ext.Hide();
         }
         OnCollected = null;
+        _shownGifts?.Leave();
+    }
+
+    protected override void HideFinishImpl()
+    {
+        _shownGifts?.Clear();
+        base.HideFinishImpl();
+    }
+
+    private void ShowGifts()
+    {
+        _shownGifts?.Clear();
+        _shownGifts = _gifts;
+        _shownGifts?.Show(WaitingGifts.FindOnFarm(), this);
     }
 
     /// <summary>

@@ -1,5 +1,6 @@
 using Farmstead.Configs;
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 
 namespace Farmstead.Rewards;
@@ -34,6 +35,10 @@ public sealed class WaitingGifts
         found.LetGo();
         return null;
     }
+
+    /// <returns>The waiting morning gifts, as long as the player is on the farm: no other place hands them over.</returns>
+    public static WaitingGifts? FindOnFarm() =>
+        LevelsManager.Instance is { Provider: var provider, MainProvider: var main } && provider == main ? Find() : null;
 
     /// <param name="placement">Where the player takes the gifts, for the statistics.</param>
     public void TakeAll(string placement)
