@@ -87,6 +87,12 @@ public sealed class LayoutTests : IDisposable
             new(210, 210), [.. Enumerable.Repeat(new Child(1, 1), 3)],
             [[110, 110, 100, 100], [110, 0, 100, 100], [0, 110, 100, 100]]
         },
+        {
+            "a grid of two columns, read in reverse",
+            o => { var grid = Set(o.Add<Grid>(), columns: 2); (grid.StartAxis, grid.Reversed) = (GridAxis.Vertical, true); },
+            new(320, 400), [.. Enumerable.Repeat(new Child(1, 1), 3)],
+            [[110, 0, 100, 100], [0, 110, 100, 100], [0, 0, 100, 100]]
+        },
     };
 
     private const float Fill = -1;

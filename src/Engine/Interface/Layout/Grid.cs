@@ -35,6 +35,7 @@ public class Grid : LayoutGroup
     [Authored] private GridConstraint _constraint;
     [Authored] private int _constraintCount = 2;
     [Authored] private bool _centersLastLine;
+    [Authored] private bool _reversed;
 
     public Vector2 CellSize
     {
@@ -81,6 +82,13 @@ public class Grid : LayoutGroup
     {
         get => _centersLastLine;
         set => Change(ref _centersLastLine, value);
+    }
+
+    /// <summary>Whether a grid shows its children in reverse, the last one first.</summary>
+    public bool Reversed
+    {
+        get => _reversed;
+        set => Change(ref _reversed, value);
     }
 
     public override void SetLayoutHorizontal() => Set(0);
@@ -140,7 +148,7 @@ public class Grid : LayoutGroup
         {
             var cell = axis == lineAxis ? i % perLine + (i >= last ? inset : 0) : i / perLine;
             if (mirrored) cell = used - 1 - cell;
-            Place(Children[i], axis, start + cell * (_cellSize[axis] + _spacing[axis]), _cellSize[axis]);
+            Place(Children[_reversed ? count - 1 - i : i], axis, start + cell * (_cellSize[axis] + _spacing[axis]), _cellSize[axis]);
         }
     }
 }
