@@ -90,6 +90,12 @@ public sealed class BoostersPopup : PopupBase
         PoolUtils.ReturnAll(_leaving);
     }
 
+    /// <summary>How wide it is in a wide game window depends on whether anything is left to buy.</summary>
+    protected override void OnFormChanged()
+    {
+        if (_upgradesController is not null) Refresh();
+    }
+
     private void Leave()
     {
         if (_upgradesController is null) return;
