@@ -34,7 +34,7 @@ public sealed class LastFoundBarnPopupExt : BarnPopupExt
 public abstract class ProfitsBarnPopupExt : BarnPopupExt
 {
     /// <summary>
-    /// Says how many more numbers of the economy, such as the income, barn cards add to; empty while there are none.
+    /// Says how many more numbers of the economy, such as the income, barn cards add to; hidden while there are none.
     /// </summary>
     [Authored] private TextUniversal _others = null!;
 
@@ -59,8 +59,8 @@ public abstract class ProfitsBarnPopupExt : BarnPopupExt
     {
         var raised = BarnCardsManager.Instance.AllBarnProfits.FindAll(static profit => AddedTo(profit) != 0);
         var left = raised.Count - Show(raised);
-        if (left > 0) _others.SetText(_othersFormat, left);
-        else _others.SetText("", false);
+        _others.Object.Active = left > 0;
+        _others.SetText(_othersFormat, left);
     }
 }
 

@@ -49,6 +49,9 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
     /// </summary>
     private Vector2 _added;
 
+    /// <summary>The height that the row had before a list changed it: the next list finds it so.</summary>
+    private float _height;
+
     public enum State
     {
         None = 0,
@@ -60,6 +63,7 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
     public override void Initialize(PackLevelInfo entity, ICanvasVisual canvasVisual)
     {
         Entity = entity;
+        _height = Rectangle.SizeDelta.Y;
         _caller.ShowFor(this, Object, canvasVisual);
         if (entity.Other is { } other) _levelText.SetText(other.UiInfo("").Name, true);
         else _levelText.SetText(_levelTextFormat, entity.Level + 1);
@@ -75,6 +79,7 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
         this.StopFollowing();
         _chanceViews.Release();
         Add(default);
+        Rectangle.SizeDelta = Rectangle.SizeDelta with { Y = _height };
     }
 
     private void RefreshState()
