@@ -194,7 +194,10 @@ public sealed class OfflineRewardPopup : PopupBase
     {
         _shownGifts?.Clear();
         _shownGifts = _gifts;
-        _shownGifts?.Show(WaitingGifts.FindOnFarm(), this);
+        if (_shownGifts is null) return;
+        // What has become free during the time away would only be noticed some moments later.
+        CommonDateManager.Instance.RefreshDate();
+        _shownGifts.Show(WaitingGifts.FindOnFarm(), this);
     }
 
     /// <summary>

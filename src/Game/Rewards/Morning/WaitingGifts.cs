@@ -2,6 +2,7 @@ using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
 
@@ -36,9 +37,14 @@ public sealed class WaitingGifts
         return null;
     }
 
-    /// <returns>The waiting morning gifts, as long as the player is on the farm: no other place hands them over.</returns>
+    /// <returns>
+    /// The waiting morning gifts, as long as the player is on the farm: no other place hands them over. None while they lie in
+    /// an open window already.
+    /// </returns>
     public static WaitingGifts? FindOnFarm() =>
-        LevelsManager.Instance is { Provider: var provider, MainProvider: var main } && provider == main ? Find() : null;
+        LevelsManager.Instance is { Provider: var provider, MainProvider: var main } && provider == main
+        && !ScreensManager.Instance.IsPopupShowed<MorningGiftPopup>()
+            ? Find() : null;
 
     /// <param name="placement">Where the player takes the gifts, for the statistics.</param>
     public void TakeAll(string placement)
