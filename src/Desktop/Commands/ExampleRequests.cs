@@ -128,20 +128,23 @@ internal static class ExampleRequests
         _ => null,
     };
 
-    private static PopupShowInfo? FindClothes(PopupBase window) => window switch
+    private static PopupShowInfo? FindClothes(PopupBase window)
     {
-        ProgressSkinPopup => new ProgressSkinPopupShowInfo { Reward = Clothing },
-        EarnedPiecePopup => new EarnedPiecePopupShowInfo { Piece = Give<LocalCharacterSkinExt>(Content.Load<HeadSkinReward>("Clothes/Pieces/ChickNest")!) },
-        InventoryItemPopup => new InventoryItemPopupShowInfo { SkinData = Give<LocalCharacterSkinExt>(Clothing) },
-        InventoryItemUpgradePopup => new InventoryItemUpgradePopupShowInfo { SkinReward = Give<LocalCharacterSkinExt>(Clothing) },
-        InventoryBlueprintPopup => new InventoryBlueprintPopupShowInfo { BlueprintData = Give<BlueprintSkinExt>(Drawing) },
-        InventoryKitsPopup or InventoryFullProfitPopup => FillWardrobe(),
-        CreateBlueprintPopup => new CreateBlueprintPopupShowInfo { BlueprintSkinData = Give<BlueprintSkinExt>(Drawing) },
-        _ => null,
-    };
+        if (window is InventoryItemPopup or InventoryItemUpgradePopup or InventoryKitsPopup or InventoryFullProfitPopup) FillWardrobe();
+        return window switch
+        {
+            ProgressSkinPopup => new ProgressSkinPopupShowInfo { Reward = Clothing },
+            EarnedPiecePopup => new EarnedPiecePopupShowInfo { Piece = Give<LocalCharacterSkinExt>(Content.Load<HeadSkinReward>("Clothes/Pieces/ChickNest")!) },
+            InventoryItemPopup => new InventoryItemPopupShowInfo { SkinData = Give<LocalCharacterSkinExt>(Clothing) },
+            InventoryItemUpgradePopup => new InventoryItemUpgradePopupShowInfo { SkinReward = Give<LocalCharacterSkinExt>(Clothing) },
+            InventoryBlueprintPopup => new InventoryBlueprintPopupShowInfo { BlueprintData = Give<BlueprintSkinExt>(Drawing) },
+            CreateBlueprintPopup => new CreateBlueprintPopupShowInfo { BlueprintSkinData = Give<BlueprintSkinExt>(Drawing) },
+            _ => null,
+        };
+    }
 
     /// <summary>Gives Robin everything that chests hold, and some of it twice, and lets him wear a whole set.</summary>
-    private static PopupShowInfo? FillWardrobe()
+    private static void FillWardrobe()
     {
         var pieces = LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.AvailableSkinsRewards.Values)
             .Where(static piece => piece is { IsDefault: false, OfferTag: not { Length: > 0 } }).ToList();
@@ -149,7 +152,6 @@ internal static class ExampleRequests
         foreach (var store in LocalSkinsHandler.Instance.Handlers)
             foreach (var piece in store.PurchasedSkinEntities.Values.SelectMany(static alike => alike).Skip(2)) piece.SetNew(false);
         foreach (var piece in LocalSkinsHandler.Instance.KitsController.Kits.Values.First().BestPieces.ToList()) piece.Skin.Use();
-        return null;
     }
 
     private static PopupShowInfo InfoOf(StationContainer station) =>

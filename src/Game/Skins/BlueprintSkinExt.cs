@@ -31,6 +31,9 @@ public sealed class BlueprintSkinExt : SkinEntityExt
     /// <summary>How many of the drawing the player has: none also when the last one was used.</summary>
     public int Count => BlueprintSave is { Index: >= 0 } save ? save.Count : 0;
 
+    /// <summary>The piece of clothing that comes of the drawing.</summary>
+    public ISkinReward Result => Info.ResultSkinReward;
+
     private BlueprintSkinInfo Info => (BlueprintSkinInfo)Skin.Reward.SkinInfo;
 
     private IEnumerable<ISkinReward> MergeRewards => Info.MergeRewards.OfType<ISkinReward>();

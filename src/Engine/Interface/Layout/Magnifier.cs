@@ -18,7 +18,8 @@ public sealed class Magnifier : Component
     protected internal override void OnLateUpdate()
     {
         var factor = Screen.IsWide ? Math.Min(_most, Room()) : 1;
-        if (factor < Least) factor = 1;
+        // Also where there is no telling: a window that hangs just below the room to keep free shares nothing by nothing.
+        if (!(factor >= Least)) factor = 1;
         if (Transform.UnitSize != factor) Transform.UnitSize = factor;
     }
 

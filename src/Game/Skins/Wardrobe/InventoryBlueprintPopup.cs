@@ -47,7 +47,7 @@ public sealed class InventoryBlueprintPopup : PopupBase
         var blueprint = _blueprint = info.BlueprintData;
         // A piece of clothing that the blueprint needs may have become better since.
         blueprint.RefreshCanCreate();
-        var result = (IItemSkinReward)((BlueprintSkinInfo)blueprint.Skin.Reward.SkinInfo).ResultReward;
+        var result = (IItemSkinReward)blueprint.Result;
         _blueprintElement.Initialize(result.LockedData, this);
         _skinName.SetText(result.ValueText, true);
         _incomeProfitUpgradeUiElement.Initialize(result, 0, result.MaxLevel);

@@ -44,6 +44,12 @@ public sealed class InventoryKitUiElement : Component, IFollower
 
     [Authored] private RarityUiElementBase? _rarityUiElement;
 
+    /// <summary>A figure that wears the whole set of clothes, whether the player has it or not.</summary>
+    [Authored] private Skeleton? _figure;
+
+    /// <summary>What that figure has on below the set of clothes.</summary>
+    [Authored] private string _figureSkin = "RobinPlain";
+
     /// <summary>The button that puts on the missing pieces of the set of clothes.</summary>
     [Authored] private Button? _useButton;
 
@@ -56,6 +62,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
 
     private readonly List<KitProfitUiElement> _profitsUi = [];
     private readonly List<SkinView> _pieces = [];
+    private ICanvasVisual _visualRoot = null!;
 
     public enum SetState
     {
@@ -72,11 +79,12 @@ public sealed class InventoryKitUiElement : Component, IFollower
 
     public void Initialize(CurrentKitInfo kit, ICanvasVisual visualRoot)
     {
-        KitInfo = kit;
+        (KitInfo, _visualRoot) = (kit, visualRoot);
         var set = kit.KitConfig;
         _setImage?.Sprite = set.SetImage;
         _setName?.SetText(set.SetName, true);
         if (set.Rarity is { } rarity) _rarityUiElement?.Initialize(rarity);
+        _figure?.SetSkin(string.Join(',', kit.Items.Select(static item => item.CharacterSkinInfo.ItemSkinName).Append(_figureSkin)));
         CreateProfits(set);
         CreatePieces(kit, visualRoot);
         kit.OnChanged += Refresh;
@@ -92,6 +100,14 @@ public sealed class InventoryKitUiElement : Component, IFollower
         PoolUtils.ReturnAll(_profitsUi);
         SkinViews.Release(_pieces);
         KitInfo = null;
+    }
+
+    /// <summary>In a wide window all texts may be written in another way.</summary>
+    protected override void OnFormChanged()
+    {
+        if (KitInfo is not { } kit) return;
+        Dispose();
+        Initialize(kit, _visualRoot);
     }
 
     private void CreateProfits(ItemSetConfig set)
