@@ -20,6 +20,9 @@ public sealed class LevelQuestUiElement : Component, IFollower
     /// <summary>The objects that are on when the goal is done.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitcher;
 
+    /// <summary>Sets the goal apart that the player is at.</summary>
+    [Authored] private SwitchableUiElementBase? _currentSwitcher;
+
     /// <summary>The object with the goal's pictures, which a row without pictures hides.</summary>
     [Authored] private SceneObject _iconsRoot = null!;
 
@@ -40,6 +43,7 @@ public sealed class LevelQuestUiElement : Component, IFollower
         this.Follow(quest.AnimatedState, ApplyState);
         this.Hear(quest.IsFinished, OnTurnChanged);
         this.Hear(quest.IsCurrent, OnTurnChanged);
+        this.Follow(quest.IsCurrent, isCurrent => _currentSwitcher?.SwitchActivity(isCurrent));
         Refresh();
     }
 
