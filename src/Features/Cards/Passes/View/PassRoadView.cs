@@ -28,6 +28,9 @@ public sealed class PassRoadView : Component
     /// </summary>
     [Authored] private int _stepsInView;
 
+    /// <summary>What stands at the end of the pass's road, in the place that the rows leave free.</summary>
+    [Authored] private Rectangle? _end;
+
     /// <summary>
     /// The share of the way between two steps of the pass on which the cart is seen, in the middle: nearer to their numbered
     /// stones it would hide them.
@@ -73,6 +76,7 @@ public sealed class PassRoadView : Component
     private void Lay()
     {
         for (var i = 0; i < _steps.Count; i++) _steps[i].Show(i, Swing(i), isAcross: _rows is not null);
+        if (_rows is not null) _end?.SetSize(CustomScrollRect.AxisX, _rows.PlaceSize(_steps.Count).X);
         if (_rows is null)
         {
             _scroll.Content!.SetSize(CustomScrollRect.AxisY, _steps.Count * StepLength);
