@@ -81,6 +81,29 @@ public sealed class GameSequentialTests : IDisposable
         Assert.Equal(after, string.Join(' ', _trace));
     }
 
+    /// <summary>What was there before is seen for a moment, in which nothing can be pressed, unless the level ends.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void APopupMayComeAfterAPause(bool isLeft)
+    {
+        _steps.IsGameStarted.Value = true;
+        _screens.CurrentScreen.Value = new SceneObject("level").Add<FarmScreen>();
+        _steps.SetLevel(new Launch(_steps, _trace));
+        _steps.Add(new PopupSequentialExec(Show) { Delay = 0.5f });
+        _game.Step(3);
+        Assert.Equal((true, false), (_screens.IsUiBlocked, _trace.Contains("stage")));
+        if (isLeft) _steps.RemoveLevel();
+        _game.Step(60);
+        Assert.Equal((false, !isLeft), (_screens.IsUiBlocked, _trace.Contains("stage")));
+
+        PopupBase? Show()
+        {
+            _trace.Add("stage");
+            return null;
+        }
+    }
+
     private PopupSequentialExec Add(string name)
     {
         var step = new PopupSequentialExec(() =>

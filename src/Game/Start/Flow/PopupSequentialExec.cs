@@ -8,6 +8,8 @@ namespace Farmstead.Start;
 /// <summary>A step of a queue that shows a popup and lasts until it is hidden.</summary>
 public abstract class PopupSequentialExecBase : ISequentialExec
 {
+    private const string PauseKey = "popup_pause";
+
     /// <summary>Raised when a popup's turn in the queue has come; also when there is none to show after all.</summary>
     public event Action? OnShown;
 
@@ -15,8 +17,12 @@ public abstract class PopupSequentialExecBase : ISequentialExec
 
     public bool IsUrgent { get; init; }
 
+    /// <summary>Seconds before the popup is shown, in which the player sees what was there before and can press nothing.</summary>
+    public float Delay { get; init; }
+
     public IEnumerator ProcessRoutine()
     {
+        if (Delay > 0) yield return Pause();
         var wasCovered = ScreensManager.Instance.IsScreenCovered;
         var popup = Show();
         var hidden = new WaitForComplete();
@@ -31,6 +37,19 @@ public abstract class PopupSequentialExecBase : ISequentialExec
     }
 
     protected abstract PopupBase? Show();
+
+    private IEnumerator Pause()
+    {
+        ScreensManager.Instance.BlockUi(PauseKey);
+        try
+        {
+            yield return Wait.Seconds(Delay);
+        }
+        finally
+        {
+            ScreensManager.Instance.UnBlockUi(PauseKey);
+        }
+    }
 }
 
 /// <summary>
