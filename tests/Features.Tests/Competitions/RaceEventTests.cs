@@ -172,12 +172,35 @@ public sealed class RaceEventTests : IDisposable
         var first = Event.Config.Id;
         while (Event.State is not NextStageAwaitState) Play();
         Event.TryShowCurrentPopup();
-        // The others sit in their boats already, and nobody reads the key of a text.
-        var words = ScreensManager.Instance.GetExistedScreen("RaceNextStage")!.Object.GetBelow<Text>().Select(static text => text.Words).ToList();
-        Assert.All(Race.OpponentMembers, rival => Assert.Contains(rival.Name, words));
-        Assert.DoesNotContain(words, Texts.Has);
+        // Nobody reads the key of a text.
+        Assert.DoesNotContain(ScreensManager.Instance.GetExistedScreen("RaceNextStage")!.Object.GetBelow<Text>(), static text => Texts.Has(text.Words));
         Pass(TimeSpan.FromDays(10), restarts: true);
         Assert.Equal((false, typeof(WaitWelcomeState)), (Event.Config.Id == first, Event.State!.GetType()));
+    }
+
+    /// <summary>
+    /// Strangers wait in the boats until the rivals come. Time runs out while the player looks at them, but they can still go on.
+    /// </summary>
+    [Theory]
+    [InlineData("begin", true)]
+    [InlineData("later", false)]
+    public void WhoeverReadsOfTheNextStageCanBeginItHoweverLateItIs(string answer, bool goesOn)
+    {
+        var first = Event.Config.Id;
+        while (Event.State is not NextStageAwaitState) Play();
+        Event.TryShowCurrentPopup();
+        Event.FinishNow();
+        _game.Host.Step(50);
+        var window = ScreensManager.Instance.GetExistedScreen("RaceNextStage")!;
+        Assert.Equal((true, 4), (window.IsActive, Names().Count(static name => name == "?")));
+        new Hand(_game.Host, bringsEvents: false).Click(window.Object.Find(answer)!);
+        _game.Host.Step(45);
+        if (goesOn) Assert.Equal(Race.Members.Select(static member => member.Name).Order(), Names().Order());
+        _game.Host.Step(25);
+        Assert.Equal((goesOn, goesOn), (Event.Config.Id == first, Event.State is ProgressState));
+
+        IEnumerable<string> Names() =>
+            window.Object.GetBelow<Text>().Where(static text => text.Object.Name == "who").Select(static text => text.Words);
     }
 
     /// <summary>Everybody casts off first, which takes a moment.</summary>
@@ -207,7 +230,7 @@ public sealed class RaceEventTests : IDisposable
         var hand = new Hand(_game.Host, bringsEvents: false);
         hand.Click(begin);
         hand.Click(begin);
-        _game.Host.Step(30);
+        _game.Host.Step(70);
         Assert.True(ScreensManager.Instance.GetExistedScreen("RaceProgress") is { IsActive: true });
     }
 
@@ -369,6 +392,27 @@ public sealed class RaceEventTests : IDisposable
         new Hand(_game.Host).Click(pill);
         _game.Host.Step(5);
         Assert.Single(ScreensManager.Instance.ShowedPopups);
+    }
+
+    /// <summary>Fish by day, lanterns in the evening: on the farm as well as in the window.</summary>
+    [Theory]
+    [InlineData("great_catch", "Art/Products/Fish", "race_fish_name")]
+    [InlineData("lantern_catch", "Art/Race/Lantern", "race_lanterns_name")]
+    public void EverythingShowsWhatIsCaughtInTheEvent(string id, string picture, string name)
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        while (Event.Config.Id != id) Manager.GenerateNewEntity(isAnnounced: false);
+        Event.GoNextStage();
+        _game.Host.Step(5);
+        var farm = Pictures();
+        Event.TryShowCurrentPopup();
+        _game.Host.Step(5);
+        Assert.Equal((picture, picture), (Assert.Single(farm), Assert.Single(Pictures())));
+        var hint = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Object.Find("hint")!.Get<Text>()!.Words;
+        Assert.StartsWith(Texts.Get(name), hint, StringComparison.Ordinal);
+
+        static List<string> Pictures() => [.. ScreensManager.Instance.Object.GetBelow<SetIconPopupComponent>()
+            .Select(static shown => shown.Get<Image>()!.Sprite!.AssetPath!).Distinct()];
     }
 
     /// <summary>The player has left before the windows of the victory and of a new stall came.</summary>

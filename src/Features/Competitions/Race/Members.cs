@@ -39,6 +39,24 @@ public sealed class PlayerMember(CompetitionConfigInfo race, MemberSave saved) :
     public override IEnumerable<SkinSlot> Clothes => LocalSkinsHandler.Instance.Slots.Values;
 }
 
+/// <summary>Stands in for a rival who has still to come to the race.</summary>
+public sealed class DummyMember(CompetitionConfigInfo race, DummyMemberConfig config) : Member(race, new MemberSave())
+{
+    public override string Name => Texts.Get(config.Name);
+
+    public override string Face => config.Look;
+}
+
+/// <summary>What those look like who stand in for the rivals of a race.</summary>
+public sealed class DummyMemberConfig : ConfigAsset
+{
+    /// <summary>The name on the boats that wait for a rival in the race.</summary>
+    [Authored(Text = true)] public new string Name { get; private set; } = "";
+
+    /// <summary>The skin of the figure that waits for a rival in the race.</summary>
+    [Authored] public string Look { get; private set; } = "";
+}
+
 public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave saved, Villager villager) : Member(race, saved)
 {
     public override string Name => Texts.Get(villager.Name);

@@ -16,6 +16,9 @@ public sealed class RegularCompetitionConfig : ConfigAsset
     /// <summary>Seconds in which the window of the very first race event takes no press.</summary>
     [Authored] public float PopupLockDelay { get; private set; } = 0.5f;
 
+    /// <summary>Seconds between the end of what the player has looked at and the next window of the race event.</summary>
+    [Authored] public float PopupShowDelay { get; private set; } = 0.5f;
+
     /// <summary>The conditions for the race event, which is there when all of them hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
@@ -57,6 +60,9 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
 
     /// <summary>What the player gets for each new star that a station of the farm earns while a race goes on.</summary>
     [Authored] public CommonRewardEntity StationReward { get; private set; } = null!;
+
+    /// <summary>Who waits in the lanes until the rivals of the next race have come.</summary>
+    [Authored] public DummyMemberConfig DummyMemberConfig { get; private set; } = null!;
 
     /// <summary>The windows of the race event.</summary>
     [Authored] public RegularPopups Popups { get; private set; } = new();

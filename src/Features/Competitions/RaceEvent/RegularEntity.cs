@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Life;
+using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Start;
 using Farmstead.States;
@@ -22,6 +23,9 @@ public sealed class RegularEntity(
     public RegularCompetitionEntityConfig Config => config;
 
     public RegularEntitySaveData SaveData => saved;
+
+    /// <summary>Name and picture of what is caught in the race event.</summary>
+    public RewardUiInfo CatchInfo => config.StationReward.UiInfo(null);
 
     public StatesController StatesController { get; } = new();
 
@@ -57,7 +61,10 @@ public sealed class RegularEntity(
     /// <summary>Whether a member of the race has won before the time was over.</summary>
     public bool IsAfterProgressState => MainTimer.Value > TimeSpan.Zero && Competition.Value is { HasWinner.Value: true };
 
-    public bool IsResultState => MainTimer.Value == TimeSpan.Zero;
+    public bool IsResultState => MainTimer.Value == TimeSpan.Zero && IsResultAvailable;
+
+    /// <summary>Whether the race event may end; not while the player reads a window from which they can still go on.</summary>
+    public bool IsResultAvailable { get; private set; } = true;
 
     public void Initialize()
     {
@@ -124,7 +131,16 @@ public sealed class RegularEntity(
 
     /// <summary>Shows the race event's popup as soon as the player is back on the farm.</summary>
     public void TryShowCurrentPopupDelayed() =>
-        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(TryShowCurrentPopup));
+        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(TryShowCurrentPopup) { Delay = common.PopupShowDelay });
+
+    /// <summary>Keeps the race event from ending, however late it is, until it is unlocked.</summary>
+    public void LockResult() => IsResultAvailable = false;
+
+    public void UnLockResult()
+    {
+        IsResultAvailable = true;
+        Refresh();
+    }
 
     public void Refresh()
     {

@@ -33,7 +33,7 @@ public sealed class CompetitionLevel : Component
     /// <summary>Seconds until the next rival arrives for the race.</summary>
     [Authored] private MinMaxFloat _arrivalDelay = new(0.4f, 0.9f);
 
-    /// <summary>Seconds from the race's start signal until the boats move.</summary>
+    /// <summary>Seconds from the race's start signal until the boats move, and from the last rival's arrival to that signal.</summary>
     [Authored] private float _finishDelay = 0.8f;
 
     [Authored] private GameImpactInfo _arrives = new();
@@ -43,6 +43,7 @@ public sealed class CompetitionLevel : Component
     private readonly List<int> _places = [];
     private readonly List<Road> _used = [];
     private Competition? _race;
+    private DummyMember? _standIn;
     private Routine? _starting;
 
     public IReadOnlyList<Road> Roads => _roads;
@@ -56,9 +57,10 @@ public sealed class CompetitionLevel : Component
     public ChangeableValue<int> ShownPlace { get; } = new(-1);
 
     /// <summary>Fills the lanes with the members of a race. Lanes for which there is nobody stay empty.</summary>
-    public void Initialize(Competition race)
+    /// <param name="standIn">Sits in the lanes of the rivals until they have come to the race.</param>
+    public void Initialize(Competition race, DummyMember? standIn = null)
     {
-        _race = race;
+        (_race, _standIn) = (race, standIn);
         _places.Clear();
         _used.Clear();
         for (var i = 0; i < _roads.Count; i++)
@@ -66,7 +68,7 @@ public sealed class CompetitionLevel : Component
             _roads[i].Object.Active = i < race.Members.Count;
             if (i >= race.Members.Count) continue;
             _used.Add(_roads[i]);
-            _roads[i].Initialize(race.Members[i]);
+            _roads[i].Initialize(i > 0 && standIn is not null ? standIn : race.Members[i]);
         }
         for (var i = 0; i < _marks.Count; i++)
             _marks[i].SetText((race.Info.TargetValue * (i + 1) / _marks.Count).ToString(StringUtils.EnglishCulture), false);
@@ -110,15 +112,17 @@ public sealed class CompetitionLevel : Component
         if (saved.VisualSetups.HasFlag(CompetitionVisualSetups.Searching))
         {
             saved.VisualSetups &= ~CompetitionVisualSetups.Searching;
-            HideRivals();
+            if (_standIn is null) HideRivals();
             _arrivingSwitcher.SwitchActivity(true);
             yield return Wait.Seconds(_firstArrivalDelay);
             for (var i = 1; i < _used.Count; i++)
             {
                 yield return Wait.Seconds(_arrivalDelay.RandomValue);
+                if (_standIn is not null) _used[i].Initialize(_race!.Members[i], isWaiting: true);
                 _used[i].Arrive();
                 _arrives.Impact();
             }
+            if (_standIn is not null) yield return Wait.Seconds(_finishDelay);
             _arrivingSwitcher.SwitchActivity(false);
         }
         if (_race!.IsStarted && saved.VisualSetups.HasFlag(CompetitionVisualSetups.Start))

@@ -61,10 +61,11 @@ public sealed class Road : Component
 
     private float Real => Member!.MemberData.CurrentProgress.Value;
 
-    public void Initialize(Member member)
+    /// <param name="isWaiting">Whether the race has still to start.</param>
+    public void Initialize(Member member, bool isWaiting = false)
     {
         Clear();
-        (Member, _shownCount, IsWaiting) = (member, -1, false);
+        (Member, _shownCount, IsWaiting) = (member, -1, isWaiting);
         _figure.Initialize(member);
         SwitchBoat(true);
         Place();

@@ -74,7 +74,7 @@ public sealed class AnnouncerView : Component, IScreenComponent
     {
         (_said, _saidAt) = (Announcer.Take(), Clock.UnscaledTime);
         if (_said is null) return;
-        _picture.Sprite = _said.Data.Picture;
+        _picture.Sprite = _said.Data.Picture ?? RegularCompetitionManager.Instance.Entity.Value!.CatchInfo.Sprite;
         _text.SetText(_said.Data.RandomText, _said.Number()!);
         _showAnimation.Show(() => _showAnimation.Hide(CallNext));
     }

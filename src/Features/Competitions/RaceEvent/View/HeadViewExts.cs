@@ -31,6 +31,27 @@ public sealed class HeadViewExt : RegularViewExt
     private void ShowTime(TimeSpan left) => _timerText?.SetTime(left, _timerInfo);
 }
 
+/// <summary>Shows the sign of the race event's current stage.</summary>
+public sealed class StageIconViewExt : RegularViewExt
+{
+    [Authored] private Image _image = null!;
+
+    public override void Show(RegularView view, RegularEntity entity) =>
+        _image.Sprite = entity.Config.StageInfos[Math.Max(entity.CurrentStage, 0)].StageIcon;
+}
+
+/// <summary>
+/// Keeps the race event from ending while this window is open. It ends when the window has gone, unless the player has gone on.
+/// </summary>
+public sealed class LockResultViewExt : RegularViewExt
+{
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        entity.LockResult();
+        ((PopupBase)view.VisualRoot).OnHide += entity.UnLockResult;
+    }
+}
+
 /// <summary>Counts down to the next race event.</summary>
 public sealed class WaitWelcomeTimerViewExt : RegularViewExt
 {

@@ -31,9 +31,7 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
     public override void Show(RegularView view, RegularEntity entity)
     {
         var race = entity.Competition.Value!;
-        // The rivals of this stage sit in their boats already, so the scene in which they come rowing is left out.
-        race.SaveData.VisualSetups &= ~CompetitionVisualSetups.Searching;
-        _level.Initialize(race);
+        _level.Initialize(race, new DummyMember(race.Info, entity.Config.DummyMemberConfig));
         _joinSwitcher.SwitchActivity(true);
         view.AtEnd(() =>
         {
@@ -47,8 +45,9 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
             ScreensManager.Instance.BlockUi(Key);
             _level.PlayStart(() =>
             {
-                view.Close();
+                // The event could end as soon as the window no longer keeps it from that.
                 entity.LaunchCompetition();
+                view.Close();
                 entity.TryShowCurrentPopup();
             });
         });
