@@ -29,7 +29,7 @@ public sealed class LessonTests
             .Where(static lesson => lesson is { IsOpening: false, Type: CommonTutorialType.Default })];
 
     private static CanvasVisualBase Top =>
-        ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static visual => visual is not CommonTutorialMaskPopup);
+        ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static visual => visual is not (CommonTutorialMaskPopup or ToastPopup));
 
     /// <summary>None begins before the new place has a stall, each points at something, and whoever does not want it gets out.</summary>
     [Fact]
