@@ -26,7 +26,10 @@ public sealed class LocalAccountsUiElement : AuthUiElement
 
     protected override void ShowImpl()
     {
-        foreach (var account in Local.Accounts!.List().OrderBy(static account => account != Local.Accounts!.Current))
+        var accounts = Local.Accounts!.List();
+        // An empty list takes no room.
+        _rowsRoot.Active = accounts.Count > 0;
+        foreach (var account in accounts.OrderBy(static account => account != Local.Accounts!.Current))
         {
             var row = PoolUtils.GetFromPool(_rowTemplate, _rowsRoot);
             row.Show(account, isCurrent: account == Local.Accounts.Current, Press);
