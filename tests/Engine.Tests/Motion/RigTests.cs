@@ -1,3 +1,5 @@
+using System.Xml.Linq;
+
 namespace Farmstead.Engine.Tests.Motion;
 
 [Collection(RunningGame.Name)]
@@ -126,6 +128,19 @@ public sealed class RigTests : IDisposable
         for (var frame = 0; frame < 3; frame++) _game.Host.Step(0.1, draw: true);
         Assert.Equal(1, _game.Host.Drawing.List.QuadCount);
         Assert.Contains(complaint, Assert.Single(_game.TakeErrors()));
+    }
+
+    /// <summary>A band with a colour on it is an outline. Coloured lines and shades stay as they are.</summary>
+    [Fact]
+    public void FinerLinesLeaveWhatLiesBetweenThem()
+    {
+        var drawing = XElement.Parse("""
+            <svg stroke="#5B3420" stroke-width="5"><g id="arm">
+              <path d="M0 0"/><path d="M1 1" stroke-width="18"/><path d="M1 1" stroke-width="10" stroke="#FFF"/><path d="M1 1" stroke-width="10" opacity="0.1"/>
+            </g></svg>
+            """);
+        FineLines.Draw(drawing, 0.5f);
+        Assert.Equal(["2.5", "14", "10", "10"], drawing.Descendants("path").Select(static path => (string?)path.Attribute("stroke-width")));
     }
 
     private static Rig MakeRig()

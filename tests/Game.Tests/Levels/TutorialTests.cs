@@ -148,10 +148,13 @@ public sealed class TutorialTests
     }
 
     /// <summary>The hand comes while the player looks at what Robin wears already.</summary>
-    [Fact]
-    public void TheHandLeadsFromWhatIsWornToWhatIsNew()
+    [Theory]
+    [InlineData(1080, 1920)]
+    [InlineData(1280, 720)]
+    public void TheHandLeadsFromWhatIsWornToWhatIsNew(int width, int height)
     {
         using var journey = new Journey();
+        journey.Host.Host.Screen.Fit(new Vector2(width, height));
         journey.Learn("FirstClothes", levelIndex: 1, steps: 0);
         journey.Sell();
         foreach (var piece in (string[])["GardenHat", "Dungarees"])
