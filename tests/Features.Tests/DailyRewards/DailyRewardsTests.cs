@@ -129,6 +129,25 @@ public sealed class DailyRewardsTests
         Assert.Equal(1, Calendar.ReadyElement?.Entity.Index);
     }
 
+    /// <summary>The large leaf falls when its gift was taken; a narrow window shows all days alike.</summary>
+    [Fact]
+    public void ThePlayerFindsTheNextDayBesideTheWeekInAWideWindow()
+    {
+        using var game = new StartedGame();
+        game.Host.Host.Screen.Fit(new Vector2(1280, 720));
+        Manager.ShowPopup();
+        game.Host.Step(5);
+        var leaf = Calendar.Object.GetBelow<CalendarLeaf>().Single();
+        Assert.Equal(leaf.Front, Calendar.ReadyElement);
+        new Hand(game.Host, bringsEvents: false).Click(Calendar.Object.Find("collect")!);
+        game.Host.Step(40);
+        Assert.Equal((10, 1), (Gems, leaf.Front!.Entity.Index));
+        game.Host.Host.Screen.Fit(new Vector2(540, 960));
+        game.Host.Step(5);
+        Assert.Null(leaf.Front);
+        Assert.All(Calendar.UIElements, static day => Assert.True(day.Object.Find("page")!.Active));
+    }
+
     /// <summary>The touch that ends a bubble reaches what it was meant for; on the same chest it ends nothing.</summary>
     [Theory]
     [InlineData(2)]

@@ -21,6 +21,9 @@ public sealed class MorningGiftTests : IDisposable
     private static MorningGiftPopup? Morning =>
         ScreensManager.Instance.IsPopupShowed<MorningGiftPopup>() ? ScreensManager.Instance.GetScreen<MorningGiftPopup>() : null;
 
+    private static ChestTovraRewardPopup? Opening =>
+        ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<ChestTovraRewardPopup>().FirstOrDefault();
+
     private static IEnumerable<string> Gifts => Morning?.Gifts.Select(static waiting => waiting.Gift.GetType().Name.Replace("MorningGift", "")) ?? [];
 
     private static double Gems => PremiumMoneyHandler.Instance.Balance;
@@ -53,13 +56,40 @@ public sealed class MorningGiftTests : IDisposable
         gems = Gems;
         _game.Host.Step(40);
         Assert.Null(Morning);
-        // The chests among the gifts are still closed.
+        // The chests among the gifts are offered next. Whoever leaves them closed reads where they wait.
+        Press(Opening!, "close");
+        _game.Host.Step(20);
+        Assert.Null(Opening);
         ScreensManager.Instance.CloseAllPopups();
         ToastManager.Instance.OtherSpeakers.Clear();
-        _game.Host.Step(20);
-        Assert.Equal(Texts.Get("chest_waits"), ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<TextUniversal>().Single().Text);
+        Assert.Contains(Texts.Get("chest_waits"), Enumerable.Range(0, 200).Select(_ => Listen()));
         _game.LeaveFor("00:20");
         Welcome();
+        Assert.Equal((null, gems), (Morning, Gems));
+    }
+
+    /// <summary>In a wide window the greeting brings the gifts along, also when it was narrow meanwhile.</summary>
+    [Fact]
+    public void OnePressInAWideWindowTakesTheNightAndTheMorning()
+    {
+        Doors.OpenAll();
+        GoTo(6);
+        _game.Host.Host.Screen.Fit(new Vector2(1280, 720));
+        _game.LeaveFor("10:00");
+        _game.Host.Step(10);
+        foreach (var width in (ReadOnlySpan<int>)[400, 1280])
+        {
+            _game.Host.Host.Screen.Fit(new Vector2(width, 720));
+            _game.Host.Step(2);
+        }
+        var greeting = ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!;
+        Assert.Equal(6, greeting.Object.GetBelow<MorningGiftRow>().Count);
+        var gems = Gems;
+        Press(greeting, "collect");
+        Assert.True(Gems > gems);
+        Assert.False(DailyRewardsManager.Instance.MainController.HasNotification);
+        gems = Gems;
+        _game.Host.Step(40);
         Assert.Equal((null, gems), (Morning, Gems));
     }
 
@@ -94,15 +124,13 @@ public sealed class MorningGiftTests : IDisposable
             RewardSaveInfo Fresh(int index, int alternatives) =>
                 new() { Index = index, State = DailyRewardState.Locked, RewardIndex = Math.Min(week, alternatives - 1) };
         }
-        // Card packs wait in the barn.
-        ScreensManager.Instance.CloseAllPopups();
-        _game.Host.Step(20);
-        Assert.True(CardPackHandler.Instance.ClosedCount.Value >= 2);
-        Assert.False(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());
-        BarnCardsManager.Instance.ShowPopup();
-        _game.Host.Step(20);
-        Assert.Equal(0, CardPackHandler.Instance.ClosedCount.Value);
-        Assert.NotNull(ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<ChestTovraRewardPopup>().FirstOrDefault());
+        // The chests come first, then the cards.
+        foreach (var packs in (ReadOnlySpan<int>)[8, 0])
+        {
+            ScreensManager.Instance.CloseAllPopups();
+            _game.Host.Step(20);
+            Assert.Equal((true, packs), (Opening is not null, CardPackHandler.Instance.ClosedCount.Value));
+        }
     }
 
     /// <summary>What would run down before the player looks is left to the player, and nothing else.</summary>
@@ -176,6 +204,12 @@ public sealed class MorningGiftTests : IDisposable
         _game.Host.Step(10);
         if (ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>()) Press(ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!, "collect");
         _game.Host.Step(40);
+    }
+
+    private string? Listen()
+    {
+        _game.Host.Step();
+        return ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<TextUniversal>().SingleOrDefault()?.Text;
     }
 
     private void Press(PopupBase popup, string button)

@@ -15,7 +15,10 @@ public readonly record struct ResourceChangeInfo(string Placement, string Purpos
 
     public ResourceChangeInfo(string placement) : this(placement, placement, Untracked) { }
 
-    /// <summary>Whether packs among what is given wait until the player opens them; else they are opened at once.</summary>
+    /// <summary>
+    /// Whether packs among what is given wait for their turn in the queue of what the player is shown; else they are opened at
+    /// once.
+    /// </summary>
     public bool LeavesPacksClosed { get; init; }
 
     public string ComplexPlacement => string.IsNullOrEmpty(Purpose) ? Placement : $"{Placement}_{Purpose}";

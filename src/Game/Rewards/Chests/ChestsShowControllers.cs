@@ -1,3 +1,6 @@
+using Farmstead.Start;
+using Farmstead.Ui;
+
 namespace Farmstead.Rewards;
 
 /// <summary>
@@ -38,6 +41,8 @@ public sealed class AllChestsShowController(ChestsHandler handler)
     /// <summary>From this number of chests on, they are opened as a heap: nobody wants to look at each single thing.</summary>
     private const int Heap = 3;
 
+    private QueuedPopup? _offer;
+
     /// <summary>Lets the player take gifts, and opens the chests that were among them with all others that wait.</summary>
     public void ShowGifts(Action take)
     {
@@ -53,19 +58,27 @@ public sealed class AllChestsShowController(ChestsHandler handler)
     }
 
     /// <param name="canClose">The player may leave the first chest closed.</param>
-    public void Show(bool canClose) => Show(canClose, isHeap: handler.SaveData.Purchased.Count >= Heap);
-
-    private void Show(bool canClose, bool isHeap)
+    public void Show(bool canClose)
     {
-        if (handler.IsChestShowing) return;
-        handler.ShowChestPopup(handler.GetLastChestInfo(), new ChestTovraRewardPopupShowInfo
+        var isHeap = handler.SaveData.Purchased.Count >= Heap;
+        // The press that opened the first chest was meant for all.
+        Show(canClose, isHeap, isAutoOpen: isHeap && canClose);
+    }
+
+    /// <summary>
+    /// Offers all chests that wait as soon as nothing else is shown: one press opens them, and whoever closes the first one
+    /// leaves them for later.
+    /// </summary>
+    public void Offer() =>
+        (_offer ??= new QueuedPopup(() => Show(canClose: true, isHeap: true, isAutoOpen: false))).ShowNext();
+
+    private PopupBase? Show(bool canClose, bool isHeap, bool isAutoOpen) => handler.IsChestShowing ? null
+        : handler.ShowChestPopup(handler.GetLastChestInfo(), new ChestTovraRewardPopupShowInfo
         {
             CanClose = canClose,
             IsQuick = isHeap,
-            // The press that opened the first chest was meant for all.
-            IsAutoOpen = isHeap && canClose,
+            IsAutoOpen = isAutoOpen,
             // Whoever has seen one chest open wants to know what lies in the others.
-            FinishCallback = () => Show(canClose: true, isHeap: true),
+            FinishCallback = () => Show(canClose: true, isHeap: true, isAutoOpen: true),
         });
-    }
 }

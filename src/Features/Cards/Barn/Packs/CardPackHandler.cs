@@ -29,6 +29,9 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
 {
     private Routine? _tryOpenCoroutine;
 
+    /// <summary>Opens packs of cards that came among many gifts.</summary>
+    private QueuedPopup? _opening;
+
     public CardsPackSaveData PackSaveData { get; private set; } = null!;
 
     /// <summary>How many packs of cards are still closed.</summary>
@@ -54,8 +57,11 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     }
 
     /// <param name="popupAsset">The popup that shows what was in the packs of cards; left out, the usual one.</param>
+    /// <param name="isAmongGifts">
+    /// Whether the packs came among many other gifts: then their cards come out at once, and nobody has to look at them.
+    /// </param>
     /// <returns>The popup; none when there is no pack to open.</returns>
-    public PopupBase? OpenAllRewards(ResourceChangeInfo changeInfo, AssetLinkBase? popupAsset = null)
+    public PopupBase? OpenAllRewards(ResourceChangeInfo changeInfo, AssetLinkBase? popupAsset = null, bool isAmongGifts = false)
     {
         // All packs are opened before the player has any of their cards: so the packs are equally good.
         var opened = new List<(CommonRewardEntity Reward, ResourceChangeInfo From)>();
@@ -82,6 +88,8 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
             RewardChangeInfo = changeInfo,
             ShouldCollectReward = false,
             IsAutoOpen = isAutoOpen,
+            IsQuick = isAmongGifts,
+            CanClose = isAmongGifts,
         });
         foreach (var (reward, from) in opened) reward.Collect(from);
         if (popup?.Chest?.TryGetExt<UpgradablePackRewardChestUiExt>(out var packs) == true) packs.ShowBefore(progress);
@@ -94,9 +102,8 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     protected override void PostInitialize()
     {
         base.PostInitialize();
-        LocalGameManager.AddCreateListener(() => LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() =>
-            PackSaveData.SaveInfos.TrueForAll(static pack => pack.CollectInfo.LeavesPacksClosed)
-                ? null : OpenAllRewards(ResourceChangeInfo.EmptyCollect))));
+        LocalGameManager.AddCreateListener(() => LocalGameManager.Instance.GameSequential.Add(
+            new PopupSequentialExec(() => OpenAllRewards(ResourceChangeInfo.EmptyCollect))));
     }
 
     protected override void RefreshHandlerImpl()
@@ -109,6 +116,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     {
         PackSaveData.SaveInfos.Add(new PackSaveInfo(addData.Id, changeInfo));
         if (!changeInfo.LeavesPacksClosed) TryOpenPopup();
+        else (_opening ??= new QueuedPopup(() => OpenAllRewards(ResourceChangeInfo.EmptyCollect, isAmongGifts: true))).ShowNext();
     }
 
     protected override void RemoveResourceImpl(CardPackReward removeData, ResourceChangeInfo changeInfo) { }
