@@ -94,7 +94,7 @@ public sealed class RaceBalanceTests : IDisposable
             _results.Add(race.IsPlayerWinner);
             if (race.IsPlayerWinner) _won[stage]++;
             if (race.IsPlayerWinner && stage < _races.Length - 1) continue;
-            Manager.LeagueController.FinishEvent(stage, race.IsPlayerWinner);
+            Manager.LeagueController.TryChangeLeague(stage, race.IsPlayerWinner);
             return next;
         }
     }

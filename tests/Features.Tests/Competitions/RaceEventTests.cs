@@ -640,7 +640,7 @@ public sealed class RaceEventTests : IDisposable
         foreach (var language in Texts.Languages)
         {
             Texts.Language = language;
-            foreach (var villager in Content.Load<VillagersConfig>("Race/Villagers")!.Villagers)
+            foreach (var villager in Content.Load<OpponentsContainer>("Race/Villagers")!.Villagers)
             {
                 name.Value = Texts.Get(villager.Name);
                 if (!name.IsWhole) cut.Add(name.Words);

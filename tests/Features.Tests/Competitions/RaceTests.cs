@@ -76,7 +76,7 @@ public sealed class RaceTests : IDisposable
         {
             // The range is drawn from; here it is always the least.
             if (saved.LeagueLeftToDecrease > 2) saved.LeagueLeftToDecrease = 2;
-            leagues.FinishEvent(stage, hasWon);
+            leagues.TryChangeLeague(stage, hasWon);
             seen.Add(leagues.Index);
         }
         Assert.Equal([0, 1, 2, 3, 3, 3, 2, 2, 2, 2, 2], seen);
@@ -106,7 +106,7 @@ public sealed class RaceTests : IDisposable
         Open().Dispose();
         foreach (var rival in _saved.OpponentsSave.Opponents) rival.Face = before;
         var race = Open();
-        var people = Content.Load<VillagersConfig>("Race/Villagers")!;
+        var people = Content.Load<OpponentsContainer>("Race/Villagers")!;
         var rivals = race.OpponentMembers.Select(rival => people.Find(rival.Face)!).ToList();
         Assert.Equal((4, 1), (rivals.Distinct().Count(), rivals.Max(static rival => rival.FirstPlace)));
         race.Dispose();
@@ -141,7 +141,7 @@ public sealed class RaceTests : IDisposable
         TargetValue = 10,
         Currency = MoneyGame.Reward("RaceFish"),
         PlaceConfig = Content.Load<PlaceViewConfig>("Race/Events/Places")!,
-    }, _saved, _deadline, Content.Load<VillagersConfig>("Race/Villagers")!);
+    }, _saved, _deadline, Content.Load<OpponentsContainer>("Race/Villagers")!);
 
     private sealed class NoPrizes : PrizesSetupImpl
     {

@@ -22,7 +22,7 @@ public sealed class Competition : IFollower
     /// <param name="deadline">When the race's time is up; the minimum date while there is no such moment.</param>
     /// <param name="people">Who the rivals can be.</param>
     public Competition(
-        CompetitionConfigInfo info, CompetitionSave save, ChangeableValue<DateTime> deadline, VillagersConfig people)
+        CompetitionConfigInfo info, CompetitionSave save, ChangeableValue<DateTime> deadline, OpponentsContainer people)
     {
         (Info, _save, _deadline) = (info, save, deadline);
         CurrencyHandler = (ICurrencyHandler)info.Currency.BaseHandler!;
@@ -129,7 +129,7 @@ public sealed class Competition : IFollower
     }
 
     /// <summary>Finds a villager for a lane of the race that has nobody in it, or somebody who no longer lives here.</summary>
-    private Villager Invite(VillagersConfig people, OpponentSave saved)
+    private Villager Invite(OpponentsContainer people, OpponentSave saved)
     {
         if (people.Find(saved.Face) is { } known) return known;
         var villager = people.Draw(_save.OpponentsSave.Opponents.Select(static rival => rival.Face));
@@ -147,12 +147,15 @@ public sealed class Competition : IFollower
         // After an absence the race goes on from where it was, and also when the clock was set back. Away from the farm there
         // are no fish to catch, so the race stands still.
         if (passed < TimeSpan.Zero || passed > LongestLook || !IsOnFarm) _save.StartDate += passed;
-        var time = (float)((now - _save.StartDate) / OpponentsTime);
+        var time = OpponentCompetitionProgress(now);
         _save.ProgressDate = time < FirstFinish ? now : _save.StartDate + OpponentsTime * FirstFinish;
         time = Math.Min(time, FirstFinish);
         foreach (var rival in OpponentMembers) rival.RefreshProgress(time);
         _save.IsOver = _deadline.Value != DateTime.MinValue && now >= _deadline.Value;
     }
+
+    /// <summary>The share of the rivals' time that has passed.</summary>
+    private float OpponentCompetitionProgress(DateTime now) => (float)((now - _save.StartDate) / OpponentsTime);
 
     /// <summary>A rival who reached the race's target before the player's last catch has won.</summary>
     private void CountCatch()

@@ -26,7 +26,7 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
         _queue.Clear();
         _last = default;
         if (race is not null)
-            foreach (var data in datas) data.Watch(race, _race, Call);
+            foreach (var data in datas) data.Watch(race, _race, ShowAnnouncer);
         OnChanged?.Invoke();
     }
 
@@ -51,7 +51,7 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
     }
 
     /// <summary>Calls something out about the race. Each kind of call waits once at most.</summary>
-    private void Call(AnnouncerCall call)
+    private void ShowAnnouncer(AnnouncerCall call)
     {
         _queue.RemoveAll(waiting => waiting.Data == call.Data);
         _queue.Add(call);

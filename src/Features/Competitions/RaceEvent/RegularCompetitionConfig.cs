@@ -26,7 +26,7 @@ public sealed class RegularCompetitionConfig : ConfigAsset
     [Authored] public List<RegularCompetitionEntityConfig> Configs { get; private set; } = [];
 
     /// <summary>The villagers who can be rivals.</summary>
-    [Authored] public VillagersConfig Opponents { get; private set; } = null!;
+    [Authored] public OpponentsContainer Opponents { get; private set; } = null!;
 
     [Authored] public RegularLeagueContainer LeagueContainer { get; private set; } = null!;
 

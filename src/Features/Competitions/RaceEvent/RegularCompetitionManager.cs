@@ -44,7 +44,7 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     public void GenerateNewEntity(bool isAnnounced)
     {
         if (Entity.Value is { Competition.Value: { } race } old)
-            LeagueController.FinishEvent(old.CurrentStage, race is { IsStarted: true, IsPlayerWinner: true });
+            LeagueController.TryChangeLeague(old.CurrentStage, race is { IsStarted: true, IsPlayerWinner: true });
         SaveData.EventsLaunchCount++;
         SaveData.SentEvents.Clear();
         var config = Config.GenerateConfig(SaveData.EntitySave?.EntityId ?? "");
@@ -105,7 +105,7 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     {
         if (Entity.Value is not { } entity) return;
         IsEntityActive.Value = entity.IsActive;
-        Reports.Refresh(entity);
+        Reports.TrySendEvents(entity);
     }
 
     private int StageOf(CompetitionConfigInfo race) => Config.Configs

@@ -97,14 +97,14 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     private const double LargestSurprise = 2;
 
     /// <summary>The number of the player's league in the list, from 0.</summary>
-    public int Index => Math.Max(IndexOf(saved.LeagueSave.League), 0);
+    public int Index => Math.Max(LeagueIndex(saved.LeagueSave.League), 0);
 
     public RegularLeagueConfig League => container.Leagues[Index];
 
     /// <summary>Moves the player between the leagues when a race event is over for them.</summary>
     /// <param name="stage">How far the player has come in the event, from 0.</param>
     /// <param name="hasWon">The player has won that last stage.</param>
-    public void FinishEvent(int stage, bool hasWon)
+    public void TryChangeLeague(int stage, bool hasWon)
     {
         var isPromoted = stage > container.MinStageToIncrease || (stage == container.MinStageToIncrease && hasWon);
         if (!isPromoted && --saved.LeagueLeftToDecrease > 0) return;
@@ -118,7 +118,7 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     /// </summary>
     public void Load()
     {
-        if (IndexOf(saved.LeagueSave.League) < 0) SetLeague(container.Leagues.IndexOf(container.DefaultLeague));
+        if (LeagueIndex(saved.LeagueSave.League) < 0) SetLeague(container.Leagues.IndexOf(container.DefaultLeague));
     }
 
     /// <summary>Makes the rivals of a stage as fast as this league has them.</summary>
@@ -148,20 +148,20 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
             saved.LeagueSave.RivalTime * (hasWon ? container.TimeAfterWin : container.TimeAfterLoss));
     }
 
-    private int IndexOf(string id) => container.Leagues.FindIndex(league => league.Id == id);
+    private int LeagueIndex(string id) => container.Leagues.FindIndex(league => league.Id == id);
 
     private void TryIncreaseLeague() => SetLeague(Index + 1);
 
     /// <summary>Moves the player a league down, but not too far below the best league so far.</summary>
     private void TryDecreaseLeague()
     {
-        if (IndexOf(saved.LeagueSave.MaxLeague) - (Index - 1) <= container.DecreaseMaxDelta) SetLeague(Index - 1);
+        if (LeagueIndex(saved.LeagueSave.MaxLeague) - (Index - 1) <= container.DecreaseMaxDelta) SetLeague(Index - 1);
     }
 
     private void SetLeague(int index)
     {
         var league = container.Leagues[container.Leagues.ClampIndex(index)].Id;
         saved.LeagueSave.League = league;
-        if (IndexOf(league) > IndexOf(saved.LeagueSave.MaxLeague)) saved.LeagueSave.MaxLeague = league;
+        if (LeagueIndex(league) > LeagueIndex(saved.LeagueSave.MaxLeague)) saved.LeagueSave.MaxLeague = league;
     }
 }

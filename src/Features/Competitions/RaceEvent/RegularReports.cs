@@ -12,10 +12,10 @@ public sealed class RegularReports(RegularCompetitionManager manager)
         new("", $"{entity.Config.AnalyticsName}_regular_event", "free");
 
     /// <summary>Reports that the race event has come to another state.</summary>
-    public void Refresh(RegularEntity entity)
+    public void TrySendEvents(RegularEntity entity)
     {
         if (!CommonConditionsUtils.IsConditionsSuccess(manager.Config.Conditions)) return;
-        if (entity.State is WelcomeState && IsNew("regular_available")) Send("regular_available", entity, []);
+        if (entity.State is WelcomeState && IsNew("regular_available")) SendAvailable(entity);
         if (entity is not { State: AfterProgressState or ResultState, Competition.Value: { } race }) return;
         if (IsNew($"regular_finish_{entity.CurrentStage}")) SendFinish(entity, race);
     }
@@ -28,6 +28,8 @@ public sealed class RegularReports(RegularCompetitionManager manager)
         manager.SaveData.SentEvents.Add(key);
         return true;
     }
+
+    private void SendAvailable(RegularEntity entity) => Send("regular_available", entity, []);
 
     private void SendFinish(RegularEntity entity, Competition race) => Send("regular_finish", entity, new()
     {

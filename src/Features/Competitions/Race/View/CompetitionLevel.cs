@@ -1,4 +1,3 @@
-using System.Collections;
 using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Ui;
@@ -21,22 +20,9 @@ public sealed class CompetitionLevel : Component
     /// </summary>
     [Authored] private List<TextUniversal> _marks = [];
 
-    /// <summary>What is shown while the rivals arrive for the race.</summary>
-    [Authored] private SwitchableUiElementBase _arrivingSwitcher = null!;
+    /// <summary>Plays how the race begins.</summary>
+    [Authored] private SearchComponent _search = null!;
 
-    /// <summary>The animation that plays when everybody in the race sets off.</summary>
-    [Authored] private DynamicShowHideUiElementsSequence _start = new();
-
-    /// <summary>Seconds until the first rival comes to the start of the race.</summary>
-    [Authored] private float _firstArrivalDelay = 0.8f;
-
-    /// <summary>Seconds until the next rival arrives for the race.</summary>
-    [Authored] private MinMaxFloat _arrivalDelay = new(0.4f, 0.9f);
-
-    /// <summary>Seconds from the race's start signal until the boats move, and from the last rival's arrival to that signal.</summary>
-    [Authored] private float _finishDelay = 0.8f;
-
-    [Authored] private GameImpactInfo _arrives = new();
     [Authored] private GameImpactInfo _overtakes = new();
     [Authored] private GameImpactInfo _isOvertaken = new();
 
@@ -44,7 +30,6 @@ public sealed class CompetitionLevel : Component
     private readonly List<Road> _used = [];
     private Competition? _race;
     private DummyMember? _standIn;
-    private Routine? _starting;
 
     public IReadOnlyList<Road> Roads => _roads;
 
@@ -72,15 +57,14 @@ public sealed class CompetitionLevel : Component
         }
         for (var i = 0; i < _marks.Count; i++)
             _marks[i].SetText((race.Info.TargetValue * (i + 1) / _marks.Count).ToString(StringUtils.EnglishCulture), false);
-        _arrivingSwitcher.SwitchActivity(false);
-        _start.ForceHide();
+        _search.Initialize();
         RefreshPlaces();
         RefreshShownPlace();
     }
 
     public void Clear()
     {
-        _starting?.Stop();
+        _search.Dispose();
         _race = null;
         foreach (var road in _roads) road.Clear();
     }
@@ -89,50 +73,13 @@ public sealed class CompetitionLevel : Component
     /// Plays the part of the race's start that the player has still to see. Whoever closes the window on the way finds
     /// everybody there later.
     /// </summary>
-    public void PlayStart(Action? callback = null) => _starting = StartRoutine(Start(_race!.SaveData, callback));
-
-    protected override void OnCreated() => _start.Create();
+    public void PlayStart(Action? callback = null) => _search.Play(_race!, _used, _standIn is not null, callback);
 
     protected override void OnUpdate()
     {
         if (_race is null) return;
         RefreshPlaces();
         if (_race.SortedMembers[_places[0]].IsPlayer) RefreshShownPlace();
-    }
-
-    /// <summary>Hides the rivals of a race: only the player is seen on the way.</summary>
-    private void HideRivals()
-    {
-        for (var i = 1; i < _used.Count; i++) _used[i].SwitchBoat(false);
-    }
-
-    private IEnumerator Start(CompetitionSave saved, Action? callback)
-    {
-        foreach (var road in _used) road.IsWaiting = true;
-        if (saved.VisualSetups.HasFlag(CompetitionVisualSetups.Searching))
-        {
-            saved.VisualSetups &= ~CompetitionVisualSetups.Searching;
-            if (_standIn is null) HideRivals();
-            _arrivingSwitcher.SwitchActivity(true);
-            yield return Wait.Seconds(_firstArrivalDelay);
-            for (var i = 1; i < _used.Count; i++)
-            {
-                yield return Wait.Seconds(_arrivalDelay.RandomValue);
-                if (_standIn is not null) _used[i].Initialize(_race!.Members[i], isWaiting: true);
-                _used[i].Arrive();
-                _arrives.Impact();
-            }
-            if (_standIn is not null) yield return Wait.Seconds(_finishDelay);
-            _arrivingSwitcher.SwitchActivity(false);
-        }
-        if (_race!.IsStarted && saved.VisualSetups.HasFlag(CompetitionVisualSetups.Start))
-        {
-            saved.VisualSetups &= ~CompetitionVisualSetups.Start;
-            _start.Show(_start.HideSilent);
-            yield return Wait.Seconds(_finishDelay);
-        }
-        foreach (var road in _used) road.IsWaiting = false;
-        callback?.Invoke();
     }
 
     /// <summary>Hides the medals before the first fish of the race: nobody has a place yet.</summary>

@@ -36,7 +36,7 @@ public abstract class MemberState(MemberStateData data) : State(data)
 }
 
 /// <summary>A state in which a member of the race stays where it is, and for longer when there is nothing else to do.</summary>
-public sealed class MemberIdleState(MemberStateData data) : MemberState(data)
+public sealed class IdleState(MemberStateData data) : MemberState(data)
 {
     private float _left;
 
@@ -53,7 +53,7 @@ public sealed class MemberIdleState(MemberStateData data) : MemberState(data)
 }
 
 /// <summary>Moves the boat of a race's member on to where the member's catch has brought it by now.</summary>
-public sealed class MemberActionState(MemberStateData data) : MemberState(data)
+public sealed class ActionState(MemberStateData data) : MemberState(data)
 {
     public override bool CanEntry => !Road.HasArrived;
 

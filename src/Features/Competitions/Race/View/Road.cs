@@ -67,7 +67,7 @@ public sealed class Road : Component
         Clear();
         (Member, _shownCount, IsWaiting) = (member, -1, isWaiting);
         _figure.Initialize(member);
-        SwitchBoat(true);
+        SwitchVisualActivity(true);
         Place();
         _states.Initialize();
     }
@@ -88,11 +88,11 @@ public sealed class Road : Component
     }
 
     /// <summary>Lets the boat come into its lane of the race, or takes it away.</summary>
-    public void SwitchBoat(bool isThere) => _boat.Active = isThere;
+    public void SwitchVisualActivity(bool isThere) => _boat.Active = isThere;
 
     public void Arrive()
     {
-        SwitchBoat(true);
+        SwitchVisualActivity(true);
         _arrival.AnimateShow();
     }
 

@@ -55,7 +55,7 @@ public sealed class AnnouncerView : Component, IScreenComponent
     {
         if (!RegularCompetitionManager.Instance.IsEntityActive.Value) FallSilent();
         else if (ScreensManager.Instance.IsScreenCovered || _news.Exists(static news => news.IsTelling.Value)) MakeWay();
-        else if (_said is null) CallNext();
+        else if (_said is null) TryShowFromQueue();
     }
 
     private void MakeWay()
@@ -70,12 +70,12 @@ public sealed class AnnouncerView : Component, IScreenComponent
         _showAnimation.ForceHide();
     }
 
-    private void CallNext()
+    private void TryShowFromQueue()
     {
         (_said, _saidAt) = (Announcer.Take(), Clock.UnscaledTime);
         if (_said is null) return;
         _picture.Sprite = _said.Data.Picture ?? RegularCompetitionManager.Instance.Entity.Value!.CatchInfo.Sprite;
         _text.SetText(_said.Data.RandomText, _said.Number()!);
-        _showAnimation.Show(() => _showAnimation.Hide(CallNext));
+        _showAnimation.Show(() => _showAnimation.Hide(TryShowFromQueue));
     }
 }

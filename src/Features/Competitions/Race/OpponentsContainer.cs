@@ -4,7 +4,7 @@ using Farmstead.Levels;
 namespace Farmstead.Competitions;
 
 /// <summary>The villagers who take part in races.</summary>
-public sealed class VillagersConfig : ConfigAsset
+public sealed class OpponentsContainer : ConfigAsset
 {
     [Authored] public List<Villager> Villagers { get; private set; } = [];
 
