@@ -127,9 +127,11 @@ public abstract class Tween : IWait
         Func<Vector2> get, Action<Vector2> set, Vector2 end, float duration, VectorAxis axes = VectorAxis.All) =>
         new Vector2Tween(get, set, end, duration, axes);
 
+    /// <param name="snapping">Whether the value only ever takes whole numbers on its way.</param>
     public static Tween To(
-        Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, VectorAxis axes = VectorAxis.All) =>
-        new Vector3Tween(get, set, end, duration, axes);
+        Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, VectorAxis axes = VectorAxis.All,
+        bool snapping = false) =>
+        new Vector3Tween(get, set, end, duration, axes, snapping);
 
     public static Tween To(Func<Vector4> get, Action<Vector4> set, Vector4 end, float duration) =>
         new Vector4Tween(get, set, end, duration);

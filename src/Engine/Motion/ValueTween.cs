@@ -65,12 +65,13 @@ internal sealed class Vector2Tween(Func<Vector2> get, Action<Vector2> set, Vecto
     protected override Vector2 Mix(Vector2 from, Vector2 to, float share) => from + (to - from) * share;
 }
 
-internal sealed class Vector3Tween(Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, VectorAxis axes)
+internal sealed class Vector3Tween(
+    Func<Vector3> get, Action<Vector3> set, Vector3 end, float duration, VectorAxis axes, bool snapping)
     : EndTween<Vector3>(get, set, end, duration)
 {
     protected override Vector3 At(float share)
     {
-        var value = base.At(share);
+        var value = snapping ? Vector3.Round(base.At(share)) : base.At(share);
         if (axes == VectorAxis.All) return value;
         var now = Get();
         return new Vector3(

@@ -17,18 +17,23 @@ public static class ComplexTransformUtils
         int resolution = 10) =>
         target.TweenPath(key, new MotionPath(points, isCurved, resolution), duration);
 
+    /// <param name="snapping">Whether the contribution goes from one whole unit to the next.</param>
     public static Tween TweenMove(
-        this ComplexTransform target, string key, Vector3 end, float duration, VectorAxis axes = VectorAxis.All) =>
-        TweenVector(target, target.Positions, key, end, duration, axes);
+        this ComplexTransform target, string key, Vector3 end, float duration, VectorAxis axes = VectorAxis.All,
+        bool snapping = false) =>
+        TweenVector(target, target.Positions, key, end, duration, axes, snapping);
 
-    public static Tween TweenMoveX(this ComplexTransform target, string key, float end, float duration) =>
-        target.TweenMove(key, new Vector3(end), duration, VectorAxis.X);
+    public static Tween TweenMoveX(
+        this ComplexTransform target, string key, float end, float duration, bool snapping = false) =>
+        target.TweenMove(key, new Vector3(end), duration, VectorAxis.X, snapping);
 
-    public static Tween TweenMoveY(this ComplexTransform target, string key, float end, float duration) =>
-        target.TweenMove(key, new Vector3(end), duration, VectorAxis.Y);
+    public static Tween TweenMoveY(
+        this ComplexTransform target, string key, float end, float duration, bool snapping = false) =>
+        target.TweenMove(key, new Vector3(end), duration, VectorAxis.Y, snapping);
 
-    public static Tween TweenMoveZ(this ComplexTransform target, string key, float end, float duration) =>
-        target.TweenMove(key, new Vector3(end), duration, VectorAxis.Z);
+    public static Tween TweenMoveZ(
+        this ComplexTransform target, string key, float end, float duration, bool snapping = false) =>
+        target.TweenMove(key, new Vector3(end), duration, VectorAxis.Z, snapping);
 
     public static Tween TweenScale(
         this ComplexTransform target, string key, Vector3 end, float duration, VectorAxis axes = VectorAxis.All) =>
@@ -63,6 +68,7 @@ public static class ComplexTransformUtils
     }
 
     private static Tween TweenVector(
-        ComplexTransform target, Vector3ValuesList list, string key, Vector3 end, float duration, VectorAxis axes) =>
-        Tween.To(() => list.GetValue(key), value => list.SetValue(key, value), end, duration, axes).WithTag(target);
+        ComplexTransform target, Vector3ValuesList list, string key, Vector3 end, float duration, VectorAxis axes,
+        bool snapping = false) =>
+        Tween.To(() => list.GetValue(key), value => list.SetValue(key, value), end, duration, axes, snapping).WithTag(target);
 }

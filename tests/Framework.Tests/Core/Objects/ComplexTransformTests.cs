@@ -30,6 +30,22 @@ public sealed class ComplexTransformTests : IDisposable
     }
 
     [Fact]
+    public void OneAxisMovesFromUnitToUnitAndTheOthersKeepTheirPlace()
+    {
+        var complex = new SceneObject("moved").Add<ComplexTransform>();
+        complex.Positions.SetValue("a", new Vector3(0, 0.3f, 0));
+        complex.TweenMoveX("a", 4, 1, snapping: true);
+        var way = new HashSet<float>();
+        while (complex.Position.X < 4)
+        {
+            _game.Step();
+            way.Add(complex.Position.X);
+        }
+        Assert.Equal([1, 2, 3, 4], way.Except([0]).Order());
+        Assert.Equal(0.3f, complex.Position.Y);
+    }
+
+    [Fact]
     public void ItCanMoveOneObjectAndHideAnother()
     {
         SceneObject moved = new("moved"), hidden = new("hidden"), owner = new("owner") { Active = false };
