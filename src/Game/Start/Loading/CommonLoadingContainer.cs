@@ -26,6 +26,11 @@ public sealed class CommonLoadingContainer : ControllerBase<LoadingGameEntryPoin
     public bool TryGetStep<T>([NotNullWhen(true)] out T? step) where T : CommonLoadingStepImpl =>
         (step = _steps.OfType<T>().FirstOrDefault()) is not null;
 
+    public void Refresh()
+    {
+        foreach (var step in _steps) step.Refresh();
+    }
+
     protected override void InitializeImpl()
     {
         foreach (var step in _steps) step.Initialize(this);

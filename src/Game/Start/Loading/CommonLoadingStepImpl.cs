@@ -13,6 +13,9 @@ public abstract class CommonLoadingStepImpl : ControllerBase<CommonLoadingContai
 
     /// <summary>Does this step of loading the game; what is returned is waited for.</summary>
     public abstract IEnumerator? ProcessStep();
+
+    /// <summary>Called in every frame until the game is handed over, also while other steps are at work.</summary>
+    public virtual void Refresh() { }
 }
 
 /// <summary>A loading step that calls back when it is done.</summary>

@@ -47,6 +47,12 @@ public sealed class GameIntroLoadingStep : WaitCommonLoadingStepImpl
         _intro = template.Instantiate(_introRoot);
     }
 
+    /// <summary>Escape skips the story. It is heard here, since the interface is blocked behind the film.</summary>
+    public override void Refresh()
+    {
+        if (Input.WentDown(Key.Back)) _intro?.Skip();
+    }
+
     protected override void ProcessStepImpl(Action callback)
     {
         CoverLevel();

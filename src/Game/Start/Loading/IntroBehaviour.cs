@@ -52,18 +52,20 @@ public sealed class IntroBehaviour : Component
         _playRoutine = StartRoutine(PlayFromStart());
     }
 
+    public void Skip()
+    {
+        if (_isFinishing) return;
+        // On the story's last picture the button begins the game, which is no skipping.
+        if (NextPictureTime > 0) AnalyticsManager.Instance.SendEvent(EventName);
+        Finish();
+    }
+
     protected override void OnCreated()
     {
         _startAnimation.Create();
         _finishAnimation.Create();
         _skipButton.Clicked += Skip;
         _pageButton.Clicked += GoOn;
-    }
-
-    /// <summary>Escape skips the story. It is heard here, since the interface is blocked behind the film.</summary>
-    protected override void OnUpdate()
-    {
-        if (Input.WentDown(Key.Back)) Skip();
     }
 
     protected override void OnDisabled()
@@ -79,14 +81,6 @@ public sealed class IntroBehaviour : Component
         _playable.Time = 0;
         TimelineUtils.SwitchEnablingLikeAudio(_playable, _soundGroup);
         _playable.Play();
-    }
-
-    private void Skip()
-    {
-        if (_isFinishing) return;
-        // On the story's last picture the button begins the game, which is no skipping.
-        if (NextPictureTime > 0) AnalyticsManager.Instance.SendEvent(EventName);
-        Finish();
     }
 
     private void GoOn()

@@ -94,6 +94,9 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
     /// <summary>Hands over to the main scene and calls back when the loading scene is gone.</summary>
     public void LaunchGame(Action callback) => StartRoutine(Launch(callback));
 
+    /// <summary>Lets every step of the present way of loading look after what the player does.</summary>
+    public void Refresh() => _currentLoadingContainer.Refresh();
+
     /// <summary>Shows a screen of the loading scene; none where content has no such screen.</summary>
     public ScreenBase? CreateScreen(ResourceAssetLink asset, ScreenShowInfo info)
     {
@@ -118,6 +121,8 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
         // After a restart the old services are torn down when the new loading scene is already at work.
         CancelRestartDestroy();
     }
+
+    protected override void OnUpdate() => Refresh();
 
     private IEnumerator Load()
     {
