@@ -150,7 +150,16 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         if (_hasGivenWay) (type, own.SaveDate) = (SaveType.FileSystem, DateTime.MinValue);
         if ((type & SaveType.Remote) != 0) _lastCopy = _lastSave;
         _isRemoteCleared = false;
-        return Save(_infos.Values, type);
+        return Save(_infos.Values, FindProxies(type));
+    }
+
+    /// <summary>
+    /// Writes every record as it is now as plain text beside the save, for whoever looks for a fault. The game never reads it.
+    /// </summary>
+    public Task WriteAsText()
+    {
+        Listeners.Tell(OnStartSavingEvent, "Start of writing");
+        return Save(_infos.Values, [new DefaultFileSaveProxy()]);
     }
 
     /// <summary>The news about the save that the player has still to be told. They are told once.</summary>
@@ -273,9 +282,8 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         }
     }
 
-    private Task Save(IEnumerable<StovanicSaveInfo> infos, SaveType type)
+    private Task Save(IEnumerable<StovanicSaveInfo> infos, List<ISaveProxy> proxies)
     {
-        var proxies = FindProxies(type);
         foreach (var info in infos)
         {
             try

@@ -48,6 +48,8 @@ public sealed class MarketingBuilder : Component
         var records = StovanicSave.Instance.FindKeys().ToDictionary(static key => key.Replace("SaveData", ""));
         _manager.AddElement(new EnumElement(
             "Begin anew with the next start", name => StovanicSave.Instance.Delete(records[name]), [.. records.Keys]));
+        _manager.AddElement(
+            new ButtonElement("Write the save as text", static () => StovanicSave.Instance.WriteAsText().Forget()));
         _manager.AddElement(new LocationElement("Choose level", LevelsManager.Instance.MainProvider.Config, CreateDebugLevel));
         _manager.AddElement(new LabelElement("LOCAL DEBUG"));
     }

@@ -45,6 +45,23 @@ public sealed class SaveStoreTests
         Assert.Equal("100 milk+eggs", SavedGame.Look(disk));
     }
 
+    [Fact]
+    public void ItCanBeReadAsTextWhichNoStartListensTo()
+    {
+        var disk = Saved("milk", 30);
+        var game = new SavedGame(disk);
+        game.Wait(game.Store.WriteAsText());
+        var text = Encoding.UTF8.GetString(disk.Read(PurseFile + ".json")!);
+        Assert.StartsWith("{\"Money\":70,", text, StringComparison.Ordinal);
+        disk.Replace(PurseFile + ".json", "{\"Money\":7000}"u8);
+        game.Close();
+        Assert.Equal("70 milk", SavedGame.Look(disk));
+        game = new SavedGame(disk);
+        game.Wait(game.Store.ClearAllData());
+        game.Close();
+        Assert.DoesNotContain(disk.List(), static name => name.Contains("stovasave", StringComparison.Ordinal));
+    }
+
     /// <summary>A stop in the first save, in a later one, and after both.</summary>
     [Theory]
     [InlineData(true)]
