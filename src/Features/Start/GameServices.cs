@@ -59,6 +59,7 @@ public static class GameServices
         () => ToastManager.Instance,
         () => ScreensManager.Instance,
         () => RichFontAtlasMemory.Instance,
+        () => RateManager.Instance,
         () => ConfigCacheManager.Instance);
 
     /// <summary>
@@ -92,7 +93,6 @@ public static class GameServices
         () => BonusManager.Instance,
         () => ChestsHandler.Instance,
         () => AdvertisementManager.Instance,
-        () => RateManager.Instance,
         () => FeatureDoorsManager.Instance,
         () => OffersManager.Instance,
         () => ShopManager.Instance,

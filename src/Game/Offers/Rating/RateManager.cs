@@ -19,6 +19,9 @@ public sealed class RateManagerConfig : ConfigAsset
     /// <summary>Whether the player is asked how they like the game whenever that is possible, to try it out.</summary>
     [Authored] public bool TestShow { get; private set; }
 
+    /// <summary>Whether the log tells each time why the player is asked how they like the game, or is not.</summary>
+    [Authored] public bool IsDebug { get; private set; }
+
     /// <summary>A player who did not answer how they like the game is asked again after so many hours.</summary>
     [Authored] public int HoursBetweenShows { get; private set; } = 24;
 
@@ -84,9 +87,13 @@ public sealed class RateManager : Singleton<RateManager>
     /// <summary>Asks the player how they like the game, if it is time.</summary>
     /// <param name="showReason">For the statistics; empty for the usual one.</param>
     /// <returns>The question; none when it is not asked.</returns>
-    public RatePopup? TryShowRatePopup(string showReason = "") => CanShow && !ScreensManager.Instance.IsPopupShowed<RatePopup>()
-        ? ScreensManager.Instance.ShowPopup<RatePopup>(new RatePopupShowInfo { ShowReason = showReason })
-        : null;
+    public RatePopup? TryShowRatePopup(string showReason = "")
+    {
+        if (_rateConfig.IsDebug) LogDecision();
+        return CanShow && !ScreensManager.Instance.IsPopupShowed<RatePopup>()
+            ? ScreensManager.Instance.ShowPopup<RatePopup>(new RatePopupShowInfo { ShowReason = showReason })
+            : null;
+    }
 
     public void RememberShow()
     {
@@ -97,8 +104,10 @@ public sealed class RateManager : Singleton<RateManager>
     public void RememberRate() => _saveData.IsGameRated = true;
 
     /// <summary>Opens the game's page in an app shop, where players can rate it.</summary>
-    public void RateApp()
+    /// <param name="force">Whether it also opens for who has rated the game before.</param>
+    public void TryRateApp(bool force)
     {
+        if (!force && _saveData.IsGameRated) return;
         _rateConfig.AppLink?.OpenLink();
         RememberRate();
     }
@@ -111,6 +120,15 @@ public sealed class RateManager : Singleton<RateManager>
         ["show_reason"] = showReason.Length > 0 ? showReason : _saveData.ShowsCount > 1 ? "repeat_show" : "first_show",
         ["rate_result"] = mark.ToString(CultureInfo.InvariantCulture),
     });
+
+    private void LogDecision()
+    {
+        var hours = (CommonDateManager.Instance.Now - _saveData.LastShowedRateDate).TotalHours;
+        Log.Info(string.Create(
+            CultureInfo.InvariantCulture,
+            $"TryShowRatePopup CanShow:{CanShow}\nShowsCount:{_saveData.ShowsCount} IsGameRated:{_saveData.IsGameRated} "
+            + $"AllTimeMinutes:{SessionManager.Instance.AllTimeMinutes}\nTotalHours:{hours}"));
+    }
 }
 
 /// <summary>

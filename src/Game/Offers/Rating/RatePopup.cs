@@ -96,7 +96,7 @@ public sealed class RatePopup : PopupBase
         if (!IsRated) return;
         RateManager.Instance.InvokeRateEvent(_currentRate, _showReason);
         if (_currentRate < _minStarsCountToCompleteRate) RateManager.Instance.RememberRate();
-        else RateManager.Instance.RateApp();
+        else RateManager.Instance.TryRateApp(force: true);
         ClosePopup();
     }
 }
