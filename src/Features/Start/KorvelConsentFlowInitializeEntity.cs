@@ -12,6 +12,7 @@ public sealed class KorvelConsentFlowInitializeEntity : GameInitializeEntityBase
     protected override async Task Load()
     {
         await UserConsentManager.Instance.StartFlow();
+        OutsideServices.Current.AdMediation?.SetHasUserConsent(UserConsentManager.Instance.GdprConsent);
         MainGameBehaviour.Instance.SetUserId(await ApplicationIdentity.RequestAsync());
     }
 }

@@ -1,4 +1,5 @@
 using Farmstead.Levels;
+using Farmstead.Offers;
 using Farmstead.States;
 
 namespace Farmstead.Start;
@@ -9,6 +10,7 @@ public sealed class LocalGameInitializeEntity : GameInitializeEntityBase
     protected override async Task Load()
     {
         GameServices.BeforeLevel.Start(isLast: true);
+        await AdvertisementManager.Instance.LoadingAwait();
         var manager = LocalGameManager.Instance;
         manager.GameSequential.IsGameStarted.Value = false;
         await manager.CreateMainLevel(StartLevelType.StartCommon);

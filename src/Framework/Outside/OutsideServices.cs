@@ -56,6 +56,9 @@ public sealed class OutsideServices
 
     public IAttributionService Attribution { get; set; } = new NoAttribution();
 
+    /// <summary>Brings adverts of networks; with none, a game that is set up for them has no adverts.</summary>
+    public IAdMediation? AdMediation { get; set; }
+
     /// <summary>Services that hear the game's events besides those that content names, for developers.</summary>
     public List<IAnalyticsImplementation> Analytics { get; } = [new EventLog()];
 }

@@ -14,39 +14,48 @@ internal sealed class AdvertBanner(AdvertisementManager manager)
 
     private AdvertisementSettingsBase Settings => manager.Settings;
 
+    private AdvertisementImplementationBase Source => manager.CurrentAdvertisement;
+
     private float BannerHeight => Math.Max(MinBannerSize, Settings.BannerHeightRatio * Screen.Size.Y);
 
     public void Prepare()
     {
         (Strip.Color, Strip.HeightLocation) = (Settings.BannerBackgroundColor, Settings.BannerHeightLocation);
-        if (!Settings.ShouldShowBannerOnLoad) return;
-        manager.CurrentAdvertisement.OnBannerLoaded += () =>
+        DelayManager.Instance.ExecuteInTimeUnscaled(Settings.BannerLoadingDelay, () =>
         {
-            if (_isWanted) Show();
+            Source.BannerInitialize();
+            if (Settings.ShouldShowBannerOnLoad) Source.LoadBanner();
+        });
+        if (!Settings.ShouldShowBannerOnLoad) return;
+        Source.OnBannerLoaded += () =>
+        {
+            if (_isWanted) Show("");
         };
-        DelayManager.Instance.ExecuteInTimeUnscaled(Settings.BannerLoadingDelay, manager.CurrentAdvertisement.LoadBanner);
     }
 
     /// <summary>Shows the strip of adverts as soon as there is one.</summary>
-    public void Show()
+    public void Show(string placement)
     {
         if (manager.IsAdsDisabled) return;
         _isWanted = true;
         if (Strip.IsActive) return;
-        if (manager.CurrentAdvertisement.IsBannerReady)
+        if (Source.IsBannerReady)
         {
             _load?.Stop();
+            Source.ShowBanner(placement);
             Strip.Show(BannerHeight);
             return;
         }
-        manager.CurrentAdvertisement.LoadBanner();
-        AdvertLoader.TryAgain(ref _load, Show);
+        Source.LoadBanner();
+        AdvertLoader.TryAgain(ref _load, () => Show(placement));
     }
 
     public void Hide()
     {
         _isWanted = false;
         _load?.Stop();
-        if (Strip.IsActive) Strip.Hide();
+        if (!Strip.IsActive) return;
+        Source.HideBanner();
+        Strip.Hide();
     }
 }

@@ -1,4 +1,5 @@
 using System.Collections;
+using Farmstead.Core;
 using Farmstead.Saving;
 using Farmstead.Ui;
 
@@ -27,6 +28,9 @@ public sealed class AdvertPopup : PopupBase
 
     [Authored] private int _seconds = 5;
     [Authored] private Image _picture = null!;
+
+    /// <summary>The button over the postcard's picture, for a look from nearby.</summary>
+    [Authored] private Button _pictureButton = null!;
     [Authored] private TextUniversal _title = null!;
     [Authored] private TextUniversal _text = null!;
 
@@ -38,10 +42,13 @@ public sealed class AdvertPopup : PopupBase
 
     public bool IsWatched { get; private set; }
 
+    /// <summary>Whether the player has pressed the postcard's picture.</summary>
+    public bool IsClicked { get; private set; }
+
     protected override void PreShowImpl()
     {
         base.PreShowImpl();
-        IsWatched = false;
+        (IsWatched, IsClicked) = (false, false);
         _explanation.Active = AdvertisementManager.Instance.RewardShowsCount <= 1;
         var card = _postcards[StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PostcardsCount++ % _postcards.Count];
         _picture.Sprite = card.Picture;
@@ -52,6 +59,7 @@ public sealed class AdvertPopup : PopupBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
+        this.Hear(_pictureButton, () => IsClicked = true);
         StartRoutine(CountDown());
     }
 

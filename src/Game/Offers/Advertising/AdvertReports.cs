@@ -12,8 +12,8 @@ internal sealed class AdvertReports(AdvertisementManager manager, SendLoadFailEv
 
     public static void SendStarted(AdType type, string placement) => Send("video_ads_started", type, placement, "start");
 
-    public static void SendOver(AdType type, string placement, bool isSuccess) =>
-        Send("video_ads_watch", type, placement, isSuccess ? "watched" : "canceled");
+    public static void SendOver(AdType type, string placement, bool isSuccess, bool isClicked) =>
+        Send("video_ads_watch", type, placement, isClicked ? "clicked" : isSuccess ? "watched" : "canceled");
 
     /// <summary>An advert could not be fetched.</summary>
     public void SendLoadFailed(AdType type, LoadErrorInfo error)

@@ -1,3 +1,4 @@
+using Farmstead.Outside;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -9,6 +10,8 @@ namespace Farmstead.Offers;
 /// </summary>
 public abstract class AdvertisementImplementationBase
 {
+    private Action? _initializeCallback;
+
     /// <summary>Raised when there is another advert to watch.</summary>
     public event Action? OnRewardLoaded;
 
@@ -22,16 +25,28 @@ public abstract class AdvertisementImplementationBase
 
     public abstract bool IsBannerReady { get; }
 
+    /// <summary>Whether the player has pressed the advert that was last asked for, to see more of what it shows.</summary>
+    public bool IsRewardedVideoClicked { get; protected set; }
+
+    /// <summary>Whether the player has pressed the advert that last came by itself.</summary>
+    public bool IsInterstitialClicked { get; protected set; }
+
     /// <summary>Why the last advert of each kind could not be fetched; none once that has worked again.</summary>
     public Dictionary<AdType, LoadErrorInfo> LoadErrors { get; } = [];
 
     protected AdvertisementManager Manager { get; private set; } = null!;
 
-    public void Initialize(AdvertisementManager manager)
+    /// <param name="initializeCallback">Told once, when adverts can be asked for.</param>
+    public void Initialize(AdvertisementManager manager, Action initializeCallback)
     {
-        Manager = manager;
+        (Manager, _initializeCallback) = (manager, initializeCallback);
         InitializeImpl();
     }
+
+    /// <summary>Ends this source of adverts, when the game restarts in place.</summary>
+    public void Dispose() => DisposeImpl();
+
+    public void OnApplicationPause(bool isPaused) => OnApplicationPauseImpl(isPaused);
 
     /// <param name="callback">Told once, when the advert is over: true when it was watched to its end.</param>
     public abstract void ShowVideo(Action<bool> callback, string placement);
@@ -45,7 +60,26 @@ public abstract class AdvertisementImplementationBase
 
     public abstract void LoadBanner();
 
-    protected virtual void InitializeImpl() { }
+    /// <summary>Makes the strip of adverts, where the source draws it itself, some time after the start of the game.</summary>
+    public virtual void BannerInitialize() { }
+
+    public virtual void ShowBanner(string placement) { }
+
+    public virtual void HideBanner() { }
+
+    /// <summary>Begins to work. A source that does not override this is ready at once.</summary>
+    protected virtual void InitializeImpl() => InvokeInitialized();
+
+    protected virtual void DisposeImpl() { }
+
+    protected virtual void OnApplicationPauseImpl(bool isPaused) { }
+
+    protected void InvokeInitialized()
+    {
+        var callback = _initializeCallback;
+        _initializeCallback = null;
+        callback?.Invoke();
+    }
 
     protected void InvokeLoadRewardEvent() => OnRewardLoaded?.Invoke();
 
@@ -99,9 +133,17 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
     private bool HasPost => settings.Supply != PostcardSupply.NoneReady;
 
     public override void ShowVideo(Action<bool> callback, string placement) =>
-        Show(popup => callback(popup is { IsWatched: true }));
+        Show(popup =>
+        {
+            IsRewardedVideoClicked = popup is { IsClicked: true };
+            callback(popup is { IsWatched: true });
+        });
 
-    public override void ShowInterstitial(Action<bool> callback, string placement) => Show(popup => callback(popup is not null));
+    public override void ShowInterstitial(Action<bool> callback, string placement) => Show(popup =>
+    {
+        IsInterstitialClicked = popup is { IsClicked: true };
+        callback(popup is not null);
+    });
 
     public override void LoadVideo() => Load(AdType.Rewarded, InvokeLoadRewardEvent);
 

@@ -3,6 +3,7 @@ using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Money;
+using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;
@@ -15,6 +16,10 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>The key under which adverts are switched off for good.</summary>
     public const string CommonKey = "ad";
 
+    /// <summary>For how many seconds the start of the game waits for the source of adverts. The game can be played without.</summary>
+    private const float LongestStart = 3;
+
+    private readonly Signal<bool> _initialized = new();
     private AdvertisementManagerConfig _config = null!;
     private AdvertisementManagerSaveData _saveData = null!;
     private AdvertBanner _banner = null!;
@@ -92,20 +97,27 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         _banner = new AdvertBanner(this);
         _loader = new AdvertLoader(this, _config.LoadAdConditions);
         _reports = new AdvertReports(this, _config.GetExt<SendLoadFailEventAdConfigExt>());
-        CurrentAdvertisement.Initialize(this);
+        FollowSource();
         TakeOverSwitches();
         _banner.Prepare();
         // The game was closed while an advert was shown.
         if (_saveData.LastAdType != AdType.None)
         {
             ReturnTime(_saveData.LastAdType, _saveData.LastAdTime);
-            AdShowed(_saveData.LastAdType, _saveData.LastAdPlacement, false);
+            AdShowed(_saveData.LastAdType, _saveData.LastAdPlacement, isSuccess: false, isClicked: false);
         }
-        _loader.Begin();
         this.EverySecond(RefreshAvailable);
         _lastCount = Clock.UnscaledTime;
         this.EverySecond(CountPlay);
         RefreshAvailable();
+    }
+
+    /// <summary>Ends when adverts can be asked for, or when the start has waited long enough.</summary>
+    public Task LoadingAwait()
+    {
+        if (!_initialized.Task.IsCompleted)
+            DelayManager.Instance.ExecuteInTimeUnscaled(LongestStart, () => _initialized.Set(false));
+        return _initialized.Task;
     }
 
     public bool CanSpendValue(double value) => CurrentAdvertisement.IsVideoReady;
@@ -139,7 +151,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         {
             Tell($"Finish show video {placement}. {isWatched}");
             if (isWatched) _saveData.LastShowRewardDate = CommonDateManager.Instance.Now;
-            FinishAd(AdType.Rewarded, placement, isWatched);
+            FinishAd(AdType.Rewarded, placement, isWatched, CurrentAdvertisement.IsRewardedVideoClicked);
             _loader.TryLoadVideo(false);
             showCallback?.Invoke(isWatched);
             Refresh();
@@ -174,7 +186,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         CurrentAdvertisement.ShowInterstitial(isShown =>
         {
             Tell($"Finish show Interstitial {placement}. IsSuccess: {isShown}");
-            FinishAd(AdType.Interstitial, placement, isShown);
+            FinishAd(AdType.Interstitial, placement, isShown, CurrentAdvertisement.IsInterstitialClicked);
             _loader.TryLoadInterstitial(false);
             OnConditionRefresh?.Invoke();
             callback?.Invoke(isShown);
@@ -195,7 +207,8 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     }
 
     /// <summary>Shows the strip of adverts at the edge of the screen as soon as there is one.</summary>
-    public void ShowBanner() => _banner.Show();
+    /// <param name="placement">What the statistics call the place in the game where the strip is shown.</param>
+    public void ShowBanner(string placement = "") => _banner.Show(placement);
 
     public void HideBanner() => _banner.Hide();
 
@@ -206,6 +219,22 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     private void Tell(string text)
     {
         if (Settings.UseDebug) Log.Info("========AdvertisementManager: " + text);
+    }
+
+    private void FollowSource()
+    {
+        var (source, game) = (CurrentAdvertisement, MainGameBehaviour.Instance);
+        game.ApplicationPauseEvent += source.OnApplicationPause;
+        this.AtEnd(() =>
+        {
+            game.ApplicationPauseEvent -= source.OnApplicationPause;
+            source.Dispose();
+        });
+        source.Initialize(this, () =>
+        {
+            _initialized.Set(true);
+            _loader.Begin();
+        });
     }
 
     private void TakeOverSwitches()
@@ -249,11 +278,11 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         AdvertReports.SendStarted(type, placement);
     }
 
-    private void FinishAd(AdType type, string placement, bool isSuccess)
+    private void FinishAd(AdType type, string placement, bool isSuccess, bool isClicked)
     {
         AudioSystemManager.Instance.SwitchSessionActivity(true);
         ReturnTime(type, CommonDateManager.Instance.Now - _startDate);
-        AdShowed(type, placement, isSuccess);
+        AdShowed(type, placement, isSuccess, isClicked);
         AddAdLocker(_config.TimeBetweenAds);
         OnAdFinished?.Invoke();
     }
@@ -267,11 +296,11 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         if (_config.ExtendType.HasFlag(stopped)) CommonDateManager.Instance.AddOffset(-time);
     }
 
-    private void AdShowed(AdType type, string placement, bool isSuccess)
+    private void AdShowed(AdType type, string placement, bool isSuccess, bool isClicked)
     {
         IsAdProcess = false;
         (_saveData.LastAdType, _saveData.LastAdPlacement) = (AdType.None, "");
-        AdvertReports.SendOver(type, placement, isSuccess);
+        AdvertReports.SendOver(type, placement, isSuccess, isClicked);
     }
 
     private void CountPlay()

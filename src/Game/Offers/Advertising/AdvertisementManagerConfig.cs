@@ -45,3 +45,12 @@ public sealed class SendLoadFailEventAdConfigExt : AdConfigExt
     /// <summary>Whether each reason for a missing advert is reported only once while the game runs.</summary>
     [Authored] public bool ShouldSendOnlyOnce { get; private set; } = true;
 }
+
+/// <summary>The adverts for which the clock of boosts stands still.</summary>
+[Flags]
+public enum AdvertisementExtendType
+{
+    None = 0,
+    VideoReturnTimeOffset = 1,
+    InterReturnTimeOffset = 2,
+}

@@ -1,4 +1,4 @@
-namespace Farmstead.Offers;
+namespace Farmstead.Outside;
 
 /// <summary>Kinds of adverts.</summary>
 public enum AdType
@@ -13,13 +13,4 @@ public enum AdType
 
     /// <summary>An advert in a strip at the edge of the screen.</summary>
     Banner = 3,
-}
-
-/// <summary>The adverts for which the clock of boosts stands still.</summary>
-[Flags]
-public enum AdvertisementExtendType
-{
-    None = 0,
-    VideoReturnTimeOffset = 1,
-    InterReturnTimeOffset = 2,
 }

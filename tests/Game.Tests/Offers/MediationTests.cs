@@ -1,0 +1,120 @@
+using Farmstead.Core;
+using Farmstead.Offers;
+using Farmstead.Outside;
+using Farmstead.Services;
+
+namespace Farmstead.Game.Tests.Offers;
+
+/// <summary>Adverts of networks: what a mediation service tells, and what the game makes of it.</summary>
+[Collection(RunningGame.Name)]
+public sealed class MediationTests
+{
+    private static AdvertisementManager Adverts => AdvertisementManager.Instance;
+
+    [Theory]
+    [InlineData(AdType.Rewarded, "Displayed Clicked RewardReceived Hidden", true, "clicked")]
+    [InlineData(AdType.Rewarded, "Displayed Hidden", false, "canceled")]
+    [InlineData(AdType.Rewarded, "DisplayFailed", false, "canceled")]
+    [InlineData(AdType.Interstitial, "Displayed Clicked Hidden", true, "watched")]
+    [InlineData(AdType.Interstitial, "DisplayFailed", false, "canceled")]
+    public void EachAdvertIsAnsweredOnce(AdType type, string news, bool expected, string result)
+    {
+        var service = new Mediation { SecondsToStart = 1 };
+        using var game = Start(service);
+        var heard = new List<object>();
+        EventEar.Open((name, parameters) => { if (name == "video_ads_watch") heard.Add(parameters["result"]); });
+        var answers = new List<bool>();
+        Adverts.AddAdLocker(0);
+        game.Host.Step(1);
+        if (type == AdType.Rewarded) Adverts.ShowVideo(answers.Add, "shop");
+        else Adverts.ShowInterstitial("shop", answers.Add);
+        Assert.Equal($"{type} unit shop", service.Shown);
+        foreach (var word in news.Split(' ')) service.Tell(type, Enum.Parse<MediationNews>(word));
+        Assert.Equal([expected], answers);
+        Assert.Equal([result], heard);
+    }
+
+    [Fact]
+    public void AServiceThatNeverStartsDoesNotKeepAnybodyFromPlaying()
+    {
+        using var game = Start(new Mediation());
+        Assert.False(Adverts.IsVideoAdAvailable.Value);
+    }
+
+    [Fact]
+    public void WhyAnAdvertIsMissingIsForgottenOnceOneHasCome()
+    {
+        var service = new Mediation { SecondsToStart = 0 };
+        using var game = Start(service);
+        service.IsStocked = false;
+        var heard = new List<object>();
+        EventEar.Open((name, parameters) => { if (name == "video_ads_available") heard.Add(parameters["ad_error_code"]); });
+        service.Tell(AdType.Rewarded, MediationNews.LoadFailed, new MediationError("NoFill", "", ""));
+        Adverts.ShowVideo();
+        service.IsStocked = true;
+        service.Tell(AdType.Rewarded, MediationNews.Loaded);
+        Adverts.ShowVideo();
+        Assert.Equal(["NoFill", "none"], heard);
+    }
+
+    private static StartedGame Start(Mediation service) => new(() =>
+    {
+        OutsideServices.Current.AdMediation = service;
+        var settings = new MediationSettings().With("interstitialAdUnitId", "unit").With("rewardedAdUnitId", "unit");
+        Content.Load<AdvertisementManagerConfig>("Settings/Adverts/Config")!.With("settings", settings)
+            .With("showInterstitialConditions", new List<CommonConditionBase>()).With("playTimeBetweenInterruptions", 0f);
+    });
+
+    private sealed class Mediation : IAdMediation
+    {
+        public event Action? Initialized;
+
+        public event Action<AdType, MediationNews, MediationError>? AdvertChanged;
+
+        public event Action<AnalyticsAdRevenueInfo>? RevenuePaid
+        {
+            add { }
+            remove { }
+        }
+
+        /// <summary>Left out, it never starts.</summary>
+        public float? SecondsToStart { get; init; }
+
+        public bool IsStocked { get; set; } = true;
+
+        public string Shown { get; private set; } = "";
+
+        private bool IsStarted { get; set; }
+
+        public void Tell(AdType type, MediationNews news, MediationError error = default) => AdvertChanged?.Invoke(type, news, error);
+
+        public void Initialize()
+        {
+            if (SecondsToStart is { } seconds) DelayManager.Instance.ExecuteInTimeUnscaled(seconds, () =>
+            {
+                IsStarted = true;
+                Initialized?.Invoke();
+            });
+        }
+
+        public bool IsReady(AdType type, string unitId) => IsStarted && IsStocked;
+
+        public void Show(AdType type, string unitId, string placement) => Shown = $"{type} {unitId} {placement}";
+
+        public void SetHasUserConsent(bool hasConsent) { }
+
+        public void SetUserId(string userId) { }
+
+        public void ShowDebugger() { }
+
+        public void Load(AdType type, string unitId) { }
+
+        public void CreateBanner(string unitId, MediationBannerPosition position, Color background) { }
+
+        public void SetBannerParameter(string unitId, string key, string value) { }
+
+        public void ShowBanner(string unitId, string placement) { }
+
+        public void HideBanner(string unitId) { }
+    }
+}
