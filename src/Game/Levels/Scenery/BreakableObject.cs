@@ -11,6 +11,9 @@ public sealed class BreakableObject : Breakable
     /// <summary>The template that comes in place of the thing when it breaks: an object with all pieces below it.</summary>
     [Authored] private SceneObject _fragmentsPrefab = null!;
 
+    /// <summary>Whether a piece is left out while the part of the whole object that has its name is switched off.</summary>
+    [Authored] private bool _shouldSwitchFragmentsActivity;
+
     /// <summary>Whether the rest of the broken object is cleared away together with the pieces.</summary>
     [Authored] private bool _shouldDestroyMainObject = true;
 
@@ -25,6 +28,7 @@ public sealed class BreakableObject : Breakable
     {
         _whole.Active = false;
         _pieces = _fragmentsPrefab.Instantiate(Object);
+        if (_shouldSwitchFragmentsActivity) SwitchFragments(_pieces);
         return [.. _pieces.GetBelow<Fragment>()];
     }
 
@@ -33,6 +37,12 @@ public sealed class BreakableObject : Breakable
         if (_shouldDestroyMainObject) base.ClearAway(delay);
         else _pieces!.Destroy(delay);
         if (_returnDelay > 0) StartRoutine(Return());
+    }
+
+    private void SwitchFragments(SceneObject pieces)
+    {
+        foreach (var piece in pieces.Children)
+            if (_whole.Find(piece.Name) is { } part) piece.Active = part.Active;
     }
 
     private IEnumerator Return()
