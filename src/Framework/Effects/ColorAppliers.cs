@@ -34,6 +34,17 @@ public sealed class ParticleMainColorApplier : ColorApplier
     }
 }
 
+/// <summary>Gives the trails behind particles one colour, whatever colours the particles have.</summary>
+public sealed class ParticleTrailColorApplier : ColorApplier
+{
+    [Authored] private List<ParticleSystem> _particles = [];
+
+    public override void ApplyColor(Color color)
+    {
+        foreach (var system in _particles) system.TrailColor = color;
+    }
+}
+
 /// <summary>Colours each effect that a spawner lets appear.</summary>
 public sealed class EffectSpawnerMainColorApplier : ColorApplier
 {

@@ -5,6 +5,9 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class ParticleSystem : Drawable, IAnimated
 {
+    /// <summary>Of how many fading pictures the trail of a particle consists.</summary>
+    private const int TrailPieces = 6;
+
     /// <summary>Whether the particles start whenever their object becomes active.</summary>
     [Authored] private bool _playsAtOnce = true;
 
@@ -27,6 +30,9 @@ public sealed class ParticleSystem : Drawable, IAnimated
 
     /// <summary>Colours of which each particle starts with one, drawn by chance.</summary>
     public Gradient? StartColors { get; set; }
+
+    /// <summary>The colour of the trails; none lets each trail have the colour of its particle.</summary>
+    public Color? TrailColor { get; set; }
 
     /// <summary>Seconds for which new particles come.</summary>
     public float Duration => Particles?.Duration ?? 0;
@@ -56,6 +62,10 @@ public sealed class ParticleSystem : Drawable, IAnimated
             {
                 min = Vector2.Min(min, particle.Position);
                 max = Vector2.Max(max, particle.Position);
+                if (Particles!.Trail <= 0) continue;
+                var tail = Behind(particle, Particles.Trail);
+                min = Vector2.Min(min, tail);
+                max = Vector2.Max(max, tail);
             }
             var size = Art?.Size ?? default;
             return Area.Between(min - size / 2, max + size / 2);
@@ -102,9 +112,31 @@ public sealed class ParticleSystem : Drawable, IAnimated
             if (size <= 0) continue;
             var place = Matrix3x2.CreateScale(size);
             if (particle.Turn != 0) place *= Matrix3x2.CreateRotation(particle.Turn * MathF.PI / 180);
+            var color = particle.Color * Particles.Colors.Evaluate(share) * Color;
+            if (Particles.Trail > 0) DrawTrail(painter, art, place, particle, TrailColor is { } own ? own * Color : color);
             place.Translation = particle.Position;
-            painter.Picture(art, place, particle.Color * Particles.Colors.Evaluate(share) * Color);
+            painter.Picture(art, place, color);
         }
+    }
+
+    /// <summary>Draws a particle's trail from its end, where it is thinnest, up to the particle.</summary>
+    private void DrawTrail(Painter painter, Sprite art, Matrix3x2 place, in Particle particle, Color color)
+    {
+        for (var piece = TrailPieces; piece > 0; piece--)
+        {
+            var strength = 1 - piece / (TrailPieces + 1f);
+            var at = Matrix3x2.CreateScale(strength) * place;
+            at.Translation = Behind(particle, Particles!.Trail * piece / TrailPieces);
+            painter.Picture(art, at, color with { A = color.A * strength });
+        }
+    }
+
+    /// <summary>Where a particle was so many seconds ago, apart from the wind; never before the point where it began.</summary>
+    private Vector2 Behind(in Particle particle, float seconds)
+    {
+        seconds = Math.Min(seconds, particle.Age);
+        var pull = Particles!.Gravity * ScreenMetrics.UnitsPerLevelUnit;
+        return particle.Position - particle.Velocity * seconds + new Vector2(0, pull * seconds * seconds / 2);
     }
 
     private void All(Action<ParticleSystem> call)

@@ -52,6 +52,9 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>How fast a gust of wind in the level takes the particles along, in units a second.</summary>
     [Authored] public float Drift { get; private set; }
 
+    /// <summary>How many seconds of its way each particle draws behind it as a fading trail; 0 for none.</summary>
+    [Authored] public float Trail { get; private set; }
+
     /// <summary>The size of the particles over their life (0 to 1), as a share of the picture's own.</summary>
     [Authored] public Curve Size { get; private set; } = new(new CurveKey(0, 1));
 

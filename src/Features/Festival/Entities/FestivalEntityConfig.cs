@@ -43,6 +43,9 @@ public static class FestivalInfoTag
 
     /// <summary>The offer to make running festivals longer.</summary>
     public const string WidgetRenew = "WidgetRenew";
+
+    /// <summary>The rockets that rise over the picture of a festival while it runs.</summary>
+    public const string Rockets = "Rockets";
 }
 
 /// <summary>How the festival is started and made longer. Each festival needs this part.</summary>
