@@ -11,6 +11,7 @@ public sealed class CameraDebugRows : DebugRows
     public override IEnumerable<ElementBase> Create() =>
     [
         new ButtonElement("Next camera view", ShowNext),
+        new ButtonElement("Show the whole level", static () => Camera?.Object.Get<CameraResolutionFitter>()?.Switch()),
         new ButtonElement("Shake the camera", static () => Camera?.Shake()),
     ];
 
