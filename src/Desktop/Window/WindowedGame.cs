@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
+using Farmstead.Outside;
 using SDL;
 using static SDL.SDL3;
 
@@ -13,6 +14,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     private readonly Border _border;
     private readonly PosixSignalRegistration[] _signals;
     private readonly LoudSpeaker _speaker = new();
+    private readonly GamepadHaptics _gamepads = new();
     private readonly ManualResetEventSlim _hasEnded = new();
     private readonly long _start = Stopwatch.GetTimestamp();
     private bool _isComplete;
@@ -21,6 +23,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     {
         // The game reads its first scene while the window opens.
         Host = GameStart.CreateHost(request, dataFolder, new DesktopPlatform(dataFolder), _speaker);
+        OutsideServices.Current.Haptics = _gamepads;
         Window = new GameWindow(dataFolder);
         // Only a player has something to save. A measure ends at once, wherever it is.
         PosixSignal[] heard = request.IsPlay ? [PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP] : [];
@@ -79,6 +82,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         // signal's handler has returned.
         _hasEnded.Set();
         _events.Dispose();
+        _gamepads.Dispose();
         Window.Dispose();
         foreach (var signal in _signals) signal.Dispose();
     }

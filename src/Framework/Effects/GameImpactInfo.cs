@@ -9,6 +9,10 @@ namespace Farmstead.Effects;
 public class GameImpactInfo
 {
     [Authored] private ImpactFeedback _taptic = ImpactFeedback.None;
+
+    /// <summary>Several knocks that are felt in place of the single one.</summary>
+    [Authored] private HapticPattern? _tapticId;
+
     [Authored] private AudioSystemUnit? _sfxUnit;
 
     /// <summary>
@@ -30,11 +34,11 @@ public class GameImpactInfo
     {
         if (!ConfigCacheManager.IsCreated || !MulticallLockerUtils.TryPlay(_multicall)) return false;
         ConfigCacheManager.Instance.AudioSystemManager.Play(_sfxUnit);
-        ConfigCacheManager.Instance.TapticManager.Impact(_taptic);
+        ConfigCacheManager.Instance.TapticManager.Impact(_taptic, _tapticId);
         return true;
     }
 
-    public override string ToString() => $"{_taptic}, {_sfxUnit?.Name ?? "no sound"}";
+    public override string ToString() => $"{_tapticId?.Name ?? _taptic.ToString()}, {_sfxUnit?.Name ?? "no sound"}";
 }
 
 /// <summary>A sound with a vibration that is described once and used by several owners.</summary>

@@ -1,17 +1,19 @@
+using System.Collections;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.States;
 
 namespace Farmstead.Outside;
 
-/// <summary>Lets the device vibrate, unless the player does not want it.</summary>
+/// <summary>Lets the device vibrate, once the player has asked for it.</summary>
 public sealed class TapticManager : Singleton<TapticManager>, IStateController<bool>
 {
     private HapticsSaveData _saveData = null!;
+    private Routine? _pattern;
 
     public event Action<bool>? OnStateChangedEvent;
 
-    public bool StateValue => _saveData.IsEnabled;
+    public bool StateValue => _saveData.IsWanted;
 
     public override void Initialize()
     {
@@ -21,7 +23,7 @@ public sealed class TapticManager : Singleton<TapticManager>, IStateController<b
 
     public void Toggle()
     {
-        _saveData.IsEnabled = !StateValue;
+        _saveData.IsWanted = !StateValue;
         OnStateChangedEvent?.Invoke(StateValue);
     }
 
@@ -29,11 +31,31 @@ public sealed class TapticManager : Singleton<TapticManager>, IStateController<b
     {
         if (impact != ImpactFeedback.None && StateValue) OutsideServices.Current.Haptics.Play(impact);
     }
+
+    /// <summary>Plays a pattern in place of a single knock. A pattern that still went on ends.</summary>
+    public void Impact(ImpactFeedback impact, HapticPattern? pattern)
+    {
+        if (pattern is null) Impact(impact);
+        else if (StateValue)
+        {
+            _pattern?.Stop();
+            _pattern = DelayManager.Instance.ExecuteRoutine(Play(pattern));
+        }
+    }
+
+    private IEnumerator Play(HapticPattern pattern)
+    {
+        foreach (var beat in pattern.Beats)
+        {
+            if (beat.Delay > 0) yield return Wait.RealSeconds(beat.Delay);
+            Impact(beat.Impact);
+        }
+    }
 }
 
 /// <summary>What is saved about vibrations: whether the player wants to feel any.</summary>
 [SaveName("HapticsSaveData")]
 public sealed class HapticsSaveData : StovanicSaveData
 {
-    [StovanicSave] public bool IsEnabled { get; set; } = true;
+    [StovanicSave] public bool IsWanted { get; set; }
 }

@@ -12,7 +12,7 @@ public sealed class HapticsTests : IHaptics
     public bool IsPresent => true;
 
     [Fact]
-    public void WhatAButtonAndAChangeOfSoundGiveIsFeltUntilThePlayerWantsNone()
+    public void OnlyWhoAsksForItFeelsWhatAButtonAndAChangeOfSoundGive()
     {
         using var game = new TestHost();
         game.LoadSaves();
@@ -20,14 +20,30 @@ public sealed class HapticsTests : IHaptics
         var button = Hand.MakeArea("button", Hand.MakeCanvas(), new Vector2(10)).Add<Button>();
         button.Object.Add<TapticButton>().Show();
         var snapshot = new FeedbackSnapshotInfo { TapticEffect = ImpactFeedback.Light };
-        for (var i = 0; i < 2; i++)
+        for (var i = 0; i < 3; i++)
         {
             button.Click();
             snapshot.Apply();
             snapshot.Reset();
-            Assert.Equal([ImpactFeedback.Medium, ImpactFeedback.Light], _felt);
+            Assert.Equal(i == 0 ? [] : [ImpactFeedback.Medium, ImpactFeedback.Light], _felt);
             TapticManager.Instance.Toggle();
         }
+    }
+
+    [Fact]
+    public void APatternIsFeltKnockByKnockAndTheNextOneEndsIt()
+    {
+        using var game = new TestHost();
+        game.LoadSaves();
+        OutsideServices.Current.Haptics = this;
+        TapticManager.Instance.Toggle();
+        var pattern = new HapticPattern();
+        pattern.Beats.AddRange([new(0, ImpactFeedback.Heavy), new(0.5f, ImpactFeedback.Light)]);
+        TapticManager.Instance.Impact(ImpactFeedback.Success, pattern);
+        game.Step(3);
+        TapticManager.Instance.Impact(ImpactFeedback.Success, pattern);
+        game.Step(10);
+        Assert.Equal([ImpactFeedback.Heavy, ImpactFeedback.Heavy, ImpactFeedback.Light], _felt);
     }
 
     void IHaptics.Play(ImpactFeedback impact) => _felt.Add(impact);
