@@ -125,6 +125,8 @@ public class Image : Graphic, ILayoutElement
             {
                 var isFartherRight = Rectangle.PointToWorld(new Vector3(center, 0)).X > middle;
                 if (isFartherRight ? middle < 0 : middle > Screen.Size.X) return;
+                // A picture wider than the screen may reach to the edges of the window by itself.
+                if (!painter.Sees(new Area(center - area.Size / 2, area.Size))) return;
                 var place = Matrix3x2.CreateTranslation(center - sprite.Area.Center * scale);
                 painter.Picture(sprite, Matrix3x2.CreateScale(scale) * place, Color);
             }
