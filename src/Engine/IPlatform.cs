@@ -22,7 +22,7 @@ public sealed class NoPlatform : IPlatform
 {
     public string DeviceId => "none";
 
-    public string Locale => "en";
+    public string Locale { get; init; } = "en";
 
     public int MemoryMegabytes => 8192;
 

@@ -16,7 +16,7 @@ internal static class CommandLine
     {
         ["play"] = "play",
         ["check"] = "check",
-        ["shot"] = "shot FILE [--new] [--level N] [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
+        ["shot"] = "shot FILE [--new] [--locale CODE] [--level N] [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
         ["drive"] = "drive [--new] [--level N] [--size WxH]",
         ["bench"] = "bench [--bare] [--start]",
         ["pace"] = "pace [--level N] [--seed N,N-M] [--days D] [--visit MINUTES] [--without THINGS]",
@@ -88,6 +88,7 @@ internal static class CommandLine
         "--without" => request with { Without = Luxuries(next()) },
         "--seed" => Numbers(next()) is var seeds ? request with { Seeds = seeds, Seed = seeds[0] } : request,
         "--new" => request with { New = true },
+        "--locale" => request with { Locale = next() },
         "--bare" => request with { Bare = true },
         "--debug-menu" => request with { DebugMenu = true },
         "--start" => request with { Start = true },

@@ -39,6 +39,9 @@ internal sealed record Request
     /// <summary>Begin like a new player, who is first asked for consent and sees the story.</summary>
     public bool New { get; init; }
 
+    /// <summary>The language and country of the player's machine, such as "th" or "he-IL".</summary>
+    public string Locale { get; init; } = "en";
+
     /// <summary>
     /// The game begins with consent, story and lessons, as for a newcomer. Whoever starts at a given level skips them.
     /// </summary>

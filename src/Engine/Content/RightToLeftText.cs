@@ -90,7 +90,7 @@ public static class RightToLeftText
     /// </summary>
     private static int EndOfLatin(string text, int start)
     {
-        var between = char.IsDigit(text[start]) ? ".,:/" : " .,:/'-&";
+        var between = char.IsDigit(text[start]) ? ".,:/" : " \u00A0.,:/'-&";
         var end = start + 1;
         for (var i = end; i < text.Length && (IsLatin(text[i]) || between.Contains(text[i])); i++)
             if (IsLatin(text[i])) end = i + 1;

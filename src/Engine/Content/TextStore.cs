@@ -54,7 +54,7 @@ public sealed class TextStore
     public bool Has(string key) => In(Language).ContainsKey(key) || In(Fallback).ContainsKey(key);
 
     public bool IsRightToLeft(string language) =>
-        language.AsSpan(0, language.IndexOf('-') is var end and >= 0 ? end : language.Length) is "ar" or "fa" or "he" or "ur";
+        language.AsSpan(0, language.IndexOf('-') is var end and >= 0 ? end : language.Length) is "ar" or "fa" or "he" or "iw" or "ur";
 
     private List<string> FindLanguages() =>
         !Directory.Exists(_folder) ? []

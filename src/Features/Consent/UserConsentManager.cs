@@ -19,6 +19,8 @@ public sealed class UserConsentManager
     {
         Settings = Content.Load<UserConsentSettings>("Settings/Consent/All")
             ?? throw new InvalidOperationException($"{Tag}The content does not say what players are asked.");
+        Localization = Content.Load<UserConsentLocalization>("Settings/ConsentLanguages")
+            ?? throw new InvalidOperationException($"{Tag}The content has no words to ask players with.");
         Countries = new ConsentCountries(Settings.CmpCountryCodes);
         _ownForms = new OwnConsentForms(Settings.FormTemplate);
     }
@@ -29,6 +31,8 @@ public sealed class UserConsentManager
     public event Action<BaseStep>? StepFinished;
 
     public UserConsentSettings Settings { get; }
+
+    public UserConsentLocalization Localization { get; }
 
     public UserConsentContext Context { get; } = new();
 
@@ -84,8 +88,10 @@ public sealed class UserConsentManager
 
     /// <summary>Shows the terms that everybody agrees to, until the player has done so.</summary>
     /// <param name="fromSettings">The player has agreed before: the window may also be closed.</param>
-    public Task ShowGdprWindow(bool fromSettings = false)
+    /// <param name="languageIso">Left out, the language stays as it is.</param>
+    public Task ShowGdprWindow(bool fromSettings = false, string? languageIso = null)
     {
+        if (languageIso is not null) Localization.SetLanguage(languageIso);
         var window = Settings.PopupTemplate.Instantiate();
         if (fromSettings) _openedFromSettings = window;
         return window.Ask();

@@ -11,6 +11,9 @@ public sealed class UserConsentSettings : ConfigAsset, ISelfChecking
     /// <summary>The publisher's logo above the terms; left out, there is none.</summary>
     [Authored] public Sprite? CompanyLogo { get; private set; }
 
+    /// <summary>A second logo, of a partner for example; both are then small and side by side.</summary>
+    [Authored] public Sprite? SecondLogo { get; private set; }
+
     /// <summary>The window that asks everybody to agree to the terms.</summary>
     [Authored] public GDPRWindowController PopupTemplate { get; private set; } = null!;
 

@@ -14,6 +14,7 @@ public sealed class TextLayoutTests : IDisposable
     [InlineData("one two three", 1, "one|two|three")]                       // no word is broken
     [InlineData("one  \n\ntwo ", 100, "one||two")]                          // line feeds always count, spaces at an end never
     [InlineData("well-fed", 3, "well-|fed")]
+    [InlineData("one\u200Btwo", 3, "one\u200B|two")]
     [InlineData("<b>a</b> <3 </b> <color=red>b</color>", 100, "a <3 </b> b")] // what is no tag is text
     public void TextIsBrokenBetweenWords(string text, float width, string expected)
     {

@@ -5,7 +5,9 @@ using Shaper = HarfBuzzSharp.Font;
 
 namespace Farmstead.Engine;
 
-/// <summary>A font file. Characters that the main font lacks are looked for in the fonts of the system.</summary>
+/// <summary>
+/// A font file. Characters that the main font lacks are looked for in the game's other fonts, then in those of the system.
+/// </summary>
 public sealed class Font : EngineObject
 {
     private static readonly Lazy<Font> TheMain = new(OpenMain);
@@ -27,8 +29,11 @@ public sealed class Font : EngineObject
     /// <summary>Open Sans ExtraBold, which everything is written in.</summary>
     public static Font Main => TheMain.Value;
 
-    /// <summary>The system's fonts that were needed so far for characters that the game's own font lacks.</summary>
+    /// <summary>The fonts that were needed so far for characters that the main one lacks.</summary>
     public IReadOnlyList<Font> Fallbacks => this == Main ? SystemFonts.Opened : [];
+
+    /// <summary>The folder with the game's fonts, beside the program.</summary>
+    internal static string Folder { get; } = Path.Combine(AppContext.BaseDirectory, "fonts");
 
     internal SKTypeface Typeface { get; }
 
@@ -40,6 +45,9 @@ public sealed class Font : EngineObject
     internal float CapHeight { get; }
 
     internal Shaper Shaper => _shaper.Value;
+
+    /// <summary>Opens a file among the game's own fonts.</summary>
+    public static Font Open(string fileName) => new(Path.Combine(Folder, fileName), index: 0);
 
     /// <summary>Forgets the pixels of all letters. Texts that are still seen make theirs again.</summary>
     public void ForgetGlyphs()
@@ -69,7 +77,7 @@ public sealed class Font : EngineObject
     {
         try
         {
-            return new Font(Path.Combine(AppContext.BaseDirectory, "fonts", "OpenSans-ExtraBold.ttf"), index: 0);
+            return Open("OpenSans-ExtraBold.ttf");
         }
         catch (FileNotFoundException missing) when (SystemFonts.Find(new Rune('A')) is { } other)
         {

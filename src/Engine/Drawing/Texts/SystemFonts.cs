@@ -2,7 +2,10 @@ using System.Text;
 
 namespace Farmstead.Engine;
 
-/// <summary>Finds fonts for characters of other scripts among those that the player's system has installed.</summary>
+/// <summary>
+/// Finds fonts for characters of other scripts: the game's own for those that it must be able to write everywhere, else among
+/// those that the player's system has installed.
+/// </summary>
 internal static class SystemFonts
 {
     /// <summary>
@@ -76,7 +79,9 @@ internal static class SystemFonts
             Path.Combine(home, "Library/Fonts"),
         ];
         var options = new EnumerationOptions { RecurseSubdirectories = true, IgnoreInaccessible = true };
-        return folders.Where(Directory.Exists).Distinct()
+        return FontsIn([Font.Folder]).Concat(FontsIn(folders));
+
+        IEnumerable<string> FontsIn(IEnumerable<string> places) => places.Where(Directory.Exists).Distinct()
             .SelectMany(folder => Directory.EnumerateFiles(folder, "*", options))
             .Where(static file => Endings.Contains(Path.GetExtension(file).ToLowerInvariant())
                 && !Path.GetFileName(file).StartsWith(Boxes, StringComparison.Ordinal))

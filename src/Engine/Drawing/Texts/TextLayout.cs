@@ -24,6 +24,9 @@ internal sealed class TextLayout
 {
     private const float Tolerance = 0.01f;
 
+    /// <summary>Has no width: where a line may end in languages that write no spaces between words, such as Thai.</summary>
+    private const char BreakMark = '\u200B';
+
     private readonly TextMarkup _markup = new();
     private readonly List<Letter> _letters = [];
     private readonly List<TextLine> _lines = [];
@@ -108,7 +111,7 @@ internal sealed class TextLayout
     {
         var (before, here) = (_letters[index - 1], _letters[index]);
         if (here.IsSpace) return false;
-        return before.IsSpace || before.Character == '-' || IsIdeograph(before.Character) || IsIdeograph(here.Character);
+        return before.IsSpace || before.Character is '-' or BreakMark || IsIdeograph(before.Character) || IsIdeograph(here.Character);
     }
 
     // Whether a character is Japanese, Chinese or Korean: lines of these may break between any two letters.

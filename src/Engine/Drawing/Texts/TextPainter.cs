@@ -55,7 +55,7 @@ internal sealed class TextPainter
             TextAlign.Justified or TextAlign.Flush => text.RightToLeft ? free : 0,
             _ => free / 2,
         };
-        if (text.RightToLeft) x = room - x;
+        if (text.RightToLeft) x = isStretched ? room : x + line.Width * size;
         foreach (ref readonly var letter in letters)
         {
             var advance = letter.Advance * size + (letter.IsSpace ? stretch : 0);

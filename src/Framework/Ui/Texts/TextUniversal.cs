@@ -31,6 +31,9 @@ public sealed class TextUniversal : Component
     private string _language = "";
     private bool _isRightToLeft;
 
+    /// <summary>The language of words that are not in that of the game.</summary>
+    private string? _foreignLanguage;
+
     /// <summary>Raised when the text shows new words.</summary>
     public event Action? OnTextReset;
 
@@ -101,6 +104,19 @@ public sealed class TextUniversal : Component
         if (values is [object?[] inner, ..]) values = inner;
         (_currentText, _formatValues, _isTranslate) = (format, values, true);
         Write(values is null ? Texts.Get(format) : Fill(Texts.Get(format), values));
+    }
+
+    /// <summary>Writes words of another language than that of the game.</summary>
+    /// <param name="oldFont">
+    /// A font that cannot join letters; the words then come in its own code, in the order in which they stand from the left.
+    /// </param>
+    public void SetForeignText(string text, string language, Font? oldFont = null)
+    {
+        _foreignLanguage = language;
+        SetText(text, false);
+        if (oldFont is null || Own is not { } own) return;
+        SetFont(oldFont);
+        (own.Value, own.RightToLeft, own.JoinsLetters) = (text, false, false);
     }
 
     public void SetFont(Font font)
@@ -190,7 +206,7 @@ public sealed class TextUniversal : Component
     /// </summary>
     private void Turn()
     {
-        var isRightToLeft = _isUseRTL && Texts.IsRightToLeft(Texts.Language);
+        var isRightToLeft = _isUseRTL && Texts.IsRightToLeft(_foreignLanguage ?? Texts.Language);
         if (isRightToLeft == _isRightToLeft || Own is not { } turned) return;
         _isRightToLeft = turned.RightToLeft = isRightToLeft;
         turned.JoinsLetters = !isRightToLeft;
