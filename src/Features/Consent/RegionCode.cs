@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
+using Farmstead.DebugMenu;
 using Farmstead.Outside;
 
 namespace Farmstead.Consent;
@@ -14,7 +15,8 @@ internal static class DailyAnswer
     public static async Task<string> Get(string path, string key, string dateKey, Func<string, string> read)
     {
         var kept = Preferences.GetText(key);
-        if (kept.Length > 0 && Preferences.GetText(dateKey) == Today) return kept;
+        // Whoever works on the game sees at once what the service answers.
+        if (kept.Length > 0 && Preferences.GetText(dateKey) == Today && !DebugStart.IsWanted) return kept;
         if (ConsentAddresses.Read().Regions is not { IsAbsoluteUri: true } server) return kept;
         if (!OutsideServices.Current.Network.IsReachable) return kept;
         var answer = await OutsideServices.Current.Web.Get(new Uri(server, path));

@@ -32,11 +32,15 @@ public static class ApplicationIdentity
     private static async Task<string> RetrieveAsync(Options options)
     {
         if (OutsideServices.Current.Identity is not { } source) return Platform.DeviceId;
+        var start = Clock.Now;
         var attempts = Math.Max(options.RetryAttempts, 1);
         for (var attempt = 1; attempt <= attempts; attempt++)
         {
             if (attempt > 1) await Clock.Delay((int)options.RetryInterval.TotalMilliseconds);
-            if (await Try(source, attempt, options) is { } id) return id;
+            if (await Try(source, attempt, options) is not { } id) continue;
+            Log.Info($"[ApplicationIdentity]: {id}");
+            Log.Info($"[ApplicationIdentity]: Time to retrieve identity: {Clock.Now - start}");
+            return id;
         }
         Log.Info(
             $"[ApplicationIdentity]: Failed to request application identity after {attempts} attempts. The machine's own is taken.");

@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Farmstead.Configs;
 using Farmstead.Services;
 
@@ -7,6 +8,10 @@ namespace Farmstead.Outside;
 public sealed class PluginProvidersConfig : ConfigAsset
 {
     [Authored] public List<PluginProvidersDataImpl> Datas { get; private set; } = [];
+
+    /// <summary>The settings of the first service of a kind.</summary>
+    public bool TryGetData<T>([NotNullWhen(true)] out T? result) where T : PluginProvidersDataImpl =>
+        (result = Datas.OfType<T>().FirstOrDefault()) is not null;
 }
 
 /// <summary>The settings of one outside service; their class says which service it is.</summary>

@@ -13,6 +13,9 @@ public sealed class TextColorInfo
 
     public TextGradient ColorGradient { get; set; } = new(Color.White, Color.White, Color.White, Color.White);
 
+    /// <summary>Colours that several texts share; they go before those of this one.</summary>
+    public ColorGradientPreset? ColorGradientPreset { get; set; }
+
     /// <summary>Whether this colour also replaces the colours that are written within the text.</summary>
     public bool OverrideColorTags { get; set; }
 
@@ -29,16 +32,22 @@ public sealed class TextColorInfo
     };
 
     public void CopyFrom(TextColorInfo other) =>
-        (Color, EnableVertexGradient, ColorGradient, OverrideColorTags, TintAllSprites)
-            = (other.Color, other.EnableVertexGradient, other.ColorGradient, other.OverrideColorTags, other.TintAllSprites);
+        (Color, EnableVertexGradient, ColorGradient, ColorGradientPreset, OverrideColorTags, TintAllSprites)
+            = (other.Color, other.EnableVertexGradient, other.ColorGradient, other.ColorGradientPreset, other.OverrideColorTags, other.TintAllSprites);
 
     public void Apply(Text text)
     {
         text.Color = Color;
-        text.Gradient = EnableVertexGradient ? ColorGradient : null;
+        text.Gradient = EnableVertexGradient ? ColorGradientPreset?.Colors ?? ColorGradient : null;
         text.OverridesTags = OverrideColorTags;
         text.TintsSprites = TintAllSprites;
     }
+}
+
+/// <summary>Colours for the corners of letters, under a name.</summary>
+public sealed class ColorGradientPreset : ConfigAsset
+{
+    [Authored] public TextGradient Colors { get; private set; }
 }
 
 public static class TextUtils

@@ -21,6 +21,9 @@ public sealed class TextUniversal : Component
     /// <summary>The words that the text shows at first, and again after each change of the language.</summary>
     [Authored(Text = true)] private string _defaultText = "";
 
+    /// <summary>The colours with which the text begins, where one colour is not enough.</summary>
+    [Authored] private TextColorInfo? _startColors;
+
     /// <summary>Rectangles that are sized anew with every change of the text.</summary>
     [Authored] private List<CustomResizableRect> _languageSizeFitters = [];
 
@@ -165,6 +168,7 @@ public sealed class TextUniversal : Component
         if (_isInitialized) return;
         _isInitialized = true;
         (_currentText, _language) = (First?.Value ?? "", Texts.Language);
+        if (_startColors is not null) ColorInfo = _startColors;
         Turn();
         Refresh();
     }

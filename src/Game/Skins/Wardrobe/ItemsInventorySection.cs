@@ -154,9 +154,11 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     private static int Level(SkinRewardEntity piece) => ((IExpReward)piece.Reward).Level(piece);
 
-    private static int Compare(SkinRewardEntity one, SkinRewardEntity other) =>
+    private int Compare(SkinRewardEntity one, SkinRewardEntity other) =>
         one.CurrentSkinState.Value != other.CurrentSkinState.Value
             ? other.CurrentSkinState.Value.CompareTo(one.CurrentSkinState.Value)
+        : one.CurrentSkinState.Value == SkinState.Locked && PlaceForSale(one.Reward) != PlaceForSale(other.Reward)
+            ? PlaceForSale(one.Reward).CompareTo(PlaceForSale(other.Reward))
         : one.Reward.RewardWeight != other.Reward.RewardWeight ? other.Reward.RewardWeight.CompareTo(one.Reward.RewardWeight)
         : string.CompareOrdinal(one.Reward.FileName, other.Reward.FileName);
 

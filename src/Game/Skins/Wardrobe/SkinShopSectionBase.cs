@@ -1,3 +1,4 @@
+using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -6,6 +7,9 @@ namespace Farmstead.Skins;
 /// <summary>A tab that shows the clothes of one kind, a view for each piece.</summary>
 public abstract class SkinShopSectionBase : SectionBase
 {
+    /// <summary>The clothes that the player can get here, in the order in which they lie.</summary>
+    [Authored] private List<ShopSubsectionBaseInfo> _shopSubsections = [];
+
     private readonly List<SkinView> _createdButtons = [];
 
     /// <summary>Work on the tab of clothes that is done at the end of the frame, however often it was asked for.</summary>
@@ -55,6 +59,19 @@ public abstract class SkinShopSectionBase : SectionBase
     /// <summary>The clothes lie in other places in a wide window.</summary>
     protected override void OnFormChanged() => TryInitializeShopButtons();
 
+    /// <summary>Where a missing piece lies among those that can be got here; one that is not named there comes last.</summary>
+    protected int PlaceForSale(ISkinReward piece)
+    {
+        var place = 0;
+        foreach (var subsection in _shopSubsections)
+            foreach (var named in subsection.SubsectionSkins)
+            {
+                if (named == piece) return place;
+                place++;
+            }
+        return place;
+    }
+
     protected SkinView CreateSkinButton(SkinRewardEntity entity, SceneObject root, string infoTag)
     {
         var view = SkinViews.Create(entity, root, infoTag, VisualRoot);
@@ -82,4 +99,11 @@ public abstract class SkinShopSectionBase : SectionBase
             if (_isShown) action();
         });
     }
+}
+
+/// <summary>A group of clothes on a tab of the wardrobe.</summary>
+[Authored]
+public sealed class ShopSubsectionBaseInfo
+{
+    public List<RewardSO> SubsectionSkins { get; set; } = [];
 }
