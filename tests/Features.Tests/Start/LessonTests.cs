@@ -316,7 +316,12 @@ public sealed class LessonTests
         Manager.SetTutorialAvailable(lesson, true);
         Renew(journey);
         if (!Manager.IsCurrent(lesson)) CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
-        for (var i = 0; i < 20 && !Manager.IsCurrent(lesson); i++) journey.Step(1);
+        for (var i = 0; i < 20 && !Manager.IsCurrent(lesson); i++)
+        {
+            // The race that an earlier lesson has begun tells how it stands.
+            ScreensManager.Instance.CloseAllPopups();
+            journey.Step(1);
+        }
     }
 
     private static void Renew(Journey journey)

@@ -22,6 +22,8 @@ public sealed class IdlePlaceTests
             mistakes.AddRange(FindCoveredStalls(level));
             mistakes.AddRange(FindMixedUp(level, waiting));
             mistakes.AddRange(FindBehindParcels(level, waiting));
+            // People take the ways that lead nearest to where they go.
+            mistakes.AddRange(waiting.Where(feet => level.PathController.GraphForPoint(feet)?.Object.Name == "guests").Select(feet => $"{level.Name}: who waits at {feet} gets there by the ways of the guests."));
             foreach (var (i, feet) in waiting.Index())
                 // In a narrow kiosk carriers wait right where they fetch.
                 foreach (var other in FindBusyPlaces(level).Where(place => place != feet).Concat(waiting.Skip(i + 1)))
