@@ -17,6 +17,12 @@ public class PopupBase : CanvasVisualBase
     /// <summary>The gift in this popup lies where the press was that opened it: a second press is not meant for that.</summary>
     [Authored] private bool _comesUnderHand;
 
+    /// <summary>The window itself. It is out of sight while another one lies over most of it.</summary>
+    [Authored] private CanvasGroup? _panel;
+
+    /// <summary>What the popup darkens around its panel: it comes and goes with that.</summary>
+    [Authored] private CanvasGroup? _shade;
+
     /// <summary>Seconds in which a popup that nobody asked for takes no press: it was meant for what lay there before.</summary>
     private const double Surprise = 0.5;
 
@@ -35,6 +41,9 @@ public class PopupBase : CanvasVisualBase
 
     public IReadOnlyList<Button> CloseButtons => _closeButtons;
 
+    /// <summary>Where the popup's panel lies on the screen.</summary>
+    internal Area? PanelArea => _panel is { Rectangle: var panel } ? panel.Area.Transform(panel.LocalToWorld) : null;
+
     public override void Create()
     {
         base.Create();
@@ -45,6 +54,13 @@ public class PopupBase : CanvasVisualBase
     public override bool AnswersPresses => Clock.UnscaledTime >= _answersFrom;
 
     public void ClosePopup() => ScreensManager.HidePopup(this);
+
+    /// <summary>Lets the popup disappear behind another one, or come back, by a part of its opacity.</summary>
+    internal void Fade(float change)
+    {
+        _panel?.Alpha += change;
+        _shade?.Alpha += change;
+    }
 
     /// <summary>Closes the popup, for a close button and the back key.</summary>
     public virtual void CloseInteract()
@@ -60,6 +76,7 @@ public class PopupBase : CanvasVisualBase
     protected override void PreShowImpl()
     {
         base.PreShowImpl();
+        Fade(1);
         var wasAskedFor = Input.WentUp(PointerButton.Left) || Input.WentDown(PointerButton.Left) || Input.Touches.Count > 0;
         _answersFrom = _comesUnderHand || (_shouldChangeNesting && !wasAskedFor) ? Clock.UnscaledTime + Surprise : 0;
     }

@@ -292,6 +292,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     protected override void OnUpdate()
     {
         if (_seen != Screen.Seen) RecalculateScreen();
+        CoveredPopups.Refresh(ShowedPopups);
     }
 
     protected override void DestroyImpl()

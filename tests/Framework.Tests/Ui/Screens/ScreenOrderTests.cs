@@ -42,6 +42,24 @@ public sealed class ScreenOrderTests : IDisposable
         Assert.Equal((false, true), (Screens.GetScreen<FirstPopup>()!.ScreenCanvas.Enabled, Screens.GetScreen<SecondPopup>()!.ScreenCanvas.Enabled));
     }
 
+    /// <summary>Of several frames behind each other only the first one counts, but a small one belongs to what it lies on.</summary>
+    [Theory]
+    [InlineData(400, 0)]
+    [InlineData(300, 0)]
+    [InlineData(250, 1)]
+    public void OneIsOutOfSightWhileAnotherLiesOverMostOfIt(float size, float seen)
+    {
+        var first = Screens.ShowPopup<FirstPopup>()!.Object.Find("panel")!.Get<CanvasGroup>()!;
+        var second = Screens.GetScreen<SecondPopup>()!;
+        second.Object.Find("panel")!.Rectangle!.SetSize(new Vector2(size));
+        Screens.ShowPopup(second);
+        _world.Game.Step(5, 0.1);
+        Assert.Equal((seen, 1), (first.Alpha, second.Object.Find("panel")!.Get<CanvasGroup>()!.Alpha));
+        second.ClosePopup();
+        _world.Game.Step(5, 0.1);
+        Assert.Equal(1, first.Alpha);
+    }
+
     [Fact]
     public void OneThatClosesItselfWhileItIsShownIsNeverCounted()
     {
