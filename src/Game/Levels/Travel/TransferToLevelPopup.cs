@@ -67,6 +67,12 @@ public sealed class TransferToLevelPopup : PopupBase
     [Authored] private LevelInfoUiElement _currentLocation = null!;
     [Authored] private LevelInfoUiElement _nextLocation = null!;
 
+    /// <summary>How the next level is shown.</summary>
+    [Authored] private LevelInfoType _nextLook = LevelInfoType.Next;
+
+    /// <summary>The map with the road to the next level; none where it only opens by its button.</summary>
+    [Authored] private LocationMapUiController? _road;
+
     /// <summary>The button by which the player pays for the journey to the next level.</summary>
     [Authored] private MultiStateUiController _spendButton = null!;
 
@@ -85,6 +91,9 @@ public sealed class TransferToLevelPopup : PopupBase
     [Authored] private List<CustomContentSizeFitter> _contentSizeFitters = [];
 
     private TransferPopupShowInfo? _showInfo;
+
+    /// <summary>The map that is shown now.</summary>
+    private LocationMapUiController? _shownRoad;
 
     public MultiStateUiController SpendButton => _spendButton;
 
@@ -107,14 +116,20 @@ public sealed class TransferToLevelPopup : PopupBase
     {
         base.HideFinishImpl();
         _spawner?.DeSpawn();
+        HideRoad();
+    }
+
+    protected override void OnFormChanged()
+    {
+        HideRoad();
+        if (_showInfo is { } info) ShowPlaces(info.TransferInfo);
     }
 
     private void Fill(TransferPopupShowInfo info)
     {
         _showInfo = info;
         var level = info.CurrentLevel;
-        _currentLocation.Initialize(info.TransferInfo.CurrentLevelInfo, LevelInfoType.Default);
-        _nextLocation.Initialize(info.TransferInfo.NextLevelInfo, LevelInfoType.Next);
+        ShowPlaces(info.TransferInfo);
         _isNewLocationSwitcher?.SwitchActivity(
             info.TransferInfo is { ChangeType: LocationChangeType.NextLocation, CurrentLocationInfo.Index: var current,
                 NextLocationInfo.Index: var next }
@@ -136,6 +151,20 @@ public sealed class TransferToLevelPopup : PopupBase
         if (!canChange) WriteCondition(level);
         WriteDescription(info.TransferInfo);
         foreach (var fitter in _contentSizeFitters) fitter.ForceRefresh();
+    }
+
+    private void ShowPlaces(LocationTransferInfo way)
+    {
+        _currentLocation.Initialize(way.CurrentLevelInfo, LevelInfoType.Default);
+        _nextLocation.Initialize(way.NextLevelInfo, _nextLook);
+        _road?.Initialize(way.CurrentLevelInfo, way.CurrentLocationInfo, this);
+        _shownRoad = _road;
+    }
+
+    private void HideRoad()
+    {
+        _shownRoad?.Dispose();
+        _shownRoad = null;
     }
 
     /// <summary>Finds what the player gets on arrival, with the coins that are left now, and writes whether more would help.</summary>

@@ -45,6 +45,9 @@ public sealed class LocationMapUiElement : Component
 
     [Authored] private Rectangle? _nameRoot;
 
+    /// <summary>The sign with the level's name. It stands on the outer side of the road, where that bends.</summary>
+    [Authored] private Rectangle? _sign;
+
     [Authored] private ElementInfo _completeInfo = new();
     [Authored] private ElementInfo _currentInfo = new();
     [Authored] private ElementInfo _lockedInfo = new();
@@ -87,6 +90,7 @@ public sealed class LocationMapUiElement : Component
         };
         _scalingRoot?.LocalScale = new Vector3(look.IconScale);
         _nameRoot?.AnchoredPosition = look.NamePosition;
+        if (_sign is not null) PutBesideRoad(_sign);
     }
 
     /// <summary>Called when the map has come to this level.</summary>
@@ -110,6 +114,14 @@ public sealed class LocationMapUiElement : Component
         _focusAnimation.Close();
         _dynamic?.StopAnimating(true);
         _info = default;
+    }
+
+    private void PutBesideRoad(Rectangle sign)
+    {
+        var isLeft = Rect.AnchoredPosition.X < 0;
+        var distance = Math.Abs(sign.AnchoredPosition.X);
+        sign.Pivot = new Vector2(isLeft ? 1 : 0, 0.5f);
+        sign.AnchoredPosition = sign.AnchoredPosition with { X = isLeft ? -distance : distance };
     }
 
     protected override void OnCreated()
