@@ -48,7 +48,10 @@ public sealed class BesideFarm : Component, IScreenComponent
 
     public void Show()
     {
-        if (Enabled) OnLateUpdate();
+        if (!Enabled) return;
+        // There may be nothing to point at.
+        _tip?.LocalScale = Vector3.Zero;
+        OnLateUpdate();
     }
 
     protected override void OnLateUpdate()

@@ -55,8 +55,9 @@ public sealed class WelcomePopupController : Component, IFollower
         _giftsSwitcher.SwitchActivity(info.Gifts.Count > 0);
         _refundSwitcher.SwitchActivity(info.Gifts.Any(static gift => gift.Reward.BaseHandler is IPassingHandler));
         _giftsSpawner.Spawn(info.Gifts, popup);
-        foreach (var fitter in _sizeFitters) fitter.ForceRefresh();
         FitOnScreen();
+        ScreensManager.Instance.OnScreenRefresh += FitOnScreen;
+        this.AtEnd(() => ScreensManager.Instance.OnScreenRefresh -= FitOnScreen);
     }
 
     /// <summary>The greeting is over: the gifts fly to their counters, and whoever waits for the player may go on.</summary>
@@ -79,6 +80,7 @@ public sealed class WelcomePopupController : Component, IFollower
     /// <summary>The panel keeps its own scale, which its animation sets.</summary>
     private void FitOnScreen()
     {
+        foreach (var fitter in _sizeFitters) fitter.ForceRefresh();
         var room = PopupBase.Rectangle.Size.Y - 2 * (Math.Abs(_panel.AnchoredPosition.Y) + Margin);
         var scale = Math.Min(1, room / _panel.Size.Y);
         foreach (var part in _panel.Object.Children) part.Transform.LocalScale = new Vector3(scale);
