@@ -1,4 +1,5 @@
 using Farmstead.Cards;
+using Farmstead.Competitions;
 using Farmstead.DailyRewards;
 using Farmstead.LadderRewards;
 using Farmstead.Levels;
@@ -116,6 +117,28 @@ public sealed class LessonTests
             Manager.CompleteTutorial(lesson, shouldHide: true);
         }
         Assert.True(closed >= 8 && faults.Count == 0, $"{closed} closed\n" + string.Join("\n", faults));
+    }
+
+    /// <summary>In a wide window buttons are larger: what lies bright can be pressed up to its edge.</summary>
+    [Fact]
+    public void AllOfTheButtonThatALessonShowsCanBePressed()
+    {
+        using var journey = Arrive();
+        journey.Sell();
+        journey.Host.Host.Screen.Fit(new Vector2(1280, 720));
+        Teach(journey, Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstRace")!);
+        var hand = new Hand(journey.Host, bringsEvents: false);
+        // The window opens behind another button.
+        for (var i = 0; i < 2 && IsAtFarm && Newcomer.Hint is { } way; i++)
+        {
+            hand.Click(way);
+            journey.Step(2);
+        }
+        var (join, races) = (Assert.IsType<RaceWelcomePopup>(Top).JoinButton.Rectangle, RegularCompetitionManager.Instance);
+        var edge = join.PointToWorld(new Vector3(join.Area.Min.X + 40, join.Area.Center.Y, 0));
+        hand.Click(new Vector2(edge.X, edge.Y));
+        journey.Step(1);
+        Assert.NotNull(races.Entity.Value!.Competition.Value);
     }
 
     /// <summary>

@@ -145,9 +145,13 @@ public sealed class CommonTutorialMaskPopup : PopupBase
 
     public void SwitchMask(bool hasMask) => _maskSwitcher.SwitchActivity(hasMask);
 
+    /// <param name="size">
+    /// The size of the tutorial's bright place on a narrow screen. In wide windows things are larger and have other shapes: there
+    /// it is as large as what it shows.
+    /// </param>
     public void ShapeMask(Vector2 size, Sprite shape)
     {
-        _maskImage.SetSize(size);
+        _maskImage.SetSize(Screen.IsWide && _maskBGImage.Target is { } target ? SizeAround(target) : size);
         _maskBGImage.Shape = shape;
     }
 
@@ -183,6 +187,9 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         hand.Dispose();
         hand.Object.Destroy();
     }
+
+    /// <summary>The size of a round place in which a widget lies with all its corners, and a little air.</summary>
+    private static Vector2 SizeAround(Rectangle widget) => widget.Area.Transform(widget.LocalToWorld).Size * 1.3f + new Vector2(60);
 
     /// <summary>
     /// The words about a feature that has opened, with the lesson's first step only, and only for a player who has not heard
