@@ -207,6 +207,92 @@ public sealed class OfferTests
     }
 
     [Fact]
+    public void ItsWindowHasTheSecondOneBelowItAndStaysWhenThatIsBought()
+    {
+        using var shopper = new Shopper();
+        PremiumMoneyHandler.Instance.SetResource(60, ResourceChangeInfo.EmptyCollect);
+        Offer("DailyChest").ShowPopup();
+        shopper.Step(1);
+        var second = Window.Object.Find("second")!.GetBelow<OfferView>().Single();
+        shopper.Press(second.Object.Find("buy")!);
+        shopper.Step(2);
+        Assert.Equal((40, true, false), (PremiumMoneyHandler.Instance.Balance, Window.IsActive, second.Object.Active));
+        Window.ClosePopup();
+        Offer("BesideChest").ShowPopup();
+        Assert.Empty(Window.Object.Find("second")!.Children);
+    }
+
+    [Fact]
+    public void AViewIsFittedToItsPlaceAndLeavesNothingBehindInThePool()
+    {
+        using var shopper = new Shopper();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+        LevelsManager.Instance.InvokeRefreshCondition();
+        var popup = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+        SceneObject root = new("root", popup.Object), neighbour = new("neighbour", root), clock = Copy("Widgets/Label", popup.Object);
+        root.Add<Rectangle>();
+        var text = clock.Get<TextUniversal>()!;
+        var place = new SceneObject("place", popup.Object).Add<OfferViewContainer>()
+            .With("exts1", new List<ContainerExt> { new SpecificSpawnExt().With("viewTag", "Section").With("spawnRoot", root).With("offerConfig", Offer("Parcel").Config) })
+            .With("exts2", new List<ContainerExt>
+            {
+                new ExpandParentCorrectSpawnedExt(), new BannerCorrectSpawnedExt(), new SetupLimiterTimerPopupExt().With("text", text),
+                new ChangeSiblingCorrectSpawnedExt().With("siblingType", ChangeSiblingCorrectSpawnedExt.SiblingType.First),
+            });
+        place.VisualRoot = popup;
+        place.Create();
+        place.Show();
+        var view = place.CurrentOffer.Value!;
+        Assert.Equal((0, 1), (view.Object.SiblingIndex, neighbour.SiblingIndex));
+        Assert.Equal((330, 0), (root.Rectangle!.SizeDelta.Y, view.Rectangle.SizeDelta.X));
+        Assert.Equal((false, true), (view.Object.Find("left")!.Active, text.Text.Length > 0));
+        place.Hide();
+        place.With("exts2", new List<ContainerExt>());
+
+        OfferView again = Offer("Parcel").CreateViewPrefab(root, "Section")!;
+        popup.ComponentCaller!.AddRoot(again.Object);
+        Assert.Equal((view, true), (again, again.Object.Find("left")!.Active));
+    }
+
+    [Fact]
+    public void AViewThatStandsInItsWindowHoldsAnotherLookAndOneOfTheRewards()
+    {
+        using var shopper = new Shopper();
+        var popup = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+        SceneObject holder = new("holder", popup.Object), root = new("root", holder);
+        root.Add<Rectangle>();
+        var reward = Copy("Shop/OfferViews/Along", holder).Get<RewardView>()!;
+        var view = Copy("Shop/OfferViews/Button", holder).Get<OfferView>()!.With("overrideConfig", Offer("Parcel").Config).With("exts2", new List<OfferViewExt>
+        {
+            new CreateViewExt().With("spawnTag", "Popup").With("spawnRoot", root), new NoAdsOfferViewExt().With("bonusReward", reward).With("bonusRewardIndex", 9),
+        });
+        var place = holder.Add<OfferViewContainer>().With("shouldCheckAvailable", false).With("exts1", new List<ContainerExt> { new ExistedViewContainerExt().With("view", view) });
+        popup.ComponentCaller!.AddRoot(holder);
+        Assert.Equal((view, 5), (place.CurrentOffer.Value, reward.RewardEntity.Value));
+        Assert.Equal(new Vector2(860, 1040), root.Rectangle!.SizeDelta);
+        Assert.Equal(view.OfferEntity, root.GetBelow<OfferView>().Single().OfferEntity);
+        popup.ComponentCaller!.RemoveRoot(holder);
+        Assert.Empty(root.Children);
+    }
+
+    [Fact]
+    public void APlaceCanHaveConditionsOfItsOwn()
+    {
+        using var shopper = new Shopper();
+        var popup = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+        var place = new SceneObject("place", popup.Object).Add<OfferViewContainer>();
+        place.With("exts1", new List<ContainerExt>
+        {
+            new SpawnFromListExt().With("viewTag", "Section").With("spawnRoot", place.Object).With("offersContainer", List("here", Offer("DailyCook").Config))
+                .With("localConditions", new List<CommonConditionBase> { new AdsDisabledCondition() }),
+        });
+        popup.ComponentCaller!.AddRoot(place.Object);
+        Assert.Null(place.CurrentOffer.Value);
+        AdvertisementManager.Instance.IsAdsDisabledList.SetValue("test", true);
+        Assert.Equal(Offer("DailyCook"), place.CurrentOffer.Value!.OfferEntity);
+    }
+
+    [Fact]
     public void AnOfferThatWasBoughtIsNoLongerNew()
     {
         using var shopper = new Shopper();
@@ -325,6 +411,8 @@ public sealed class OfferTests
         new OfferConfig().With("id", id).With("isRepeatable", true).With("configExts", exts);
 
     private static OffersListContainer List(string id, params List<OfferConfig> offers) => new OffersListContainer().With("id", id).With("offers", offers);
+
+    private static SceneObject Copy(string template, SceneObject parent) => Content.Load<SceneObject>(template)!.Instantiate(parent);
 
     private static OfferEntity Offer(string name) => Content.Load<OfferConfig>("Shop/Offers/" + name)!.OfferEntity;
 }

@@ -13,6 +13,9 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     /// <summary>The panel around the offer that becomes larger or smaller when the offer comes or goes.</summary>
     [Authored] private CustomContentSizeFitter? _sizeFitter;
 
+    /// <summary>The animation that plays as long as the place for offers is on the screen, with an offer or without.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _idleAnimation = new();
+
     /// <summary>The animation that plays when an offer comes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
@@ -21,6 +24,9 @@ public sealed class OfferViewContainer : Component, IScreenComponent
 
     /// <summary>The extensions that choose which offer is shown in this place.</summary>
     [Authored] private List<ContainerExt> _exts1 = [];
+
+    /// <summary>The extensions that fit each view of an offer to this place.</summary>
+    [Authored] private List<ContainerExt> _exts2 = [];
 
     private readonly FollowPhase _offerTime = new();
     private readonly ExtController<ContainerExt> _exts;
@@ -34,14 +40,17 @@ public sealed class OfferViewContainer : Component, IScreenComponent
 
     public void Create()
     {
+        _idleAnimation.Create();
         _showAnimation.Create();
         _exts.AddExts(_exts1);
+        _exts.AddExts(_exts2);
         _exts.Create();
     }
 
     public void Show()
     {
         _hasOfferSwitcher?.SwitchActivity(false);
+        _idleAnimation.Show();
         _exts.Initialize();
     }
 
@@ -50,6 +59,13 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     {
         DisposeView();
         _exts.Dispose();
+        _idleAnimation.Close();
+    }
+
+    /// <summary>Fits the view of an offer to this place, before it begins to show anything.</summary>
+    public void Prepare(OfferView view)
+    {
+        foreach (var ext in _exts.Exts) ext.CreateEntity(view);
     }
 
     public void SetView(OfferView view)
@@ -89,6 +105,9 @@ public abstract class ContainerExt : OwnedPart<OfferViewContainer>
 {
     public OfferViewContainer Container => Owner;
 
+    /// <summary>Called when an offer has got its view, which shows nothing yet.</summary>
+    public virtual void CreateEntity(OfferView view) { }
+
     /// <summary>Called when the offer that was shown can no longer be had.</summary>
     public virtual void FinishEntity(OfferEntity offer) { }
 }
@@ -112,6 +131,7 @@ public abstract class SpawnExt : ContainerExt, ISelfChecking
     {
         if (offer.CreateViewPrefab(_spawnRoot, _viewTag) is not { } view) return null;
         _view = view;
+        Container.Prepare(view);
         Container.VisualRoot.ComponentCaller!.AddRoot(view.Object);
         Container.SetView(view);
         return view;
@@ -161,6 +181,9 @@ public class SpawnFromListExt : SpawnExt
 {
     [Authored] private OffersListContainer _offersContainer = null!;
 
+    /// <summary>Conditions that must all hold for an offer to come to this place; elsewhere it can be had all the same.</summary>
+    [Authored] private List<CommonConditionBase> _localConditions = [];
+
     protected override IEnumerable<OfferConfig> Choice => _offersContainer.Offers;
 
     public override void FinishEntity(OfferEntity offer) => TrySpawn();
@@ -169,6 +192,7 @@ public class SpawnFromListExt : SpawnExt
     {
         base.InitializeImpl();
         foreach (var offer in _offersContainer.Offers) this.Hear(offer.OfferEntity.CanShow, TrySpawn);
+        this.Hear(_localConditions, TrySpawn);
         TrySpawn();
         this.EverySecond(SpawnInTime);
     }
@@ -177,7 +201,8 @@ public class SpawnFromListExt : SpawnExt
 
     private void TrySpawn()
     {
-        if (Container.CurrentOffer.Value is null && Choose() is { } offer) SpawnView(offer);
+        if (Container.CurrentOffer.Value is null && CommonConditionsUtils.IsConditionsSuccess(_localConditions)
+            && Choose() is { } offer) SpawnView(offer);
     }
 
     /// <summary>Shows the list's next offer when its time comes before the player's eyes.</summary>
@@ -214,5 +239,18 @@ public sealed class PopupSpawnExt : SpawnExt
     {
         base.InitializeImpl();
         if (Container.VisualRoot.ShowData is CommonOfferPopupShowInfo info) SpawnView(info.Offer);
+    }
+}
+
+/// <summary>Shows the view of an offer that stands in the window already, with an offer of its own.</summary>
+public sealed class ExistedViewContainerExt : ContainerExt
+{
+    [Authored] private OfferView _view = null!;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        Container.Prepare(_view);
+        Container.SetView(_view);
     }
 }

@@ -23,13 +23,16 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
 
     public string PurchaseType => _button.AnalyticsPrefix;
 
+    /// <summary>The window that is only about this offer; a smaller one below another has none.</summary>
+    private OfferPopup? Window => View.MainView is null ? VisualRoot as OfferPopup : null;
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         _button.PurposeExt = Id;
         Offer.Config.RewardInfo.UnlockInfo?.FullInitState(_button);
         this.Hear(_button, () => TakePaid(_button));
-        if (VisualRoot is OfferPopup popup && Offer.Exts.GetExt<ITimedOffer>() is { } limited)
+        if (Window is { } popup && Offer.Exts.GetExt<ITimedOffer>() is { } limited)
             this.EverySecond(() => CloseInTime(popup, limited));
     }
 
@@ -38,7 +41,7 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
     {
         View.Take(payer.ChangeInfo, payer.Transform.Position);
         ShopManager.Instance.SendPurchase(this);
-        if (VisualRoot is OfferPopup popup) popup.ClosePopup();
+        Window?.ClosePopup();
         // The next offer moves to where the bought one was: a second press must not buy it.
         ScreensManager.Instance.BlockUiFor(TakenKey);
     }
@@ -121,8 +124,52 @@ public sealed class AdditionalSwitcherOfferViewExt : OfferViewExt
     private void Refresh() => _switcher.SwitchActivity(Offer.CanShow.Value && View.MainView?.OfferEntity.CanShow.Value != false);
 }
 
+/// <summary>Shows a further view of an offer within this one or beside it, for as long as this one is shown.</summary>
+public abstract class NestedOfferViewExt : OfferViewExt
+{
+    private OfferView? _nested;
+
+    protected OfferView? Nest(OfferEntity offer, SceneObject parent, string tag, int siblingIndex)
+    {
+        if (offer.CreateViewPrefab(parent, tag) is not { } view) return null;
+        _nested = view;
+        if (siblingIndex >= 0) view.Object.SiblingIndex = siblingIndex;
+        return view;
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        if (_nested is not { } view) return;
+        _nested = null;
+        View.VisualRoot.ComponentCaller!.RemoveRoot(view.Object);
+        view.Despawn();
+    }
+}
+
+/// <summary>Shows the offer in another of its looks, within this one.</summary>
+public sealed class CreateViewExt : NestedOfferViewExt
+{
+    /// <summary>One of <see cref="CustomViewTag"/>: the look of the offer within this one.</summary>
+    [Authored(Words = typeof(CustomViewTag))] private string _spawnTag = CustomViewTag.Banner;
+
+    /// <summary>The object in which the offer's other look lies, behind all else there.</summary>
+    [Authored] private SceneObject _spawnRoot = null!;
+
+    /// <summary>Whether that object becomes as large as the other look of the offer.</summary>
+    [Authored] private bool _shouldCorrectRootSize = true;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        if (Nest(Offer, _spawnRoot, _spawnTag, siblingIndex: 0) is not { } view) return;
+        if (_shouldCorrectRootSize) _spawnRoot.Rectangle!.SizeDelta = view.Rectangle.SizeDelta;
+        View.VisualRoot.ComponentCaller!.AddRoot(view.Object);
+    }
+}
+
 /// <summary>Shows a second offer beside this one, where it has one.</summary>
-public sealed class SpawnAdditionalOfferViewExt : OfferViewExt
+public sealed class SpawnAdditionalOfferViewExt : NestedOfferViewExt
 {
     /// <summary>One of <see cref="CustomViewTag"/>: how the smaller offer looks that is shown beside a large one.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.AdditionalShop;
@@ -130,14 +177,20 @@ public sealed class SpawnAdditionalOfferViewExt : OfferViewExt
     /// <summary>The parent of the smaller offer beside this one; left out, the object in which this view itself lies.</summary>
     [Authored] private SceneObject? _spawnParent;
 
-    private OfferView? _additionalView;
+    /// <summary>How many neighbours lie behind the smaller offer; with -1 all of them.</summary>
+    [Authored] private int _siblingIndex = -1;
+
+    /// <summary>The parent that the present place has for the smaller offer.</summary>
+    private SceneObject? _parentHere;
+
+    /// <summary>Lets the smaller offer lie elsewhere, until this view goes.</summary>
+    public void SetupSpawnParent(SceneObject parent) => _parentHere = parent;
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         if (Offer.Config.GetExt<AdditionalOfferConfigExt>() is not { AdditionalOffer.OfferEntity: var second }) return;
-        if (second.CreateViewPrefab(_spawnParent ?? View.Object.Parent!, _viewTag) is not { } view) return;
-        _additionalView = view;
+        if (Nest(second, _parentHere ?? _spawnParent ?? View.Object.Parent!, _viewTag, _siblingIndex) is not { } view) return;
         view.MainView = View;
         View.VisualRoot.ComponentCaller!.AddRoot(view.Object);
     }
@@ -145,10 +198,7 @@ public sealed class SpawnAdditionalOfferViewExt : OfferViewExt
     protected override void DisposeImpl()
     {
         base.DisposeImpl();
-        if (_additionalView is not { } view) return;
-        _additionalView = null;
-        View.VisualRoot.ComponentCaller!.RemoveRoot(view.Object);
-        view.Despawn();
+        _parentHere = null;
     }
 }
 
@@ -303,6 +353,28 @@ public sealed class SpecificRewardViewExt : OfferViewExt
     }
 }
 
+/// <summary>Shows one reward of an offer by itself, by its place in the list, such as what comes along with the main thing.</summary>
+public sealed class NoAdsOfferViewExt : OfferViewExt
+{
+    [Authored] private RewardView _bonusReward = null!;
+
+    /// <summary>The reward's place in the offer's list, from 0; where the list is shorter, its last one is shown.</summary>
+    [Authored] private int _bonusRewardIndex = 1;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        var things = Offer.Rewards.Rewards;
+        if (things.Count > 0) _bonusReward.Initialize(things[Math.Clamp(_bonusRewardIndex, 0, things.Count - 1)], View.VisualRoot, null);
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _bonusReward.Dispose();
+    }
+}
+
 /// <summary>Says how long the offer still holds.</summary>
 public sealed class LimitedViewExt : OfferViewExt
 {
@@ -315,11 +387,24 @@ public sealed class LimitedViewExt : OfferViewExt
     /// <summary>The text of the time that is left of the offer, with {0} for the time.</summary>
     [Authored] private string _textFormat = "{0}";
 
+    /// <summary>The text that the present place has for the time.</summary>
+    private TextUniversal? _textHere;
+
+    /// <summary>Lets another text say how long the offer holds, until this view goes.</summary>
+    public void SetText(TextUniversal text) => _textHere = text;
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
         var limited = Offer.Exts.GetExt<ITimedOffer>();
-        _switcher?.SwitchActivity(limited is not null);
-        if (limited is not null) this.Follow(limited.Timer, left => _timerText.SetTime(_textFormat, left, _timerInfo));
+        _switcher?.SwitchActivity(limited is not null && _textHere is null);
+        if (limited is not null)
+            this.Follow(limited.Timer, left => (_textHere ?? _timerText).SetTime(_textFormat, left, _timerInfo));
+    }
+
+    protected override void DisposeImpl()
+    {
+        base.DisposeImpl();
+        _textHere = null;
     }
 }
