@@ -6,6 +6,12 @@ public sealed class MixerGroup : ConfigAsset
     [Authored] private List<string> _volumes = [];
     [Authored] private string _lowPass = "";
 
+    /// <summary>
+    /// Effects on all sounds of this group, each with the beginning of the names that its settings have among the mixer's numbers:
+    /// with "MusicEcho", "MusicEchoWetMix" says how loud the echo is.
+    /// </summary>
+    [Authored] private Dictionary<GroupEffectKind, string> _effects = [];
+
     [Authored] public MixerGroup? Parent { get; private set; }
 
     /// <summary>
@@ -16,6 +22,8 @@ public sealed class MixerGroup : ConfigAsset
 
     /// <summary>The number of the mixer that holds the highest frequency to be heard, in hertz; empty for none.</summary>
     public string LowPassParameter => _lowPass;
+
+    public IReadOnlyDictionary<GroupEffectKind, string> Effects => _effects;
 
     /// <summary>The names of the sound groups from the master down, each followed by "/".</summary>
     public string Path => $"{Parent?.Path}{Name}/";
@@ -83,6 +91,13 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
             foreach (var name in group.VolumeParameters.Append(group.LowPassParameter))
                 if (name.Length > 0 && !_parameters.ContainsKey(name))
                     yield return $"{group.Name} follows the number \"{name}\", which this mixer does not have.";
+            foreach (var (kind, prefix) in group.Effects)
+            {
+                var known = GroupEffect.Create(kind, prefix, SoundClip.SampleRate).Numbers;
+                foreach (var name in _parameters.Keys)
+                    if (name.StartsWith(prefix, StringComparison.Ordinal) && !known.Contains(name))
+                        yield return $"{kind} of {group.Name} has no setting \"{name}\".{Nearest.Hint(name, known)}";
+            }
         }
     }
 

@@ -14,12 +14,26 @@ internal sealed class Room
     private readonly Echo[] _walls;
     private readonly Echo[] _corners;
 
+    /// <summary>Seconds until a sound has died away in the hall.</summary>
+    public float DecayTime
+    {
+        set
+        {
+            foreach (var wall in _walls) wall.SetDecayTime(value);
+        }
+    }
+
     private Room(int further, int rate)
     {
         // The sound's ways from wall to wall and back, in samples. With these no note from C3 to C7 rings out, on neither side.
         _walls = [.. new[] { 1422, 1454, 1532, 1624 }.Select(way => new Echo(way + further, rate))];
         _corners = [new Echo(229 + further, rate), new Echo(570 + further, rate)];
     }
+
+    /// <summary>The hall as it is heard on the left, for a sound that goes on and on.</summary>
+    public static Room OnLeft(int rate) => new(0, rate);
+
+    public static Room OnRight(int rate) => new(Width, rate);
 
     /// <param name="share">How loud the echo is beside the sound itself.</param>
     /// <param name="rate">The samples of a second.</param>
@@ -36,7 +50,8 @@ internal sealed class Room
         for (var i = 0; i < samples.Length; i++) samples[i] += share * Hear(samples[i]);
     }
 
-    private float Hear(float sample)
+    /// <summary>What the hall answers to the sound's next sample.</summary>
+    public float Hear(float sample)
     {
         var heard = 0f;
         foreach (var wall in _walls) heard += wall.Reflect(sample);
@@ -55,13 +70,18 @@ internal sealed class Room
 
         private int _place;
         private float _dull;
+        private float _keeps = 0.8f;
+
+        /// <summary>Lets the sound become a thousand times softer in so many seconds.</summary>
+        public void SetDecayTime(float seconds) =>
+            _keeps = MathF.Pow(10, -3 * way / (SoundClip.SampleRate * Math.Clamp(seconds, 0.1f, 10)));
 
         /// <summary>Lets a sound go round between the walls of the hall again and again, each time softer and duller.</summary>
         public float Reflect(float sample)
         {
             var heard = _air[_place];
             _dull += _clear * (heard - _dull);
-            return Pass(sample + _dull * 0.8f, heard);
+            return Pass(sample + _dull * _keeps, heard);
         }
 
         /// <summary>Makes many small echoes of one sound, without changing its tone.</summary>

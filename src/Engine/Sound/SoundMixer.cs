@@ -27,6 +27,7 @@ public sealed class SoundMixer : IDisposable
     private readonly List<SoundClip> _expected = [];
     private readonly Dictionary<SoundClip, double> _nextStarts = [];
     private readonly Dictionary<SoundClip, double> _longClips = [];
+    private Dictionary<MixerGroup, SoundBus> _buses = [];
     private double _time;
 
     internal SoundMixer(ISoundOutput output)
@@ -37,7 +38,17 @@ public sealed class SoundMixer : IDisposable
     }
 
     /// <summary>The groups of sounds and their volumes; without a mixer every voice is heard as it is.</summary>
-    public Mixer? Mixer { get; set; }
+    public Mixer? Mixer
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            _buses = value is null ? [] : SoundBus.Create(value, _output.SampleRate);
+            _thread.SetBuses(value, [.. _buses.Values.Distinct()]);
+        }
+    }
 
     /// <summary>Whether all sound stands still, as while the game is paused.</summary>
     public bool IsPaused
@@ -107,7 +118,8 @@ public sealed class SoundMixer : IDisposable
         if (!_output.IsOpen || voice.IsLost) return true;
         var clip = voice.Clip!;
         if (clip.IsLong) _longClips[clip] = _time;
-        return _thread.Play(voice, voice.Volume * (Mixer?.Gain(voice.Group) ?? 1), Mixer?.LowPass(voice.Group) ?? 0)
+        var bus = voice.Group is null ? null : _buses.GetValueOrDefault(voice.Group);
+        return _thread.Play(voice, voice.Volume * (Mixer?.Gain(voice.Group) ?? 1), Mixer?.LowPass(voice.Group) ?? 0, bus)
             || !clip.IsLong;
     }
 

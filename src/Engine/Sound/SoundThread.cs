@@ -10,6 +10,8 @@ internal sealed class SoundThread(int sampleRate)
     private readonly List<Order> _leaving = [];
     private List<Order> _draft = [];
     private List<Order> _asked = [];
+    private Mixer? _mixer;
+    private SoundBus[] _buses = [];
     private bool _isPaused;
     private int _update;
     private int _buffer;
@@ -28,6 +30,12 @@ internal sealed class SoundThread(int sampleRate)
         }
     }
 
+    /// <param name="buses">The ways of groups through their effects, parents before their children.</param>
+    public void SetBuses(Mixer? mixer, SoundBus[] buses)
+    {
+        lock (_lock) (_mixer, _buses) = (mixer, buses);
+    }
+
     public void BeginUpdate()
     {
         _draft.Clear();
@@ -35,7 +43,7 @@ internal sealed class SoundThread(int sampleRate)
     }
 
     /// <summary>Adds a sound to what is heard; false while its samples are being computed.</summary>
-    public bool Play(Voice voice, float gain, float lowPass)
+    public bool Play(Voice voice, float gain, float lowPass, SoundBus? bus)
     {
         var clip = voice.Clip!;
         if (clip.ReadySamples is not { } samples)
@@ -46,7 +54,7 @@ internal sealed class SoundThread(int sampleRate)
         }
         voice.Channel.LastUpdate = _update;
         var isRound = voice is { Loop: true, Next: null };
-        _draft.Add(new Order(voice.Channel, samples, clip.Rate, gain, voice.Pitch, isRound, lowPass, voice.Jump, voice.Time));
+        _draft.Add(new Order(voice.Channel, samples, clip.Rate, gain, voice.Pitch, isRound, lowPass, voice.Jump, voice.Time, bus));
         return true;
     }
 
@@ -55,6 +63,8 @@ internal sealed class SoundThread(int sampleRate)
         lock (_lock)
         {
             (_asked, _draft) = (_draft, _asked);
+            if (_mixer is not null)
+                foreach (var bus in _buses) bus.Follow(_mixer);
             foreach (var order in _draft)
                 if (order.Channel.LastUpdate != _update) LetGo(order);
         }
@@ -83,10 +93,14 @@ internal sealed class SoundThread(int sampleRate)
         lock (_lock)
         {
             _buffer++;
+            foreach (var bus in _buses)
+                if (bus.IsHeard) bus.Open(stereo.Length);
             if (!_isPaused) Mix(_asked, stereo);
             Mix(_leaving, stereo);
             foreach (var order in _leaving) order.Channel.IsLeaving = false;
             _leaving.Clear();
+            for (var i = _buses.Length - 1; i >= 0; i--)
+                if (_buses[i].IsHeard) _buses[i].Close(stereo);
         }
         foreach (ref var sample in stereo) sample = SoundClip.Bend(sample);
     }
@@ -107,10 +121,11 @@ internal sealed class SoundThread(int sampleRate)
             // only once.
             if (order.Channel.LastBuffer == _buffer) continue;
             order.Channel.LastBuffer = _buffer;
-            order.Channel.Mix(order, stereo, sampleRate);
+            order.Channel.Mix(order, order.Bus is null ? stereo : order.Bus.Target(stereo), sampleRate);
         }
     }
 
     internal readonly record struct Order(
-        SoundChannel Channel, short[] Samples, int Rate, float Gain, float Pitch, bool Loop, float LowPass, int Jump, float Time);
+        SoundChannel Channel, short[] Samples, int Rate, float Gain, float Pitch, bool Loop, float LowPass, int Jump, float Time,
+        SoundBus? Bus);
 }

@@ -72,6 +72,24 @@ public sealed class DebugMenuTests
     }
 
     [Fact]
+    public void TheMusicSoundsLikeSomethingElseAndThenLikeItselfAgain()
+    {
+        using var game = new StartedGame(DebugStart.AskForMenu);
+        var menu = new OpenMenu(game.Host);
+        var numbers = EngineHost.Current.Audio.Mixer!;
+        foreach (var (name, pitch) in new[] { ("Mice", 1.5f), ("Church", 1), ("Nothing", 1) })
+        {
+            menu.Press("Hear the music through", "choice");
+            menu.PressText(name);
+            menu.Press("Hear the music through", "apply");
+            Assert.True(numbers.TryGet("MusicPitchShifterPitch", out var heard));
+            Assert.Equal(pitch, heard, 0.001f);
+        }
+        Assert.True(numbers.TryGet("MusicReverbRoom", out var room));
+        Assert.Equal(Mixer.SilentDecibels, room, 0.001f);
+    }
+
+    [Fact]
     public void TheCameraIsShakenAndFindsBackToItsView()
     {
         using var game = new StartedGame(DebugStart.AskForMenu);
