@@ -23,15 +23,15 @@ public sealed class RestingFeatureTests : IDisposable
         PremiumMoneyHandler.Instance.SetResource(1000, default);
         var deck = new IdleProgressionManager(Load<IdleProgressionConfig>("Cards"));
         var (away, force, speed) = (deck.Models[0], deck.Models[1], deck.Models[2]);
-        away.TryBuy();
+        away.TryBuyCard();
         Assert.Equal((900, 590, "2", 20.0), (Purse.Balance, away.Price, away.LevelText.Value, deck.OfflineIncomeInMinute));
 
         var refused = new List<IdleProgressionUiModel>();
         deck.OnFailureUpgradeEvent += refused.Add;
-        for (var i = 0; i < 5; i++) force.TryBuy();
+        for (var i = 0; i < 5; i++) force.TryBuyCard();
         Assert.Equal([force, force], refused);
         Assert.Equal((IdleProgressionCardState.LockedWithoutAdSpending, "4"), (force.State, force.LevelText.Value));
-        speed.TryBuy();
+        speed.TryBuyCard();
         Assert.Equal(IdleProgressionCardState.Unlocked, force.State);
 
         LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 5;
@@ -46,7 +46,7 @@ public sealed class RestingFeatureTests : IDisposable
     {
         Purse.SetResource(5000, default);
         var deck = new IdleProgressionManager(Load<IdleProgressionConfig>("Cards"));
-        for (var i = 0; i < 3; i++) deck.GetModelInfo(IdleProgressionType.Speed)!.TryBuy();
+        for (var i = 0; i < 3; i++) deck.GetModelInfo(IdleProgressionType.Speed)!.TryBuyCard();
         var better = new IdleProgressionConfigInfoBase().With("type", IdleProgressionType.Speed).With("spendSettings", Content.Load<SpendSettingsBase>("Economy/Prices/Coins"))
             .With("priceCurve", new Curve(new CurveKey(0, 1000), new CurveKey(10, 12500))).With("valueCurve", new Curve(new CurveKey(0, 0), new CurveKey(10, 4321)))
             .With("shouldSimplifyPrice", false).With("shouldSimplifyValue", false);
@@ -76,8 +76,8 @@ public sealed class RestingFeatureTests : IDisposable
     {
         Purse.SetResource(1000, default);
         var cards = new IdleController(Load<IdleConfig>("Income"));
-        cards.Models[0].TryBuy();
-        cards.Models[0].TryBuy();
+        cards.Models[0].TryBuyCard();
+        cards.Models[0].TryBuyCard();
         Assert.Equal((750, 200), (Purse.Balance, cards.Models[0].Price));
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(minutes));
         Assert.Equal(income, cards.CalculatePassiveIncome());

@@ -46,7 +46,7 @@ public sealed class BonusUiController : Component, IScreenComponent
         if (bonus is null) return;
         info.Level.ShowLimitedOffer(bonus.Config.AnalyticsName);
         _element = PoolUtils.GetFromPool(bonus.Config.IngameUiElement, _bonusRoot);
-        _element.Initialize(bonus, () => ScreensManager.Instance.ShowPopup<BonusPopupBase>(
+        _element.Initialize(bonus, VisualRoot, () => ScreensManager.Instance.ShowPopup<BonusPopupBase>(
             bonus.Config.Popup, new BonusPopupShowInfo { Bonus = bonus, BonusManager = info.BonusManager }), isAnimated);
     }
 
@@ -72,15 +72,19 @@ public sealed class BonusUiElement : Component, IFollower
     /// <summary>The animation that plays near the end of the bonus's time.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _finalIdleAnimation = new();
 
+    /// <summary>Shows and hides the smaller parts of a bonus's button together with it.</summary>
+    [Authored] private ScreenComponentCaller _screenComponentCaller = new();
+
     private bool _isFinal;
 
-    public void Initialize(AvailableBonus bonus, Action clickCallback, bool isAnimated)
+    public void Initialize(AvailableBonus bonus, ICanvasVisual screen, Action clickCallback, bool isAnimated)
     {
         _isFinal = false;
         _showHide.Create();
         _finalIdleAnimation.Create();
         _showHide.Show(isForce: !isAnimated);
         _sprite.Sprite = bonus.Config.Icon;
+        _screenComponentCaller.ShowFor(this, Object, screen);
         this.Hear(_button, clickCallback);
         this.Follow(bonus.TimeLeft, timeLeft => Refresh(bonus, timeLeft));
     }

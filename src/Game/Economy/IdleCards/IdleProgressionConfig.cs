@@ -63,6 +63,9 @@ public sealed class IdleProgressionConfig : ConfigAsset
 
     [Authored] public IdleProgressionAdDistributionType AdDistributionType { get; private set; } =
         IdleProgressionAdDistributionType.LastUpgraded;
+
+    /// <summary>What a reset makes of the cards' prices after so many finished levels.</summary>
+    public float PriceMultiplierForIndex(int index) => PriceMultiplier.Evaluate(index);
 }
 
 /// <summary>The config of one income card.</summary>

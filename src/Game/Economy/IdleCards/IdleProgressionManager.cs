@@ -42,6 +42,7 @@ public sealed class ProgressionSaveInfo
 public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineController, IFollower
 {
     private const string Placement = "idle_card";
+    private const string MainCurrency = "Main";
     private const string AdPlacement = "idle_card_upgrade";
 
     private readonly List<Card> _cards = [];
@@ -123,10 +124,14 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
     public void ResetLevels()
     {
         foreach (var card in _cards) card.Save.LevelOffset = card.Save.RealLevel - card.Config.ResetLevel;
-        _saveData.PriceMultiplier *= _config.PriceMultiplier.Evaluate(
+        _saveData.PriceMultiplier *= _config.PriceMultiplierForIndex(
             LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
         Refresh();
     }
+
+    /// <summary>Whether the player has enough coins to open something; no other currency opens anything here.</summary>
+    public static bool IsEnoughMoneyToUnlock(string currencyType, double price) =>
+        currencyType == MainCurrency && CoinsCurrencyHandler.Instance.CanSpendValue(price);
 
     public IdleProgressionConfigInfoBase? ConfigInfo(IdleProgressionType type) => Find(type)?.Config;
 
@@ -154,7 +159,10 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     private Card MakeCard(IdleProgressionConfigInfoBase config)
     {
-        var model = new IdleProgressionUiModel(config.Header, config.ActiveSprite, config.DisabledSprite, Buy) { Look = config };
+        var model = new IdleProgressionUiModel(config.Header, config.ActiveSprite, config.DisabledSprite, Buy)
+        {
+            Look = config, EffectUpgradeUi = config.EffectUpgradeUi,
+        };
         var save = _saveData.ProgressionInfos.ExtractValue(config.Type);
         var card = new Card(config, save, model) { PaidInARow = _config.LevelCountBetweenFreeCards };
         card.Life.Follow(

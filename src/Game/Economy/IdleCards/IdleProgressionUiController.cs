@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Ui;
@@ -26,11 +27,15 @@ public sealed class IdleProgressionUiController : Component, IScreenComponent
             if (_specificShowTypes.Count > 0 && !(model.Look is { } look && _specificShowTypes.Contains(look.Type))) continue;
             var element = PoolUtils.GetFromPool(model.Look?.UiPrefab ?? _uiPrefab, _elementsSpawnRoot);
             element.Object.MoveToFront();
-            element.Setup(model);
+            element.Setup(model, VisualRoot);
             _elements.Add(element);
         }
         this.Hear(manager.OnRefreshEvent, () => _elements.ForEach(static element => element.UpdateCard()));
     }
+
+    /// <summary>Finds the card of a kind in the list, for whoever wants to point at it.</summary>
+    public bool TryGetElement(IdleProgressionType type, [NotNullWhen(true)] out IdleProgressionUiElement? element) =>
+        (element = _elements.Find(element => element.Model.Look?.Type == type)) is not null;
 
     public void Hide() => PoolUtils.ReturnAll(_elements, static element => element.Clear());
 }
@@ -59,17 +64,21 @@ public sealed class IdleProgressionUiElement : Component, IFollower
     /// <summary>Played when the player has raised the income card.</summary>
     [Authored] private EffectSpawner? _upgradeEffect;
 
+    /// <summary>Shows and hides the smaller parts of an income card together with it.</summary>
+    [Authored] private ScreenComponentCaller _screenComponentCaller = new();
+
     public IdleProgressionUiModel Model { get; private set; } = null!;
 
-    public void Setup(IdleProgressionUiModel model)
+    public void Setup(IdleProgressionUiModel model, ICanvasVisual screen)
     {
         Model = model;
+        _screenComponentCaller.ShowFor(this, Object, screen);
         if (model.Look is { BackgroundSprite: { } background } look)
             _backgroundSwitcher?.SetupCustomSprites(background, look.DisabledBackgroundSprite ?? background);
-        if (model.Look?.EffectUpgradeUi is { } effect) _upgradeEffect?.Info.SourceEffect = effect;
+        if (model.EffectUpgradeUi is { } effect) _upgradeEffect?.Info.SourceEffect = effect;
         _iconSwitcher.SetupCustomSprites(model.Icon, model.DisabledIcon ?? model.Icon);
         _headerText.SetText(model.Header, true);
-        this.Hear(_button, model.TryBuy);
+        this.Hear(_button, model.TryBuyCard);
         this.Hear(model.SuccessUpgradeEvent, () => _upgradeEffect?.Spawn());
         UpdateCard();
     }

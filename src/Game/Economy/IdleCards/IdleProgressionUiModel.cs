@@ -33,6 +33,9 @@ public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? 
     /// <summary>What else an income card wants of the row of the list in which it is shown.</summary>
     public IdleProgressionConfigInfoBase? Look { get; init; }
 
+    /// <summary>Flies up from the row of the income card when the player has raised it.</summary>
+    public ParticleSystem? EffectUpgradeUi { get; init; }
+
     public string Header { get; } = header;
 
     public Sprite? Icon { get; } = icon;
@@ -50,7 +53,7 @@ public sealed class IdleProgressionUiModel(string header, Sprite? icon, Sprite? 
     public IdleCardText PriceText { get; set; }
 
     /// <summary>Buys the next level of the income card, if it can be paid.</summary>
-    public void TryBuy() => buy(this);
+    public void TryBuyCard() => buy(this);
 }
 
 /// <summary>A feature with income cards, whose levels the player can buy.</summary>

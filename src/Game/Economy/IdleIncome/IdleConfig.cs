@@ -8,7 +8,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class IdleConfig : ConfigAsset
 {
-    /// <summary>All income cards, in the order in which they are shown.</summary>
+    /// <summary>All income cards. Each says itself where it stands among the others.</summary>
     [Authored] public List<IdleCardConfig> IdleCardConfigs { get; private set; } = [];
 
     [Authored] public GameImpactInfo LevelUpImpact { get; private set; } = new();
@@ -44,6 +44,12 @@ public sealed class IdleCardConfig
     public Sprite? DisabledCardIcon { get; set; }
 
     [Authored(Text = true)] public string Name { get; set; } = "";
+
+    /// <summary>The place of an income card among the others, counted from 0.</summary>
+    public int PositionIndex { get; set; }
+
+    /// <summary>What flies up from an income card when the player has raised it.</summary>
+    public ParticleSystem? EffectUpgradeUi { get; set; }
 
     /// <summary>The price of the card's first level.</summary>
     public int StartPrice { get; set; }

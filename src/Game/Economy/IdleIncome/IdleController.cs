@@ -41,6 +41,10 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     private const int AdvertMultiplier = 3;
 
     private readonly List<IdleProgressionUiModel> _models = [];
+
+    /// <summary>The income cards in the order in which they are shown, as their models are.</summary>
+    private readonly List<IdleCardConfig> _cards;
+
     private readonly ExtController<IdleControllerExt> _exts;
     private readonly IdleConfig _config;
     private readonly IdleControllerPlayerData _saveData = StovanicSave.Instance.GetData<IdleControllerPlayerData>()!;
@@ -50,8 +54,12 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     public IdleController(IdleConfig config)
     {
         _config = config;
-        foreach (var card in config.IdleCardConfigs)
-            _models.Add(new IdleProgressionUiModel(card.Name, card.CardIcon, card.DisabledCardIcon, Buy));
+        _cards = [.. config.IdleCardConfigs.OrderBy(static card => card.PositionIndex)];
+        foreach (var card in _cards)
+            _models.Add(new IdleProgressionUiModel(card.Name, card.CardIcon, card.DisabledCardIcon, BuyCard)
+            {
+                EffectUpgradeUi = card.EffectUpgradeUi,
+            });
         _lastUpgraded = _models.FirstOrDefault();
         _exts = ExtController.Of<IdleControllerExt, IdleController>(this);
         foreach (var ext in config.Exts.OfType<ICreateIdleConfigExt>()) _exts.AddExt(ext.CreateExt);
@@ -87,7 +95,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
 
     public void Refresh()
     {
-        for (var i = 0; i < _models.Count; i++) Refresh(_models[i], _config.IdleCardConfigs[i]);
+        for (var i = 0; i < _models.Count; i++) Refresh(_models[i], _cards[i]);
         OfferFreeCard();
         OnRefreshEvent.Invoke();
     }
@@ -113,7 +121,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     }
 
     /// <param name="start">Where the coins begin to fly.</param>
-    internal void Collect(int income, Vector3 start)
+    internal void CollectMoneys(int income, Vector3 start)
     {
         _saveData.LastReceivePassiveIncomeTime = Now;
         new CommonRewardEntity(Purse.CurrencyData.DefaultReward!, income).TryPlayAnimation(
@@ -152,7 +160,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
         free.PriceText = new IdleCardText("FREE");
     }
 
-    private void Buy(IdleProgressionUiModel model)
+    private void BuyCard(IdleProgressionUiModel model)
     {
         switch (model.State)
         {
@@ -161,7 +169,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
                 break;
             case IdleProgressionCardState.Unlocked:
                 var price = model.Price;
-                AddLevel(model);
+                CardAddLevel(model);
                 Purse.RemoveResource(price, new ResourceChangeInfo(PurchasePlacement, model.Header, ""));
                 break;
             default:
@@ -174,12 +182,12 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     {
         if (!isWatched) return;
         _lastFreeCard = Now;
-        AddLevel(model);
+        CardAddLevel(model);
     }
 
-    private void AddLevel(IdleProgressionUiModel model)
+    private void CardAddLevel(IdleProgressionUiModel model)
     {
-        var kind = _config.IdleCardConfigs[_models.IndexOf(model)].IdleType;
+        var kind = _cards[_models.IndexOf(model)].IdleType;
         _saveData.Levels[kind] = GetIdleLevel(kind) + 1;
         // The passive income of the cards is earned from its first level on.
         if (kind == IdleMoneys && GetIdleLevel(kind) == 1) _saveData.LastReceivePassiveIncomeTime = Now;

@@ -52,6 +52,6 @@ public sealed class IdlePopUp : PopupBase
     private void Collect(IdleController controller, int income)
     {
         ClosePopup();
-        controller.Collect(income, _currencySpawnPoint.Position);
+        controller.CollectMoneys(income, _currencySpawnPoint.Position);
     }
 }

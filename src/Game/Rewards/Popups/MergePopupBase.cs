@@ -26,6 +26,9 @@ public abstract class MergePopupBase : PopupBase
 
     [Authored] private Button _continueButton = null!;
 
+    /// <summary>The animation with which the pieces set out to become a new thing.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _startMergeAnimation = new();
+
     /// <summary>The animation that brings the thing which was made of the merged pieces, and the button to go on.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _finishAnimation = new();
 
@@ -46,6 +49,7 @@ public abstract class MergePopupBase : PopupBase
     {
         base.Create();
         _finishAnimation.Create();
+        _startMergeAnimation.Create();
     }
 
     protected override void ShowImpl()
@@ -61,6 +65,7 @@ public abstract class MergePopupBase : PopupBase
         _merge?.Stop();
         ScreensManager.UnBlockUi(Key);
         _finishAnimation.Close();
+        _startMergeAnimation.Close();
         foreach (var piece in Pieces)
         {
             EngineHost.Current.Tweens.Kill(piece);
@@ -92,6 +97,7 @@ public abstract class MergePopupBase : PopupBase
         yield return Wait.Seconds(_startCreateDelay);
         ScreensManager.UnBlockUi(Key);
         _elementsLayout.Enabled = false;
+        if (_startMergeAnimation.IsValid) _startMergeAnimation.Show(null);
         Tween? last = null;
         foreach (var piece in Pieces)
         {
