@@ -43,6 +43,9 @@ public abstract class ItemSkinReward<THandler>
 
     public abstract SkinType AttachedSkinType { get; }
 
+    protected override string[] Places =>
+        [.. base.Places, SkinUiInfoTag.WornItem, SkinUiInfoTag.BlueprintPopup, SkinUiInfoTag.ItemMergePopup];
+
     public bool IsSchemeReward { get; set; }
 
     public override float CurrentExp(SkinRewardEntity entity) => ((CharacterSkinExtendData)entity.SaveData).Exp;

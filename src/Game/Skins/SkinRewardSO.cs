@@ -55,6 +55,10 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
 
     public override bool CanCollect => Handler.CanCollectDuplicate || !Handler.HasResource(this);
 
+    /// <summary>The places of the interface in which every such piece is shown sooner or later.</summary>
+    protected virtual string[] Places =>
+        [SkinUiInfoTag.InventoryItem, SkinUiInfoTag.UpgradeItemPopup, SkinUiInfoTag.ItemMergePopup_Main];
+
     public override string TextForValue(double value) => _skinName;
 
     public SkinUiInfo SkinUiInfo(string tag) => SkinUiInfoContainer.Instance.GetInfo(Id, tag, _uiInfoSetups);
@@ -63,6 +67,17 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
         ?? throw new InvalidOperationException($"{FileName} is missing among the \"availableSkins\" of {Handler.Config.Name}.");
 
     public virtual string ExtendAnalyticsName(SkinRewardEntity entity) => AnalyticsName;
+
+    public override IEnumerable<string> FindMistakes()
+    {
+        foreach (var mistake in base.FindMistakes()) yield return mistake;
+        foreach (var place in Places.Concat(_configExts.Select(static ext => ext.OfferTag)))
+        {
+            var look = new SkinUiInfo();
+            _uiInfoSetups.Setup(look, place);
+            if (place.Length > 0 && look.UIElement is null) yield return $"Something to wear needs a \"uiElement\" in its looks for \"{place}\".";
+        }
+    }
 
     protected override TData DataForAdd(double value) => (TData)SkinEntity(-1).SaveData;
 }

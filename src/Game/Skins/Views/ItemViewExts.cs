@@ -45,6 +45,15 @@ public sealed class ItemSkinUiElementExt : SkinViewExt
     }
 }
 
+/// <summary>Shows the signs on a piece of clothing in the places of the interface whose look asks for them.</summary>
+public sealed class ItemIconsUiElementExt : SkinViewExt
+{
+    /// <summary>The signs on the piece of clothing, each of which may still be off by itself.</summary>
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    public override void SetNewUiInfo(SkinUiInfo uiInfo) => _switcher.SwitchActivity(uiInfo.CustomBool1);
+}
+
 /// <summary>Marks a piece of clothing that is better than the worn one.</summary>
 public sealed class ItemNotificationShopUiElementExt : SkinViewExt
 {
