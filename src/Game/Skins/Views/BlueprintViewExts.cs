@@ -61,8 +61,10 @@ public sealed class BlueprintOpenSkinUiElementExt : ActionSkinUiElementExt
 {
     protected override void OnActionButtonClicked()
     {
-        if (SkinElement.Entity?.Exts.GetExt<BlueprintSkinExt>() is { } blueprint)
-            ScreensManager.Instance.ShowPopup<InventoryBlueprintPopup>(
-                new InventoryBlueprintPopupShowInfo { BlueprintData = blueprint });
+        if (SkinElement.Entity?.Exts.GetExt<BlueprintSkinExt>() is not { } blueprint) return;
+        // A window about a piece that the player does not have only tells: its drawing cannot be used without it.
+        var informs = SkinElement.VisualRoot.ShowData is InventoryItemPopupShowInfo { IsActiveButtons: false };
+        ScreensManager.Instance.ShowPopup<InventoryBlueprintPopup>(
+            new InventoryBlueprintPopupShowInfo { BlueprintData = blueprint, WithButton = !informs, WithBanner = informs });
     }
 }

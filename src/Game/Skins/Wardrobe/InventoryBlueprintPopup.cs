@@ -9,6 +9,12 @@ namespace Farmstead.Skins;
 public sealed class InventoryBlueprintPopupShowInfo : PopupShowInfo
 {
     public required BlueprintSkinExt BlueprintData { get; init; }
+
+    /// <summary>Whether the drawing can be used from its window; else the window only informs.</summary>
+    public bool WithButton { get; init; } = true;
+
+    /// <summary>Whether the window says why the drawing cannot be used from it.</summary>
+    public bool WithBanner { get; init; }
 }
 
 /// <summary>Tells what a drawing makes, and of which pieces of clothing.</summary>
@@ -20,6 +26,13 @@ public sealed class InventoryBlueprintPopup : PopupBase
     [Authored] private TextUniversal _skinName = null!;
     [Authored] private Button _createButton = null!;
     [Authored] private SwitchableUiElementBase _canCreateSwitchable = null!;
+
+    /// <summary>The objects that are on while the drawing can be used from its window.</summary>
+    [Authored] private SwitchableUiElementBase _buttonSwitchable = null!;
+
+    /// <summary>The objects that are on while the window says why the drawing cannot be used from it.</summary>
+    [Authored] private SwitchableUiElementBase _bannerSwitcher = null!;
+
     [Authored] private SceneObject _itemsRoot = null!;
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUpgradeUiElement = null!;
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
@@ -52,6 +65,8 @@ public sealed class InventoryBlueprintPopup : PopupBase
         _skinName.SetText(result.ValueText, true);
         _incomeProfitUpgradeUiElement.Initialize(result, 0, result.MaxLevel);
         _profitsUiContainer.Show(result.CharacterSkinInfo, 0, this);
+        _buttonSwitchable.SwitchActivity(info.WithButton);
+        _bannerSwitcher.SwitchActivity(info.WithBanner);
         blueprint.OnRefreshMergeInfo += Refresh;
         this.AtEnd(() => blueprint.OnRefreshMergeInfo -= Refresh);
         Refresh();
