@@ -16,8 +16,14 @@ public sealed class GameCheckTests
         """{ "class": "DeepLinksConfig", "implementations": [ { "class": "GameCheckTests.Link", "key": "fair" }, { "class": "GameCheckTests.Link", "key": "fair" } ] }""",
         "2 links have the key \"fair\": only the first would give anything.")]
     [InlineData(
-        """{ "class": "HeadSkinReward", "rewardId": "hat", "skinInfo": { "itemSkinName": "Hatt", "overrideRarity": "@Plain" }, "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Cell" } } }""",
+        """{ "class": "HeadSkinReward", "rewardId": "hat", "skinInfo": { "itemSkinName": "Hatt", "overrideRarity": "@Plain" }, "uiInfoSetups": { "class": "SkinSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Piece" } }, "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Cell" } } }""",
         "No figure has a skin \"Hatt\". The nearest is \"Hat\".")]
+    [InlineData(
+        """
+        { "class": "HeadSkinReward", "rewardId": "hat", "skinInfo": { "overrideRarity": "@Plain" }, "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Cell" } },
+          "uiInfoSetups": { "class": "SkinAdditionalUiInfoSetups", "additional": [ { "tag": "InventoryItem", "uiElement": "@Piece" }, { "tag": "WornItem", "uiElement": "@Piece" }, { "tag": "Blueprint_Popup", "uiElement": "@Piece" }, { "tag": "Blueprint_Create_Popup", "uiElement": "@Piece" }, { "tag": "Blueprint_Create_Popup_Main", "uiElement": "@Piece" } ] } }
+        """,
+        "Something to wear needs a \"uiElement\" in its looks for \"Upgrade_Item_Popup\".")]
     [InlineData("""{ "class": "DummyGameInitializeEntity", "awaitEntities": [ "@Early", "@Never" ] }""", "A waits for Never, which is in no list of what is started.")]
     public void WhatWouldNeverComeIsNamed(string text, string complaint)
     {
@@ -25,7 +31,7 @@ public sealed class GameCheckTests
             .With("View", """{ "with": [ "OfferView" ] }""")
             .With("Picnic", """{ "class": "OfferConfig", "id": "picnic", "configExts": [ { "class": "PopupOfferConfigExt", "popupPrefab": "@View" } ] }""")
             .With("Bare", """{ "class": "OfferConfig", "id": "bare", "configExts": [ { "class": "CustomViewConfigExt", "tag": "Button", "viewPrefab": "@View" } ] }""")
-            .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Boots": {} } }""").With("Plain", """{ "class": "ItemRarityConfig" }""").With("Cell", """{ "with": [ "RewardView" ] }""")
+            .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Boots": {} } }""").With("Plain", """{ "class": "ItemRarityConfig" }""").With("Cell", """{ "with": [ "RewardView" ] }""").With("Piece", """{ "with": [ "SkinView" ] }""")
             .With("Early", """{ "class": "DummyGameInitializeEntity" }""").With("Never", """{ "class": "DummyGameInitializeEntity" }""")
             .With("Start", """{ "class": "GameInitializeSettings", "initializeEntities": [ "@Early" ] }""");
         Assert.Equal([complaint], new ContentChecker(content.Store).FindMistakes().Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));
