@@ -41,7 +41,9 @@ public sealed class WindTests : IDisposable
         Assert.InRange((TimeOfGust(right) - TimeOfGust(left)) * 0.05f, 0.5f, 1.5f);
     }
 
-    private static int TimeOfGust(List<(float Top, float Foot)> reed) => reed.IndexOf(reed.MaxBy(static ends => ends.Top));
+    /// <summary>When the gust comes: at its height each reed swings in a way of its own.</summary>
+    private static int TimeOfGust(List<(float Top, float Foot)> reed) =>
+        reed.FindIndex(ends => ends.Top - ends.Foot > (reed.Max(static all => all.Top) - ends.Foot) / 2);
 
     private void AddReed(float x, float side)
     {
