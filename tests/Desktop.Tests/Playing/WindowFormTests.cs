@@ -1,0 +1,43 @@
+using Farmstead.Ui;
+
+namespace Farmstead.Desktop.Tests.Playing;
+
+/// <summary>Opens every window, filled, as it looks at a desk and on a narrow screen, in each language.</summary>
+[Collection(RunningGame.Name)]
+public sealed class WindowFormTests
+{
+    [Theory]
+    [InlineData(1280, 720, "en")]
+    [InlineData(1280, 720, "es")]
+    [InlineData(540, 1200, "en")]
+    [InlineData(540, 1200, "es")]
+    public void EverythingCanBeReadAndPressed(int width, int height, string language)
+    {
+        using var folder = new TestFolder();
+        var request = new Request { ContentFolder = TestHost.GameContent, Seed = 1, Size = new Vector2(width, height) };
+        using var game = new SteppedGame(request, folder.Path, new SteppedTime(Pace.FirstMorning));
+        game.GoToLevel(9);
+        Texts.Language = language;
+        game.Wait(1);
+        var complaints = new List<string>();
+        foreach (var name in FindWindows())
+        {
+            var window = Shot.Open(name)!;
+            // Some come up slowly, and some count.
+            game.Wait(3);
+            complaints.AddRange(new WindowSight(window).FindComplaints().Distinct().Select(complaint => $"{name}: {complaint}"));
+            ScreensManager.Instance.CloseAllPopupsForce(ScreenBaseHideInfo.Force);
+            game.Wait(0.2);
+        }
+        Assert.True(complaints.Count == 0, $"{complaints.Count} at {width}x{height} in {language}:\n{string.Join("\n", complaints)}");
+    }
+
+    private static IEnumerable<string> FindWindows()
+    {
+        var only = Environment.GetEnvironmentVariable("WINDOWS")?.Split(',');
+        var popups = Directory.GetFiles(Path.Combine(TestHost.GameContent, "Resources", "Popups"), "*.jsonc", SearchOption.AllDirectories)
+            .Select(static file => Path.GetRelativePath(Path.Combine(TestHost.GameContent, "Resources"), file)[..^".jsonc".Length].Replace('\\', '/'))
+            .Where(static path => !path.Contains("/Bases/") && !path.Contains("/Rows/") && Content.Load<SceneObject>(path)?.Get<PopupBase>() is not null);
+        return popups.Append("Screens/InventoryScreen").Order().Where(path => only is null || only.Any(path.Contains));
+    }
+}
