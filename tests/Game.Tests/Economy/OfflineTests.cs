@@ -206,6 +206,27 @@ public sealed class OfflineTests
         Assert.Equal(isNight ? second : null, ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<LevelStationBuildPopup>().FirstOrDefault()?.Info?.Station);
     }
 
+    /// <summary>However much or little the farm earns, the next thing can be bought in the morning, and something is left.</summary>
+    [Theory]
+    [InlineData(1e-9, 0.25)]
+    [InlineData(1e9, 0.5)]
+    public void ANightInACheapPlacePaysAShareOfWhatIsStillToBuy(double earned, double share)
+    {
+        using var shopper = new Shopper();
+        shopper.Buy("milk", 3);
+        Config.With("incomeMultiplier", earned);
+        var prices = Level.FindOpenPrices().ToList();
+        shopper.LeaveFor("8:00:00");
+        shopper.Step(1);
+        var pay = ((OfflineRewardScreenShowInfo)Popup!.ShowData!).RewardEntity.Value;
+        Assert.Equal(share, pay / prices.Sum(), 0.001);
+        Assert.True(pay > Level.FindNextPrice());
+        // Of the last thing, half would be of no use.
+        while (Level.StationsController.NotMaxStations is [var stall, ..]) stall.Upgrade(default);
+        foreach (var upgrade in Level.BoostersController.BoosterInfos.Skip(1)) upgrade.IsPurchased.Value = true;
+        Assert.Equal(Level.BoostersController.BoosterInfos[0].ResultPrice.Value, Level.FindNightLimits(Config).Most);
+    }
+
     /// <summary>
     /// Below another window, the stall's would be closed in place of the one that the player sees; above the unfolded buttons, it
     /// would take their presses.
@@ -504,7 +525,7 @@ public sealed class OfflineTests
 
     /// <summary>A game whose farm earns as much alone as with its player, for two hours, whatever the balance says.</summary>
     private static StartedGame Open(IDisk? disk, TimeSpan later = default, double zone = 0) =>
-        new(() => Config.With("incomeMultiplier", 1.0).With("offlineMinutesRange", new MinMaxInt(10, 120)), disk, later: later, zone: zone);
+        new(() => Config.With("incomeMultiplier", 1.0).With("offlineMinutesRange", new MinMaxInt(10, 120)).With("cheapPlaces", 0), disk, later: later, zone: zone);
 
     private static StartedGame Start(IDisk? disk = null, TimeSpan later = default)
     {

@@ -14,8 +14,8 @@ public interface IOfflineController
 {
     double OfflineIncomeInMinute { get; }
 
-    /// <summary>What a night away brings at least, also where hardly anything stands yet.</summary>
-    double LeastNightIncome => 0;
+    /// <summary>What a night away brings at least, also where hardly anything stands yet, and at most.</summary>
+    (double Least, double Most) FindNightLimits(OfflineRewardConfig config) => (0, double.PositiveInfinity);
 
     /// <summary>
     /// The player is between two places. Nothing is paid there; the next reward pays for that time away as well.
@@ -104,9 +104,16 @@ public sealed class OfflineRewardEntity : IFollower
     /// The amount of the reward for the time away, in whole coins: with a crumb less than is shown, the player could not pay
     /// what it seems to buy.
     /// </summary>
-    private double RewardValue => Math.Round(Math.Max(
-        _source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline,
-        _source.LeastNightIncome * Math.Min(1, _minutesOffline / Config.NightMinutes)));
+    private double RewardValue
+    {
+        get
+        {
+            var earned = _source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline;
+            var (least, most) = _source.FindNightLimits(Config);
+            var night = Math.Min(1, _minutesOffline / Config.NightMinutes);
+            return Math.Round(Math.Clamp(earned, least * night, most * night));
+        }
+    }
 
     /// <summary>Makes the longest time away that counts so many times as long as the config says.</summary>
     public void SetRangeMaxMultiplier(float multiplier) =>

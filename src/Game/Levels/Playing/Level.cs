@@ -179,9 +179,6 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// </summary>
     public double OfflineIncomeInMinute => _earnings.InMinute * ProfitService.Instance.OfflineIncome.Value;
 
-    /// <summary>The least pay for a night after a journey: enough for the place's second stall.</summary>
-    public double LeastNightIncome => LevelIndex == 0 ? 0 : SecondStallPrice;
-
     public bool IsTravelling => !IsSaveAvailable || IsWelcome.Value;
 
     private double SecondStallPrice =>
@@ -197,6 +194,18 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     /// <summary>A visitor has made an offer.</summary>
     public void ShowLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).ShowCount++;
+
+    /// <summary>
+    /// A night after a journey pays the place's second stall at least. In cheap places it pays the next thing, and never all that is
+    /// still to buy unless that is a single thing.
+    /// </summary>
+    public (double Least, double Most) FindNightLimits(OfflineRewardConfig config)
+    {
+        if (LevelIndex >= config.CheapPlaces || _stationsController.BuiltCount == 0 || this.FindOpenPrices().Sum() is not (> 0 and var rest))
+            return (LevelIndex == 0 ? 0 : SecondStallPrice, double.PositiveInfinity);
+        var next = this.FindNextPrice();
+        return (Math.Max(rest * config.CheapPlaceRange.Min, next), Math.Max(rest * config.CheapPlaceRange.Max, next));
+    }
 
     /// <summary>The player has taken a visitor's offer.</summary>
     public void CollectLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).CollectCount++;

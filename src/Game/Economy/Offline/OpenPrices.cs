@@ -1,0 +1,31 @@
+using Farmstead.Levels;
+
+namespace Farmstead.Economy;
+
+/// <summary>Knows what is still to buy in a level.</summary>
+public static class OpenPrices
+{
+    extension(Level level)
+    {
+        /// <summary>
+        /// What every stall, every level of a stall and every upgrade costs that the player does not have yet.
+        /// </summary>
+        public IEnumerable<double> FindOpenPrices()
+        {
+            foreach (var station in level.StationsController.Stations)
+            {
+                var isBuilt = station.State != StationState.Foundation;
+                if (!isBuilt) yield return station.BuildPrice;
+                for (var step = isBuilt ? station.CurrentLevel.Value : 0; step < station.MaxLevel; step++)
+                    yield return station.GetPriceForLevel(step);
+            }
+            foreach (var upgrade in level.BoostersController.BoosterInfos)
+                if (!upgrade.IsPurchased.Value) yield return upgrade.ResultPrice.Value;
+        }
+
+        /// <summary>What the next stall costs, or else the cheapest thing that is still to buy; 0 when there is nothing.</summary>
+        public double FindNextPrice() => level.StationsController.Stations
+            .Where(static station => station.State == StationState.Foundation)
+            .Select(static station => station.BuildPrice).DefaultIfEmpty(level.FindOpenPrices().DefaultIfEmpty().Min()).Min();
+    }
+}
