@@ -64,6 +64,8 @@ internal sealed class AutomaticPlayer
         _farm = new FarmRound(_sight, _dressing, without, visit);
     }
 
+    public Greetings Greetings { get; } = new();
+
     /// <summary>Presses a button if there is one to press. To be called before each frame.</summary>
     public void Play()
     {
@@ -82,7 +84,11 @@ internal sealed class AutomaticPlayer
         var target = Choose(wish is { CanPay: true } ? wish : null);
         _looksAgainAt = Clock.UnscaledTime + (target is null ? Blink : 0);
         if (target is null) return;
-        if ((Sight.FindPoint(target) ?? FindWayToFold()) is { } point) _finger.Press(point);
+        if ((Sight.FindPoint(target) ?? FindWayToFold()) is { } point)
+        {
+            _finger.Press(point);
+            Greetings.CountPress();
+        }
         else if (_popup is BoostersPopup or PerksPopup or PerkEntityPopup or BattlePassPopup or BarnPopup)
             _finger.ScrollTo(new Vector2(target.Transform.Position.X, target.Transform.Position.Y));
     }
@@ -97,6 +103,7 @@ internal sealed class AutomaticPlayer
         // the popup above.
         if (top != _popup) _tried.RemoveWhere(thing => !shown.Exists(visual => thing.IsBelow(visual.Object)));
         _popup = top;
+        Greetings.Look(top);
         return top switch
         {
             // The player first looks at a popup that is still arriving.
@@ -137,7 +144,7 @@ internal sealed class AutomaticPlayer
             FestivalMainPopup festivals => Events.Choose(festivals, _sight),
             PopupBase popup when popup.Object.GetBelow<RegularView>().Count > 0 => Events.ChooseInRace(popup, _sight),
             PopupBase popup => FindWayOut(popup),
-            _ => _farm.Choose(wish),
+            _ => Greetings.AreOver ? _farm.Choose(wish) : null,
         };
     }
 

@@ -56,6 +56,8 @@ internal sealed class Diary
 
     public Decisions Decisions { get; } = new();
 
+    public Endings Endings { get; } = new();
+
     /// <summary>Seconds of play so far, over all sittings.</summary>
     public double Time { get; private set; }
 
@@ -105,6 +107,7 @@ internal sealed class Diary
         {
             _nextFirst = Time + LongGlance;
             FirstTimes.Look(level);
+            if (MarketTrip.IsOnFarm) Endings.Look(level, TimeInPlace);
         }
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
         LookAtGoal(level);
@@ -132,6 +135,7 @@ internal sealed class Diary
         {
             _lengths.Add(Time - _arrival);
             Decisions.Leave();
+            Endings.Leave();
         }
         (_levelIndex, _arrival, _levelStart, _nothingHereSince) = (level.LevelIndex, Time, Time - _away, 0);
         _remarks.Add(

@@ -40,6 +40,7 @@ internal sealed class Pace
     private readonly Finds _finds = new();
     private readonly GiftBook _gifts;
     private readonly Purses _purses;
+    private readonly LongRun _longRun;
     private int _errors;
 
     private Pace(Request request, string dataFolder)
@@ -50,6 +51,7 @@ internal sealed class Pace
         _days = new DayBook(_ledger);
         _gifts = new GiftBook(_ledger);
         _purses = new Purses(_ledger, _diary);
+        _longRun = new LongRun(_ledger);
         Log.ErrorReported += _ => _errors++;
     }
 
@@ -84,11 +86,12 @@ internal sealed class Pace
         _playing.Start();
         using (var game = new SteppedGame(_request, _dataFolder, _calendar))
         {
+            // What somebody brings along who begins at a later level was not earned in this game.
+            if (_diary.Time == 0 && _request.Level is { } number) game.GoToLevel(number);
             OutsideServices.Current.Analytics.Clear();
             OutsideServices.Current.Analytics.Add(_ledger);
             OutsideServices.Current.Analytics.Add(_races);
             OutsideServices.Current.Analytics.Add(_finds);
-            if (_diary.Time == 0 && _request.Level is { } number) game.GoToLevel(number);
             Play(game);
         }
         _playing.Stop();
@@ -106,10 +109,12 @@ internal sealed class Pace
         {
             game.Step(FrameSeconds);
             if (!GameStart.IsPlayable) continue;
+            _longRun.Look();
             _diary.Look(FrameSeconds);
             _days.Look(FrameSeconds);
             stars.Look(FrameSeconds);
         }
+        _longRun.Leave(game.Player.Greetings);
         Console.WriteLine($"stars  {stars}");
         game.Host.Application.Quit();
     }
@@ -119,6 +124,7 @@ internal sealed class Pace
         PrintRoad();
         PrintChoices();
         PrintAway();
+        _longRun.Print(_diary, _request);
         if (IsInVisits) PrintVisits();
         // When a test plays in short visits, most gems come from what is given once a day, so those from play are not counted
         // by the hour.

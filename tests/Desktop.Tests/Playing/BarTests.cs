@@ -1,5 +1,6 @@
 namespace Farmstead.Desktop.Tests;
 
+[Collection(RunningGame.Name)]
 public sealed class BarTests
 {
     public static readonly TheoryData<double, double, double> Bars = new()
@@ -23,4 +24,29 @@ public sealed class BarTests
     [InlineData("  1:59:47  Mr Penny 21")]
     [InlineData("-      second station: not reached")]
     public void OtherLinesAreNoMeasures(string line) => Assert.Null(Bar.Read(line));
+
+    /// <summary>A night pays something to look forward to, and few presses lead to it.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(4)]
+    public void WhoComesBackInTheMorningSoonPlaysOn(int place)
+    {
+        using var folder = new TestFolder();
+        using var game = new SteppedGame(new Request { Seed = 1 }, folder.Path, new SteppedTime(Pace.FirstMorning));
+        game.GoToLevel(place);
+        game.Player = new AutomaticPlayer();
+        game.Wait(180);
+        game.Leave(TimeSpan.FromHours(8));
+        var (player, nights) = (new AutomaticPlayer(), new Nights());
+        game.Player = player;
+        for (var second = 0.0; second < 60 && !player.Greetings.AreOver; second += 0.05)
+        {
+            game.Step(0.05);
+            nights.Look();
+        }
+        var night = Assert.Single(nights.Paid);
+        Assert.Equal((place, true), (night.Place, night.HasNext));
+        Assert.InRange(night.Part, 0.25, 0.5001);
+        Assert.InRange(player.Greetings.Presses, 1, 10);
+    }
 }

@@ -1,0 +1,38 @@
+using Farmstead.Economy;
+using Farmstead.Skins;
+
+namespace Farmstead.Desktop;
+
+/// <summary>Watches whether what goes along from place to place still matters in the fourth week.</summary>
+internal sealed class Weeks
+{
+    private const int Days = 7;
+
+    /// <summary>The clothes that were worth having when they came: Robin has worn them, or they belong to a set.</summary>
+    private readonly HashSet<string> _clothes = [];
+
+    private int _visits;
+
+    /// <summary>For each week, what clothes, cards and talents add to the income at its end: 1.5 makes 100 coins 250.</summary>
+    public List<double> Added { get; } = [];
+
+    /// <summary>For each week, the clothes that were better than those that Robin wore, or one more for a set.</summary>
+    public List<int> GoodClothes { get; } = [];
+
+    /// <summary>By how much the bonus of the slowest week has grown, as a factor; none in the first week.</summary>
+    public double? LeastGrowth => Added.Count < 2 ? null : Added.Zip(Added.Skip(1), static (before, after) => after / before).Min();
+
+    /// <summary>Looks at what the player has at the end of each visit, of which there are two a day.</summary>
+    public void Leave()
+    {
+        var known = _clothes.Count;
+        foreach (var store in LocalSkinsHandler.Instance.Handlers)
+            foreach (var alike in store.PurchasedSkinEntities.Values)
+                if (alike[0].Reward is IItemSkinReward { IsDefault: false, CharacterSkinInfo.Set: var set }
+                    && (set is not null || alike.Exists(static piece => piece.IsUsed)))
+                    _clothes.Add(alike[0].Id);
+        if (_visits++ % (2 * Days) == 0) GoodClothes.Add(0);
+        GoodClothes[^1] += _clothes.Count - known;
+        if (_visits % (2 * Days) == 0) Added.Add(ProfitService.Instance.IncomeProfit.Value - 1);
+    }
+}
