@@ -53,7 +53,7 @@ internal sealed class SteppedGame : IDisposable
         Wait(1);
     }
 
-    /// <summary>Begins a level anew, as if all before it were done.</summary>
+    /// <summary>Begins a level anew, as somebody who has played up to it.</summary>
     /// <param name="number">Counted through all places, from 1; past the last one the second round begins.</param>
     public void GoToLevel(int number)
     {
@@ -73,6 +73,7 @@ internal sealed class SteppedGame : IDisposable
             provider.SaveLevelProgress(earlierLevel!.Name, CommonLevelSaveInfo.CompletedDefault);
             provider.Save.IsCelebrated |= earlierLocation!.LocationImpl is LocalLocationInfoImpl { CelebrationGifts.Count: > 0 };
         }
+        Luggage.Give(number);
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
         var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
         while (!creation.IsCompleted) Step();

@@ -33,6 +33,7 @@ internal sealed class Diary
     private Level? _level;
     private LevelQuestEntity? _goal;
     private int? _levelIndex;
+    private Dictionary<string, int> _luggage = [];
     private double _arrival;
     private double _levelStart;
 
@@ -140,6 +141,10 @@ internal sealed class Diary
         (_levelIndex, _arrival, _levelStart, _nothingHereSince) = (level.LevelIndex, Time, Time - _away, 0);
         _remarks.Add(
             (Time, Invariant($"what Robin wears brings {ProfitService.Instance.IncomeProfit.Value:0.##} times as much")));
+        var luggage = Luggage.Look();
+        if (luggage.Except(_luggage).Select(static thing => Invariant($"{thing.Key} {thing.Value}")).ToList() is { Count: > 0 } news)
+            _remarks.Add((Time, Invariant($"takes along to {level.LevelIndex + 1}: {string.Join(", ", news)}")));
+        _luggage = luggage;
         PlacesCount = LevelsManager.Instance.MainProvider.Config.LevelsCount;
         level.OrdersController.OnOrderComplete += _ => FirstCoin ??= Time;
     }

@@ -1,4 +1,8 @@
+using Farmstead.Cards;
+using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Perks;
+using Farmstead.Skins;
 
 namespace Farmstead.Desktop.Tests.Playing;
 
@@ -22,6 +26,22 @@ public sealed class GoToLevelTests : IDisposable
         // The lesson on upgrades keeps the view where it is.
         game.Wait(5);
         Assert.True(level.LocalCameraController.CanDragCamera);
+    }
+
+    /// <summary>Else late places would look and play as nobody ever sees them.</summary>
+    [Fact]
+    public void WhoBeginsLaterHasWhatOthersBringAlong()
+    {
+        using var game = new SteppedGame(new Request { Seed = 1 }, _folder.Path);
+        game.GoToLevel(2);
+        var (early, income) = (Luggage.Look(), ProfitService.Instance.IncomeProfit.Value);
+        game.GoToLevel(14);
+        var late = Luggage.Look();
+        Assert.All(early, thing => Assert.True(thing.Key == "gems" || late[thing.Key] >= thing.Value, thing.Key));
+        Assert.True(PerksManager.Instance.OwnedCount.Value > 2 && BarnCardsManager.Instance.FoundCount.Value > 10, string.Join(", ", late));
+        // What was found is worn, and no news.
+        Assert.True(ProfitService.Instance.IncomeProfit.Value > 2 * income);
+        Assert.DoesNotContain(LocalSkinsHandler.Instance.Handlers, static store => store.HasAnyNewSkin || store.Best is not null);
     }
 
     [Fact]
