@@ -21,6 +21,9 @@ public sealed class ProgressSkinInfo
     public string Type { get; set; } = "";
 
     [Authored(Text = true)] public string Text { get; set; } = "";
+
+    /// <summary>The picture that stands for the kind of clothing.</summary>
+    public Sprite? IllustrationSprite { get; set; }
 }
 
 /// <summary>How much one step adds to a piece of clothing that is earned; 100 is a whole piece.</summary>
@@ -52,6 +55,9 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>The text that says which kind of clothing is earned.</summary>
     [Authored] private TextUniversal? _newSkinText;
 
+    /// <summary>Shows which kind of clothing is earned.</summary>
+    [Authored] private Image? _illustrationImage;
+
     [Authored] private List<ProgressSkinInfo> _infos = [];
 
     /// <summary>The button that pays for one more step towards the piece of clothing.</summary>
@@ -67,7 +73,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// </summary>
     [Authored] private int _addProgressCount = 1;
 
-    /// <summary>The button that lets the earned piece of clothing go: the next one begins.</summary>
+    /// <summary>The button for who would rather have another piece of clothing, which is as near then. It can be pressed once.</summary>
     [Authored] private Button? _skipButton;
 
     /// <summary>The objects that are on while there is a piece of clothing to earn.</summary>
@@ -88,7 +94,6 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     [Authored] private bool _fillsWithWindow;
 
     private OneProgressSkinHandlerExt? _earned;
-    private ISkinReward? _reward;
     private Tween? _filling;
     private int _addsLeft;
     private int _progressForAdd;
@@ -100,6 +105,12 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     public event Action? OnCompleteFilling;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    /// <summary>The piece of clothing that is being earned.</summary>
+    public ISkinReward? Reward { get; private set; }
+
+    /// <summary>Whether a whole piece of clothing is the player's without a price, also if the window is just closed.</summary>
+    public bool IsGift { get; set; } = true;
 
     /// <summary>Whether the next step makes the earned piece of clothing whole.</summary>
     public bool IsNextFillIsFinal => _earned?.CurrentValue + _progressForAdd >= OneProgressSkinHandlerExt.TargetValue;
@@ -113,20 +124,20 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
 
     public void Show()
     {
-        _reward = (VisualRoot.ShowData as IUiProgressSkinInfo)?.Reward;
-        _earned = _reward?.SkinHandler.Exts.GetExt<OneProgressSkinHandlerExt>();
+        Reward = (VisualRoot.ShowData as IUiProgressSkinInfo)?.Reward;
+        _earned = Reward?.SkinHandler.Exts.GetExt<OneProgressSkinHandlerExt>();
         _hasRewardSwitcher?.SwitchActivity(_earned is not null);
         _completedSwitcher.SwitchActivity(false);
         if (_earned is null) return;
-        _newSkinText?.SetText(_infos.Find(info => info.Type == _reward!.SkinType)?.Text ?? "", true);
-        _rewardImage.Sprite = _reward!.InactiveSprite ?? _reward.Sprite;
+        ShowReward();
+        _skipButton?.Object.Active = true;
         var shows = ++StatisticsManager.Instance.SaveData.OpenedGettingSkinsScreenCount;
         _progressForAdd = _steps.Where(step => step.LastShow >= shows).Append(_steps[^1]).First().Points;
         _addProgressText?.SetText(_addProgressFormat, _progressForAdd);
         _addsLeft = _addProgressCount;
         _addProgressButton?.Object.Active = true;
         this.Hear(_addProgressButton, AddOneMore);
-        this.Hear(_skipButton, SkipReward);
+        this.Hear(_skipButton, TakeAnother);
         AddStep();
         if (_fillsWithWindow) Fill(_start);
         else AnimateFilling();
@@ -138,8 +149,9 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         _filling?.Kill();
         _filling = null;
         IsFilling = false;
-        if (IsTargetCompleted) CollectReward();
-        (_earned, _reward) = (null, null);
+        if (IsTargetCompleted && IsGift) CollectReward();
+        else if (IsTargetCompleted) SkipReward();
+        (_earned, Reward) = (null, null);
     }
 
     /// <summary>
@@ -164,13 +176,33 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>Gives the player the earned piece of clothing, and begins the next one.</summary>
     public void CollectReward()
     {
-        _reward!.LockedData.Collect(new ResourceChangeInfo(VisualRoot.FindPlacement()));
-        LocalSkinsHandler.Instance.WearIfBetter(_reward);
+        Reward!.LockedData.Collect(new ResourceChangeInfo(VisualRoot.FindPlacement()));
+        LocalSkinsHandler.Instance.WearIfBetter(Reward);
         _earned!.ResetProgressSkin();
     }
 
     /// <summary>The player does without the earned piece of clothing, and the next one begins.</summary>
     public void SkipReward() => _earned?.ResetProgressSkin();
+
+    private void ShowReward()
+    {
+        var info = _infos.Find(info => info.Type == Reward!.SkinType);
+        _newSkinText?.SetText(info?.Text ?? "", true);
+        _illustrationImage?.Sprite = info?.IllustrationSprite;
+        _rewardImage.Sprite = Reward!.InactiveSprite ?? Reward.Sprite;
+    }
+
+    private void TakeAnother()
+    {
+        if (_earned is null || IsFilling) return;
+        var progress = _earned.CurrentValue;
+        SkipReward();
+        _earned.AddProgress(progress);
+        Reward = _earned.GetProgressSkin();
+        _skipButton!.Object.Active = false;
+        ShowReward();
+        CompleteFilling();
+    }
 
     private void AddStep()
     {
@@ -202,7 +234,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         _completeSkinProgressImpact.Impact();
         if (IsTargetCompleted)
         {
-            _rewardImage.Sprite = _reward!.Sprite;
+            _rewardImage.Sprite = Reward!.Sprite;
             _addProgressButton?.Object.Active = false;
             _completedSwitcher.SwitchActivity(true);
         }

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Skins;
@@ -16,21 +17,31 @@ public sealed class ProgressSkinPopup : PopupBase
     [Authored] private TextUniversal _skinName = null!;
 
     [Authored] private TryOnView _tryOn = null!;
-    [Authored] private Button _takeButton = null!;
+
+    /// <summary>The button that brings the whole piece of clothing. What that costs is up to its states.</summary>
+    [Authored] private MultiStateUiController _getButton = null!;
 
     protected override void ShowImpl()
     {
         base.ShowImpl();
         if (ShowData is not ProgressSkinPopupShowInfo { Reward: var reward }) return;
         _skinName.SetText(reward.ValueText, true);
+        _progress.IsGift = _getButton.DefaultState is FreeMultiButtonStateComponent;
         _progress.OnCompleteFilling += TryOn;
         this.AtEnd(() => _progress.OnCompleteFilling -= TryOn);
-        this.Hear(_takeButton, ClosePopup);
+        this.Hear(_getButton, Get);
+    }
+
+    private void Get()
+    {
+        if (_progress.IsTargetCompleted) _progress.CollectReward();
+        ClosePopup();
     }
 
     private void TryOn()
     {
-        if (!_progress.IsTargetCompleted || ShowData is not ProgressSkinPopupShowInfo { Reward: var reward }) return;
+        if (!_progress.IsTargetCompleted || _progress.Reward is not { } reward) return;
+        _skinName.SetText(reward.ValueText, true);
         if (reward.LockedData.Exts.GetExt<LocalCharacterSkinExt>() is { } piece) _tryOn.Show(piece);
     }
 }

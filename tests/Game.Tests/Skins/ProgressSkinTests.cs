@@ -124,6 +124,22 @@ public sealed class ProgressSkinTests
         Assert.NotEqual(first, Show());
     }
 
+    [Fact]
+    public void WhoeverWouldRatherHaveAnotherPieceGetsThatOneInItsPlace()
+    {
+        using var shopper = new Shopper(new MemoryDisk());
+        Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!.AddProgress(80);
+        var first = Show();
+        shopper.Step(3);
+        var popup = Shopper.Popup<ProgressSkinPopup>().Object;
+        var another = popup.Find("another")!;
+        shopper.Press(another);
+        Assert.False(another.Active);
+        var second = popup.Get<OneProgressSkinUiController>()!.Reward!;
+        shopper.Press(popup.Find("take")!);
+        Assert.Equal((false, true, 0), (Hats.HasResource(first), Hats.HasResource(second), Hats.ProgressSaveData.CurrentProgress.Value));
+    }
+
     private static ISkinReward Show()
     {
         Assert.True(SkinUtils.TryGetOneProgressSkin(Hats, out var reward));
