@@ -29,6 +29,15 @@ public sealed class AuthoredAttribute : Attribute
     public bool Rest { get; set; }
 }
 
+/// <summary>The numbers that make sense for a field of a sound, such as its volume.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class AudioRangeAttribute(double min, double max) : Attribute
+{
+    public double Min => min;
+
+    public double Max => max;
+}
+
 /// <summary>
 /// A class that a content file may also write as one plain value, where that says enough: "idle" for a clip, false for a flag.
 /// </summary>

@@ -23,7 +23,10 @@ internal sealed class AuthoredField
         Type = _property?.PropertyType ?? _field!.FieldType;
         var name = member.Name.TrimStart('_');
         Key = char.ToLowerInvariant(name[0]) + name[1..];
-        Least = Key.EndsWith("duration", StringComparison.OrdinalIgnoreCase) ? 0 : mark?.Least ?? double.NegativeInfinity;
+        var range = member.GetCustomAttribute<AudioRangeAttribute>();
+        Least = Key.EndsWith("duration", StringComparison.OrdinalIgnoreCase)
+            ? 0 : range?.Min ?? mark?.Least ?? double.NegativeInfinity;
+        Most = range?.Max ?? double.PositiveInfinity;
     }
 
     /// <summary>The name of a field in content files.</summary>
@@ -38,6 +41,9 @@ internal sealed class AuthoredField
 
     /// <summary>The smallest number that a content file can write for this field.</summary>
     public double Least { get; }
+
+    /// <summary>The largest number that a content file can write for this field.</summary>
+    public double Most { get; }
 
     public bool IsOwn { get; }
 

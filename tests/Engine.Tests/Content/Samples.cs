@@ -66,6 +66,8 @@ public class Crate : ConfigAsset, ILoaded, ISelfChecking
 
     [Authored] public float OpenDuration { get; private set; }
 
+    [Authored, AudioRange(0, 1)] public float Creak { get; private set; }
+
     [Authored(Text = true)] public string Title { get; private set; } = "";
 
     [Authored(Text = true)] public List<string> Lines { get; private set; } = [];

@@ -98,6 +98,11 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
             mistakes.Add(value, string.Create(CultureInfo.InvariantCulture, $"\"{field.Key}\" is at least {field.Least}."));
             return;
         }
+        if (value is NumberNode { Value: var large } && large > field.Most)
+        {
+            mistakes.Add(value, string.Create(CultureInfo.InvariantCulture, $"\"{field.Key}\" is at most {field.Most}."));
+            return;
+        }
         if (!TryRead(value, field.Type, SiteOf(field, site), field.Get(target), out var read)) return;
         try
         {
