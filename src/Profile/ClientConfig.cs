@@ -43,15 +43,18 @@ public sealed class ClientConfigProvider : IClientConfigProvider
     public const string Service = "profile";
 
     private readonly Settings _settings;
+    private readonly bool _isDevelopment;
 
-    private ClientConfigProvider(Settings settings) => _settings = settings;
+    private ClientConfigProvider(Settings settings, bool isDevelopment) => (_settings, _isDevelopment) = (settings, isDevelopment);
 
     /// <summary>The settings of the profile service; none when no endpoint is set.</summary>
-    public static ClientConfigProvider? Find() =>
-        ServiceSettings.Get<Settings>(Service) is { Release.Url.Length: > 0 } settings
-        ? new ClientConfigProvider(settings) : null;
+    /// <param name="isDevelopment">Looks for the endpoint on which the game is tried out.</param>
+    public static ClientConfigProvider? Find(bool isDevelopment = false) =>
+        ServiceSettings.Get<Settings>(Service) is { } settings
+            && (isDevelopment ? settings.Development : settings.Release) is { Url.Length: > 0 }
+            ? new ClientConfigProvider(settings, isDevelopment) : null;
 
-    public ClientConfig GetConfig() => GetReleaseConfig();
+    public ClientConfig GetConfig() => _isDevelopment ? GetDevelopmentConfig() : GetReleaseConfig();
 
     public ClientConfig GetReleaseConfig() => Read(_settings.Release);
 

@@ -7,13 +7,14 @@ namespace Farmstead.Profile;
 /// </summary>
 public static class ProfileStart
 {
-    public static void Begin()
+    /// <param name="isTried">Whether somebody tries the game out, who must not become one of the publisher's players.</param>
+    public static void Begin(bool isTried)
     {
         OutsideServices.Current.ForgetElsewhere = Forget;
         if (Defaults.UserProfile is not null) return;
         try
         {
-            if (ClientConfigProvider.Find() is { } config) new UserProfileService(config).Initialize().Forget();
+            if (ClientConfigProvider.Find(isTried) is { } config) new UserProfileService(config).Initialize().Forget();
         }
         catch (Exception exception)
         {

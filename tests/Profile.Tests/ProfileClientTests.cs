@@ -157,6 +157,18 @@ public sealed class ProfileClientTests
         Assert.Null(ClientConfigProvider.Find());
     }
 
+    [Fact]
+    public void WhoTriesTheGameOutBecomesNoPlayerOfThePublisher()
+    {
+        var disk = new MemoryDisk();
+        disk.Replace(ServiceSettings.File, """{ "profile": { "release": { "url": "a:1" } } }"""u8);
+        using (new TestHost(disk: disk))
+            Assert.Equal(("a:1", true), (ClientConfigProvider.Find()!.GetConfig().Url, ClientConfigProvider.Find(isDevelopment: true) is null));
+        disk.Replace(ServiceSettings.File, """{ "profile": { "release": { "url": "a:1" }, "development": { "url": "b:1" } } }"""u8);
+        using (new TestHost(disk: disk))
+            Assert.Equal("b:1", ClientConfigProvider.Find(isDevelopment: true)!.GetConfig().Url);
+    }
+
     private sealed class LogLines : ILogEventSink
     {
         public ConcurrentQueue<string> Texts { get; } = [];

@@ -81,7 +81,7 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
         base.FinishLoadEntities();
         AnalyticsManager.Instance.RegisterGlobalExt(this);
         AnalyticsManager.Instance.RegisterGlobalExt(AuthService.Instance);
-        ProfileStart.Begin();
+        ProfileStart.Begin(DebugStart.IsWanted);
         ServiceSettings.ReportUnknown();
         if (LaunchesAtOnce) GameFinishInitialize();
     }
