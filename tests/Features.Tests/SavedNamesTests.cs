@@ -10,7 +10,7 @@ public sealed class SavedNamesTests
     public void NoNameInSavesIsEverLost()
     {
         using var game = new TestHost();
-        var names = RecordMistakes.Records.Where(static record => !record.Assembly.GetName().Name!.EndsWith("Tests", StringComparison.Ordinal))
+        var names = RecordMistakes.GetSaveTypes().Where(static record => !record.Assembly.GetName().Name!.EndsWith("Tests", StringComparison.Ordinal))
             .Select(static record => new StovanicSaveInfo((StovanicSaveData)Activator.CreateInstance(record, nonPublic: true)!))
             .SelectMany(static record => Find(record.FileName, record.Fields, [])).ToList();
         var known = File.ReadAllLines(Path.Combine(TestHost.GameContent, "../tests/Features.Tests/SavedNames.txt"));

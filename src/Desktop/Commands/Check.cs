@@ -25,7 +25,7 @@ internal static class Check
     {
         using var host = GameStart.CreateHost(request, dataFolder, new NoPlatform(), new SilentOutput());
         var content = new ContentChecker(host.Content) { IsWholeGame = true };
-        List<string> mistakes = [.. RecordMistakes.Find(RecordMistakes.Records), .. content.FindMistakes()];
+        List<string> mistakes = [.. RecordMistakes.Find(RecordMistakes.GetSaveTypes()), .. content.FindMistakes()];
         foreach (var mistake in mistakes) Console.WriteLine(mistake);
         var found = mistakes.Count == 0 ? "No mistakes" : $"{mistakes.Count} mistakes";
         Console.WriteLine($"{found} in {request.ContentFolder}");

@@ -21,11 +21,11 @@ internal sealed class DataFolder : IDisposable
 
     // The system must not check whether the player's data folder exists: a new account may not have it yet, and an empty path
     // would mean the folder where the program was started.
-    private static string HomeOfPlayer => System.IO.Path.Combine(
+    private static string MainPath => System.IO.Path.Combine(
         Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
         "FarmsteadCafe");
 
-    public static DataFolder OfPlayer(Request request) => Open(request.DataFolder ?? HomeOfPlayer);
+    public static DataFolder OfPlayer(Request request) => Open(request.DataFolder ?? MainPath);
 
     public static DataFolder OfTrial(Request request) => request.DataFolder is { } named
         ? Open(named)

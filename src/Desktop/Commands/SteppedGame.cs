@@ -136,7 +136,7 @@ internal sealed class SteppedGame : IDisposable
         var now = TimeProvider.System.GetLocalNow();
         try
         {
-            var date = OwnStovanicSaveData.FindSaveDate(new FolderDisk(dataFolder));
+            var date = OwnStovanicSaveData.LoadSaveDate(new FolderDisk(dataFolder));
             var saved = new DateTimeOffset(DateTime.SpecifyKind(date, DateTimeKind.Utc));
             return saved > now ? saved.ToOffset(now.Offset) : now;
         }

@@ -71,7 +71,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
         return Task.FromResult(_texts.GetValueOrDefault(info.FileName) ?? old);
     }
 
-    public Task DeleteAll() => _queue.RunOrFail(_folder.DeleteAll);
+    public Task DeleteAll() => _queue.RunOrFail(_folder.RemoveFiles);
 
     /// <summary>Keeps the record's text when not everything in it could be read, since the next save replaces it.</summary>
     public void KeepUnread(StovanicSaveInfo info, string text)

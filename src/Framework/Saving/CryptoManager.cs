@@ -10,8 +10,11 @@ namespace Farmstead.Saving;
 /// </summary>
 public sealed class CryptoManager : Singleton<CryptoManager>
 {
-    private const int KeyBytes = 32;
-    private const int IvBytes = 16;
+    /// <summary>The length of the key in bits.</summary>
+    private const int KeySize = 256;
+
+    /// <summary>The length in bits of the random beginning that makes equal streams differ.</summary>
+    private const int IvSize = 128;
 
     private byte[] _key = [];
 
@@ -19,8 +22,8 @@ public sealed class CryptoManager : Singleton<CryptoManager>
     {
         base.Initialize();
         _key = Convert.FromBase64String(ServiceSettings.Get<Settings>("crypto")?.Key ?? "");
-        if (_key.Length != KeyBytes)
-            throw new InvalidOperationException($"{ServiceSettings.File} needs a \"crypto\" with a \"key\" of {KeyBytes} bytes.");
+        if (_key.Length != KeySize / 8)
+            throw new InvalidOperationException($"{ServiceSettings.File} needs a \"crypto\" with a \"key\" of {KeySize / 8} bytes.");
     }
 
     /// <summary>
@@ -28,7 +31,7 @@ public sealed class CryptoManager : Singleton<CryptoManager>
     /// </summary>
     public Stream CreateEncryptionStream(Stream output)
     {
-        var iv = new byte[IvBytes];
+        var iv = new byte[IvSize / 8];
         using (var random = RandomNumberGenerator.Create()) random.GetNonZeroBytes(iv);
         output.Write(iv);
         using var cipher = Aes.Create();
@@ -38,8 +41,8 @@ public sealed class CryptoManager : Singleton<CryptoManager>
     /// <summary>Makes a stream that reads what was written into an encrypting one.</summary>
     public Stream CreateDecryptionStream(Stream input)
     {
-        var iv = new byte[IvBytes];
-        if (input.ReadAtLeast(iv, IvBytes, throwOnEndOfStream: false) < IvBytes)
+        var iv = new byte[IvSize / 8];
+        if (input.ReadAtLeast(iv, IvSize / 8, throwOnEndOfStream: false) < IvSize / 8)
             throw new InvalidDataException("Failed to read IV from stream.");
         using var cipher = Aes.Create();
         return new CryptoStream(input, cipher.CreateDecryptor(_key, iv), CryptoStreamMode.Read);

@@ -70,14 +70,14 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
         Read(localText) is { } local && Read(accountText) is { } account && FarmPast.Includes(account.Past, local.Past);
 
     /// <summary>When the game in a folder was last saved, for those who must know before it starts.</summary>
-    public static DateTime FindSaveDate(IDisk disk) =>
-        FindSaveDate(
+    public static DateTime LoadSaveDate(IDisk disk) =>
+        LoadSaveDate(
             disk.Read(new StovanicSaveInfo(new OwnStovanicSaveData()).FileName) is { } bytes
                 ? BinarySaveFormat.Read(bytes)
                 : null);
 
     /// <summary>The date of the save that this record tells of in its text; the earliest date when it tells none.</summary>
-    public static DateTime FindSaveDate(string? text) => Read(text)?.SaveDate ?? DateTime.MinValue;
+    public static DateTime LoadSaveDate(string? text) => Read(text)?.SaveDate ?? DateTime.MinValue;
 
     /// <summary>
     /// The record about the save for a farm that is put aside: if that is ever played again, it counts as a farm of its own.

@@ -11,7 +11,7 @@ public static class RecordMistakes
         BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
 
     /// <summary>All records of the running game.</summary>
-    public static IEnumerable<Type> Records => EngineHost.Current.Assemblies.Append(typeof(StovanicSaveData).Assembly).Distinct()
+    public static IEnumerable<Type> GetSaveTypes() => EngineHost.Current.Assemblies.Append(typeof(StovanicSaveData).Assembly).Distinct()
         .SelectMany(static assembly => assembly.GetTypes())
         .Where(static type => type.IsSubclassOf(typeof(StovanicSaveData)) && !type.IsAbstract && !type.ContainsGenericParameters);
 

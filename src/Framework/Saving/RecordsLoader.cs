@@ -14,19 +14,19 @@ internal sealed class RecordsLoader(
     private static AppVersion Running => new(typeof(RecordsLoader).Assembly.GetName().Version!.ToString(3));
 
     /// <summary>The record that the save keeps about itself.</summary>
-    private OwnStovanicSaveData Own => (OwnStovanicSaveData)_ownInfo.Data;
+    private OwnStovanicSaveData OwnSaveData => (OwnStovanicSaveData)_ownInfo.Data;
 
     /// <returns>Whether there was any save, readable or not.</returns>
     public async Task<bool> Load()
     {
         var source = await ChooseSource();
         // The other records of the save can only be read with what the record about the save itself says.
-        var isFound = await Load(_ownInfo, source);
-        if (source == files && Own.SaveVersion == Running.Version) files.NoteMissing(infos.Values);
+        var isFound = await TryLoadData(_ownInfo, source);
+        if (source == files && OwnSaveData.SaveVersion == Running.Version) files.NoteMissing(infos.Values);
         // Some of this farm's files are lost, and the account's farm may still hold what was in them: so this farm no longer
         // counts as one that includes the account's.
-        if (source == files && files.HasLost) Own.Past.Clear();
-        foreach (var info in infos.Values.Where(i => i != _ownInfo)) isFound |= await Load(info, source);
+        if (source == files && files.HasLost) OwnSaveData.Past.Clear();
+        foreach (var info in infos.Values.Where(i => i != _ownInfo)) isFound |= await TryLoadData(info, source);
         return isFound;
     }
 
@@ -51,14 +51,14 @@ internal sealed class RecordsLoader(
         return files;
     }
 
-    private async Task<bool> Load(StovanicSaveInfo info, ISaveProxy source)
+    private async Task<bool> TryLoadData(StovanicSaveInfo info, ISaveProxy source)
     {
         var text = await source.Load(info);
         if (string.IsNullOrEmpty(text)) return false;
         var isWhole = false;
         try
         {
-            isWhole = info.LoadInfo(Own.HasLocalMoments ? LocalMoments.ToUniversal(text) : text);
+            isWhole = info.LoadInfo(OwnSaveData.HasLocalMoments ? LocalMoments.ToUniversal(text) : text);
         }
         catch (Exception failure)
         {
@@ -77,20 +77,20 @@ internal sealed class RecordsLoader(
     private void Update(StovanicSaveData[] records, bool isFirst)
     {
         var running = Running;
-        var saved = new AppVersion(Own.SaveVersion);
+        var saved = new AppVersion(OwnSaveData.SaveVersion);
         if (isFirst)
         {
-            Own.SaveVersion = running.Version;
+            OwnSaveData.SaveVersion = running.Version;
             ForEach(records, r => r.SaveMigrate());
         }
-        else if (Own.SaveVersion.Length == 0)
+        else if (OwnSaveData.SaveVersion.Length == 0)
         {
             Log.Warning($"{StovanicSave.Tag}Nobody knows which version saved last. The other records are taken as they are.");
-            Own.SaveVersion = running.Version;
+            OwnSaveData.SaveVersion = running.Version;
         }
         else if (saved.CompareTo(running) < 0)
         {
-            Own.SaveVersion = running.Version;
+            OwnSaveData.SaveVersion = running.Version;
             ForEach(records, r => r.ProcessApplicationUpdate(saved, running));
         }
     }

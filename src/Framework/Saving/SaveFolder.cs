@@ -121,7 +121,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     /// <summary>
     /// Of all files of the save, the journal is deleted last: until then the next start of the game still finds everything.
     /// </summary>
-    public void DeleteAll()
+    public void RemoveFiles()
     {
         var names = disk.List().Where(n => n.Contains(StovanicSaveInfo.FileExt, StringComparison.Ordinal));
         foreach (var name in names.OrderBy(n => n == Journal)) disk.Delete(name);
@@ -218,8 +218,8 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     private void KeepNewerRecords(Dictionary<string, string> journal)
     {
         var own = TryRead(OwnRecord, out var bytes) && bytes is not null ? BinarySaveFormat.Read(bytes) : null;
-        var journalDate = OwnStovanicSaveData.FindSaveDate(journal.GetValueOrDefault(OwnRecord));
-        if (OwnStovanicSaveData.FindSaveDate(own) - journalDate <= LongestGap) return;
+        var journalDate = OwnStovanicSaveData.LoadSaveDate(journal.GetValueOrDefault(OwnRecord));
+        if (OwnStovanicSaveData.LoadSaveDate(own) - journalDate <= LongestGap) return;
         try
         {
             KeepFarm(ReadRecords());

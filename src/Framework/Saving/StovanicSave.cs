@@ -71,15 +71,18 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// </summary>
     public DateTime? PlayedBefore { get; private set; }
 
+    /// <summary>The record that the save keeps about itself.</summary>
+    private OwnStovanicSaveData OwnSaveData => GetData<OwnStovanicSaveData>()!;
+
     public override void Initialize()
     {
         base.Initialize();
         // Until the records of the save are loaded, their defaults must not replace what the player has.
         IsSaveAvailable.SetValue(LoadingKey, false);
-        var records = RecordMistakes.Records.ToList();
+        var records = RecordMistakes.GetSaveTypes().ToList();
         foreach (var mistake in RecordMistakes.Find(records)) Log.Error(mistake);
         foreach (var type in records)
-            _infos[type] = new StovanicSaveInfo((StovanicSaveData)Activator.CreateInstance(type, nonPublic: true)!);
+            _infos[type] = StovanicSaveInfo.TryCreateSaveInfo(type);
     }
 
     /// <summary>
@@ -98,7 +101,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
 
         var loader = new RecordsLoader(_infos, files, cloud);
         IsMigrationLaunch = !await loader.Load();
-        if (OtherFarm is not null) PlayedBefore = GetData<OwnStovanicSaveData>()!.SaveDate;
+        if (OtherFarm is not null) PlayedBefore = OwnSaveData.SaveDate;
         loader.Prepare(IsMigrationLaunch);
         IsSaveAvailable.RemoveValue(LoadingKey);
         SaveAll(SaveType.All);
@@ -143,7 +146,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
         if (!IsSaveAvailable.Result) return Task.CompletedTask;
         _lastSave = Clock.UnscaledTime;
         Listeners.Tell(OnStartSavingEvent, "Start of saving");
-        var own = GetData<OwnStovanicSaveData>()!;
+        var own = OwnSaveData;
         own.AddSave();
         if (_cloud is { MayHoldOther: false }) own.PlayerId = _cloud.PlayerId;
         if (_isRemoteCleared) type |= SaveType.Remote;
@@ -174,7 +177,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
             record => names.GetValueOrDefault(record.Key, record.Key + StovanicSaveInfo.FileExt), static record => record.Value);
         if (!await files.Keep(farm)) return;
         var own = _infos[typeof(OwnStovanicSaveData)];
-        GetData<OwnStovanicSaveData>()!.Prefer(other.GetValueOrDefault(own.Key));
+        OwnSaveData.Prefer(other.GetValueOrDefault(own.Key));
         cloud.Forget();
         await SaveAllAsync(SaveType.All);
     }
@@ -183,7 +186,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// Lets the next start take the farm in the player's account, if there is any, and keep this one. Until then this one goes
     /// on and is saved on this machine alone.
     /// </summary>
-    public Task GiveWayToAccount()
+    public Task ClearLocalSaveDate()
     {
         _hasGivenWay = true;
         return SaveAllAsync(SaveType.FileSystem);

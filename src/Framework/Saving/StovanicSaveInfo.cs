@@ -43,13 +43,17 @@ public sealed class StovanicSaveInfo
     /// </summary>
     public static bool CanReadAll(IReadOnlyDictionary<string, string> texts)
     {
-        foreach (var type in RecordMistakes.Records)
+        foreach (var type in RecordMistakes.GetSaveTypes())
         {
-            var info = new StovanicSaveInfo((StovanicSaveData)Activator.CreateInstance(type, nonPublic: true)!);
+            var info = TryCreateSaveInfo(type);
             if (texts.TryGetValue(info.Key, out var text) && !info.CanRead(text)) return false;
         }
         return texts.Count > 0;
     }
+
+    /// <summary>Makes an empty record of a class, with all that is needed to save it.</summary>
+    public static StovanicSaveInfo TryCreateSaveInfo(Type type) =>
+        new((StovanicSaveData)Activator.CreateInstance(type, nonPublic: true)!);
 
     /// <summary>Writes the save record as text.</summary>
     public string GetSaveJSON() => SaveWriter.Write(Data, Fields);

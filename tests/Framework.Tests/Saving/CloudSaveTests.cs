@@ -50,7 +50,7 @@ public sealed class CloudSaveTests
         SaveEverywhere(game);
         Assert.Equal(("80 laptop+train", true), (game.ToString(), game.Store.OtherFarm!["Barn"].Contains("tablet", StringComparison.Ordinal)));
         if (keepsThis) game.Wait(game.Store.KeepThisFarm());
-        else game.Wait(game.Store.GiveWayToAccount());
+        else game.Wait(game.Store.ClearLocalSaveDate());
         game.Dispose();
 
         game = Start(_laptop, hour: 3);

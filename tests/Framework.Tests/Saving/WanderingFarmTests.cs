@@ -156,7 +156,7 @@ public sealed class WanderingFarmTests
         private void Restart(string why)
         {
             Save(SaveType.FileSystem);
-            _game!.Wait(_game.Store.GiveWayToAccount());
+            _game!.Wait(_game.Store.ClearLocalSaveDate());
             var folder = Array.FindIndex(_folders, disk => disk == EngineHost.Current.Disk);
             Tell(why);
             _game.Dispose();

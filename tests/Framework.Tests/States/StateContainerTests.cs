@@ -53,6 +53,6 @@ public sealed class StateContainerTests
     {
         var kinds = new DeviceSpecificSettingsStorage();
         foreach (var most in (float[])[2048, 4096, 8192]) kinds.QualityInfos.Add(new DeviceSpecificInfo { MaxSystemMemory = most });
-        Assert.Equal(expected, kinds.FindQuality(megabytes));
+        Assert.Equal(expected, kinds.CalculateQuality(megabytes));
     }
 }

@@ -61,7 +61,7 @@ public sealed class FarmChoicePopup : TwoFarmsPopup
     private static async Task TakeOther()
     {
         if (Saves.OtherFarm is null) return;
-        await Saves.GiveWayToAccount();
+        await Saves.ClearLocalSaveDate();
         GameManager.TryRestartGame().Forget();
     }
 }

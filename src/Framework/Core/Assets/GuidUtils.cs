@@ -9,7 +9,7 @@ namespace Farmstead.Core;
 public static class GuidUtils
 {
     public const int GuidLength = 32;
-    public const string FileName = "guids";
+    public const string GuidsPath = "guids";
 
     private static readonly PerHost<Map> Known = new();
 
@@ -26,9 +26,9 @@ public static class GuidUtils
     {
         public Map()
         {
-            if ((Content.Guids ?? Disk.Read(FileName)) is not { } file)
+            if ((Content.Guids ?? Disk.Read(GuidsPath)) is not { } file)
             {
-                Log.Error($"GuidMapper.Error can't find file : {FileName}");
+                Log.Error($"GuidMapper.Error can't find file : {GuidsPath}");
                 return;
             }
             foreach (var line in Encoding.UTF8.GetString(file).AsSpan().EnumerateLines())

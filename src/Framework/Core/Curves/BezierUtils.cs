@@ -26,13 +26,13 @@ public static class BezierUtils
 
     /// <summary>The points of a curve to fly through, up to a share of it; the whole curve ends exactly at its end.</summary>
     public static Vector3[] GetPoints(BezierDataInfo data, float percentage = 1) =>
-        Divide(data.Amount, percentage, t => GetPoint(data, t));
+        GetBezierPoints(data.Amount, percentage, t => GetPoint(data, t));
 
     /// <summary>
     /// The points of the curve on which something flies, up to a share of it; the whole curve ends exactly at its end.
     /// </summary>
     public static Vector3[] GetPoints(BezierCubicDataInfo data, float percentage = 1) =>
-        Divide(data.Amount, percentage, t => GetPoint(data, t));
+        GetBezierPoints(data.Amount, percentage, t => GetPoint(data, t));
 
     /// <summary>The length of the way through a row of points.</summary>
     public static float GetMagnitude(IReadOnlyList<Vector3> points)
@@ -55,7 +55,7 @@ public static class BezierUtils
         return (throughPoint - rest * rest * point1 - t * t * point3) / (2 * rest * t);
     }
 
-    private static Vector3[] Divide(int amount, float percentage, Func<float, Vector3> getPoint)
+    private static Vector3[] GetBezierPoints(int amount, float percentage, Func<float, Vector3> getPoint)
     {
         var points = new Vector3[(int)(Math.Clamp(percentage, 0, 1) * amount)];
         for (var i = 0; i < points.Length - 1; i++) points[i] = getPoint(FirstShare + (float)i / amount);

@@ -19,12 +19,12 @@ public sealed class DeviceSpecificSettingsStorage : ConfigAsset
     [Authored] public List<DeviceSpecificInfo> QualityInfos { get; private set; } = [];
 
     /// <summary>The place of this machine in the list of device kinds; -1 when the list is empty.</summary>
-    public int QualityIndex => FindQuality(Platform.MemoryMegabytes);
+    public int QualityIndex => CalculateQuality(Platform.MemoryMegabytes);
 
     public DeviceSpecificInfo? CurrentDeviceSpecific => QualityIndex is >= 0 and var index ? QualityInfos[index] : null;
 
     /// <summary>The first kind of device that allows more memory than given, else the last.</summary>
-    public int FindQuality(float megabytes) =>
+    public int CalculateQuality(float megabytes) =>
         QualityInfos.FindIndex(info => info.MaxSystemMemory > megabytes) is >= 0 and var index ? index : QualityInfos.Count - 1;
 }
 

@@ -14,8 +14,12 @@ public enum StringCaseType
 /// <summary>Texts for amounts, identifiers and labels.</summary>
 public static partial class StringUtils
 {
-    private const string LetterSuffixes = "KMBT";
-    private const int LetterCount = 26;
+    private const string Suffixes = "KMBT";
+    private const string SuffixesExtend = "abcdefghijklmnopqrstuvwxyz";
+    private const char SnakeCaseSeparator = '_';
+
+    /// <summary>The mark behind each character of a text that is struck through.</summary>
+    private const char StrikeThroughEnding = '\u0336';
 
     /// <summary>Numbers look alike on every device: a point, a minus, no groups.</summary>
     public static readonly CultureInfo EnglishCulture = CultureInfo.InvariantCulture;
@@ -34,7 +38,7 @@ public static partial class StringUtils
         var text = new StringBuilder();
         foreach (var word in SnakeCasePattern().EnumerateMatches(str))
         {
-            if (word.Index > 0) text.Append('_');
+            if (word.Index > 0) text.Append(SnakeCaseSeparator);
             text.Append(str.AsSpan(word.Index, word.Length));
         }
         return text.ToString().ToLowerInvariant();
@@ -50,9 +54,8 @@ public static partial class StringUtils
     /// <summary>Draws a line through the text by marks that follow its characters.</summary>
     public static string StrikeThrough(string s)
     {
-        const char stroke = '\u0336';
         var text = new StringBuilder(s.Length * 2);
-        foreach (var character in s.EnumerateRunes()) text.Append(character).Append(stroke);
+        foreach (var character in s.EnumerateRunes()) text.Append(character).Append(StrikeThroughEnding);
         return text.ToString();
     }
 
@@ -138,22 +141,22 @@ public static partial class StringUtils
 
     private static int WriteSuffix(int group, Span<char> text)
     {
-        if (group <= LetterSuffixes.Length)
+        if (group <= Suffixes.Length)
         {
-            text[0] = LetterSuffixes[group - 1];
+            text[0] = Suffixes[group - 1];
             return 1;
         }
-        var index = group - LetterSuffixes.Length - 1;
-        text[0] = (char)('a' + index / LetterCount);
-        text[1] = (char)('a' + index % LetterCount);
+        var index = group - Suffixes.Length - 1;
+        text[0] = SuffixesExtend[index / SuffixesExtend.Length];
+        text[1] = SuffixesExtend[index % SuffixesExtend.Length];
         return 2;
     }
 
     private static int FindGroup(string suffix) => suffix switch
     {
-        [var letter] => LetterSuffixes.IndexOf(char.ToUpperInvariant(letter)) + 1,
+        [var letter] => Suffixes.IndexOf(char.ToUpperInvariant(letter)) + 1,
         [>= 'a' and <= 'z' and var first, >= 'a' and <= 'z' and var second] =>
-            LetterSuffixes.Length + 1 + (first - 'a') * LetterCount + second - 'a',
+            Suffixes.Length + 1 + (first - 'a') * SuffixesExtend.Length + second - 'a',
         _ => 0,
     };
 }

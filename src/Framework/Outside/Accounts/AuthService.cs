@@ -78,7 +78,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         finally
         {
             Saves.IsSaveAvailable.SetValue(AuthKey, true);
-            if (isSuccess) await (keepsFarm ? Saves.TakeToAccount() : Saves.GiveWayToAccount());
+            if (isSuccess) await (keepsFarm ? Saves.TakeToAccount() : Saves.ClearLocalSaveDate());
             ScreensManager.Instance.UnBlockUi(AuthKey);
         }
         AnalyticsManager.Instance.SendEvent(

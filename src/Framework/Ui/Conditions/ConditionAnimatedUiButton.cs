@@ -86,8 +86,10 @@ public class ConditionAnimatedUiButton : ButtonBase
     {
         if (_currentState is not (State.Showing or State.HideDelay)) return;
         if (_bubbleAnimation.ShowAnimation is { } animation) animation.SequenceInfo.CommonHideDelay = seconds;
-        _bubbleAnimation.Hide(() => _currentState = State.None);
+        _bubbleAnimation.Hide(HideFinished);
     }
+
+    private void HideFinished() => _currentState = State.None;
 
     /// <summary>A kind of condition that a locked button explains in a bubble.</summary>
     [Authored]

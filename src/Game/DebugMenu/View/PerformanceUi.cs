@@ -23,22 +23,26 @@ public sealed class PerformanceUi : UiElementBase
 
     private FpsCounterScreen? _fpsCounterScreen;
 
+    /// <summary>Whether the number of frames a second stands on the screen.</summary>
+    private bool IsFpsCounterAvailable
+    {
+        set
+        {
+            if (!_fpsCounterScreen.Exists())
+            {
+                _fpsCounterScreen = ScreensManager.Instance.SetupPrefab(_fpsTemplate);
+                _fpsCounterScreen.Show(new ScreenShowInfo());
+            }
+            _fpsCounterScreen.SwitchActivity(value);
+        }
+    }
+
     protected override void OnCreated()
     {
-        _toggle.OnApplied += () => SwitchCounter(_toggle.ToggleValue);
+        _toggle.OnApplied += () => IsFpsCounterAvailable = _toggle.ToggleValue;
         _fpsField.OnApplied += SetFrameRate;
         this.Hear(_cleanMono, GC.Collect);
         this.Hear(_cleanAlloc, EngineHost.Current.Drawing.Pictures.ForgetUnseen);
-    }
-
-    private void SwitchCounter(bool isAvailable)
-    {
-        if (!_fpsCounterScreen.Exists())
-        {
-            _fpsCounterScreen = ScreensManager.Instance.SetupPrefab(_fpsTemplate);
-            _fpsCounterScreen.Show(new ScreenShowInfo());
-        }
-        _fpsCounterScreen.SwitchActivity(isAvailable);
     }
 
     private void SetFrameRate()

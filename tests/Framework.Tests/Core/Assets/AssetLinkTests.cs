@@ -64,7 +64,7 @@ public sealed class AssetLinkTests : IDisposable
     public void IdentifiersLeadToPaths()
     {
         var (screen, config) = (new string('a', 32), new string('b', 32));
-        Disk.Write(GuidUtils.FileName, System.Text.Encoding.UTF8.GetBytes($"{screen}Resources/Screens/Shop.prefab\r\n\n{config}Resources/Orders.jsonc\n"));
+        Disk.Write(GuidUtils.GuidsPath, System.Text.Encoding.UTF8.GetBytes($"{screen}Resources/Screens/Shop.prefab\r\n\n{config}Resources/Orders.jsonc\n"));
         var link = new ResourceAssetLink();
         Assert.False(link.IsResource);
         link.AssetGuid = screen;
