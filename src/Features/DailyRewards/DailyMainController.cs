@@ -1,5 +1,6 @@
 using Farmstead.Outside;
 using Farmstead.Rewards;
+using Keys = Farmstead.Outside.AnalyticsKeys.Calendar;
 
 namespace Farmstead.DailyRewards;
 
@@ -43,7 +44,7 @@ public sealed class DailyMainController : DailyRewardControllerBase
         if (isNewDay && next < _entities.Count && _entities[next].State.Value == DailyRewardState.Locked)
         {
             _entities[next].SetState(DailyRewardState.ReadyToCollect);
-            Report(_entities[next], "available");
+            Report(_entities[next], Keys.ActionAvailable);
         }
         RaiseStateRefreshed();
     }
@@ -75,20 +76,20 @@ public sealed class DailyMainController : DailyRewardControllerBase
 
     private void OnCompleted(DailyRewardEntity day)
     {
-        Report(day, "get");
+        Report(day, Keys.ActionGet);
         Manager.SaveData.BarCounter.Value++;
         RaiseStateRefreshed();
         OnCollectEntity?.Invoke();
     }
 
     private void Report(DailyRewardEntity day, string action) => AnalyticsManager.SendWhenActiveEvent(
-        "calendar",
+        Keys.EventName,
         new Dictionary<string, object>
         {
-            ["day_num"] = day.Index + 1,
-            ["reward_type"] = day == _entities[^1] ? "bonus" : "daily",
-            ["reward"] = ResourceUtils.AnalyticsText(day.Rewards.Rewards, "/"),
-            ["refresh_timer"] = (int)Math.Round(Manager.Timer.Value.TotalMinutes),
-            ["action"] = action,
+            [Keys.DayParameter] = day.Index + 1,
+            [Keys.DayTypeParameter] = day == _entities[^1] ? Keys.DayTypeBonus : Keys.DayTypeDefault,
+            [Keys.RewardParameter] = ResourceUtils.AnalyticsText(day.Rewards.Rewards, "/"),
+            [Keys.TimerParameter] = (int)Math.Round(Manager.Timer.Value.TotalMinutes),
+            [Keys.ActionParameter] = action,
         });
 }

@@ -3,6 +3,8 @@ using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Ui;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
+using Keys = Farmstead.Outside.AnalyticsKeys.Calendar;
 
 namespace Farmstead.DailyRewards;
 
@@ -90,7 +92,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
             // The popup gets the chest's rewards as they are written: it multiplies them by the farm's income itself.
             Rewards = [.. chest.Rewards.Entities.Select(static entry => entry.SourceReward)],
             ChestPrefab = chest.Info.UiChestPrefab,
-            RewardChangeInfo = new ResourceChangeInfo("", "daily_calendar_bar", "free"),
+            RewardChangeInfo = new ResourceChangeInfo("", AnalyticsKeys.Placements.DailyRewardsBar, PurchaseType.Free),
             StartCollectCallback = FinishCollect,
         });
     }
@@ -105,11 +107,11 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
     private void Finish(DailyRewardBarEntity chest)
     {
         AnalyticsManager.SendWhenActiveEvent(
-            "calendar_bar_collect",
+            Keys.BarCollectEventName,
             new Dictionary<string, object>
             {
-                ["reward"] = ResourceUtils.AnalyticsText(chest.Rewards.Rewards, "/"),
-                ["day_num"] = chest.Target,
+                [Keys.RewardParameter] = ResourceUtils.AnalyticsText(chest.Rewards.Rewards, "/"),
+                [Keys.DayParameter] = chest.Target,
             });
         chest.Complete();
         if (_entities.TrueForAll(static other => other.State.Value == DailyRewardState.Completed))

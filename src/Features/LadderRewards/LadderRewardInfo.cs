@@ -2,6 +2,7 @@ using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Rewards;
+using Keys = Farmstead.Outside.AnalyticsKeys.Ladder;
 
 namespace Farmstead.LadderRewards;
 
@@ -46,8 +47,8 @@ public sealed class LadderRewardInfo
         if (State.Value != RewardInfoState.Available) return;
         Rewards.CollectAll(changeInfo);
         AnalyticsManager.SendWhenActiveEvent(
-            "chain_offers",
-            new Dictionary<string, object> { ["chain_id"] = _analyticsName, ["step_complete"] = Index + 1 });
+            Keys.CollectEventName,
+            new Dictionary<string, object> { [Keys.CollectNameParam] = _analyticsName, [Keys.CollectStepParam] = Index + 1 });
         OnCollected?.Invoke(this);
     }
 }

@@ -6,6 +6,7 @@ using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;
+using Keys = Farmstead.Outside.AnalyticsKeys.Perks;
 
 namespace Farmstead.Perks;
 
@@ -66,7 +67,7 @@ public sealed class PerksManager : Singleton<PerksManager>
     private void OnBought(PerkEntity perk)
     {
         SaveData.Perks[perk.Id] = SaveData.Perks[perk.Id] with { State = perk.State.Value };
-        Report(perk, "buy");
+        Report(perk, Keys.BuyAction);
         RefreshOwnedCount();
         Refresh(perk);
         ContainsListener.Refresh();
@@ -75,7 +76,7 @@ public sealed class PerksManager : Singleton<PerksManager>
     private void OnUpgraded(PerkEntity perk)
     {
         SaveData.Perks[perk.Id] = SaveData.Perks[perk.Id] with { Level = perk.CurrentLevel.Value };
-        Report(perk, "improve");
+        Report(perk, Keys.UpgradeAction);
         Refresh(perk);
     }
 
@@ -92,11 +93,11 @@ public sealed class PerksManager : Singleton<PerksManager>
         : perk.Config.BuySpendInfo.CanSpend);
 
     private static void Report(PerkEntity perk, string action) => AnalyticsManager.SendWhenActiveEvent(
-        "barn_improvement",
+        Keys.EventName,
         new Dictionary<string, object>
         {
-            ["skill_name"] = perk.Config.AnalyticsName,
-            ["level"] = perk.CurrentLevel.Value + 1,
-            ["action"] = action,
+            [Keys.NameParam] = perk.Config.AnalyticsName,
+            [Keys.LevelParam] = perk.CurrentLevel.Value + 1,
+            [Keys.ActionParam] = action,
         });
 }

@@ -1,6 +1,7 @@
 using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Services;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.DebugMenu;
 
@@ -12,7 +13,7 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
     public const string EventName = "player_cheater";
 
     /// <summary>Marks everything that the debug menu gives the player or takes.</summary>
-    public static readonly ResourceChangeInfo ChangeInfo = new("marketing", "marketing", "untracked");
+    public static readonly ResourceChangeInfo ChangeInfo = new("marketing", "marketing", PurchaseType.Untracked);
 
     /// <summary>The list of the debug menu's rows.</summary>
     [Authored] private MarketingSettingsElement _marketingSettingsElement = null!;

@@ -3,6 +3,7 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Outside;
 using Farmstead.Saving;
+using Keys = Farmstead.Outside.AnalyticsKeys.LocalSkins;
 
 namespace Farmstead.Skins;
 
@@ -134,6 +135,6 @@ public sealed class KitsController
         if (full == FullKitInfo.Value) return;
         FullKitInfo.Value = full;
         if (full is not null && IsAnalyticsEnabled)
-            AnalyticsManager.Instance.SendEvent("skins_full_set_complete", new() { ["set_id"] = full.KitConfig.AnalyticsKey });
+            AnalyticsManager.Instance.SendEvent(Keys.KitActive, new() { [Keys.KitIdParam] = full.KitConfig.AnalyticsKey });
     }
 }

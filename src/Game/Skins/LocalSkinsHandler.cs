@@ -4,6 +4,8 @@ using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
+using Keys = Farmstead.Outside.AnalyticsKeys.LocalSkins;
 
 namespace Farmstead.Skins;
 
@@ -83,7 +85,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         // The player no longer has this piece of clothing.
         if (piece.Index < 0) return;
         var levelBefore = reward.Level(piece);
-        var changeInfo = new ResourceChangeInfo(placement, UpgradePurposeKey, "free");
+        var changeInfo = new ResourceChangeInfo(placement, UpgradePurposeKey, PurchaseType.Free);
         var exp = data.LocalSave.Exp;
         KitsController.RefreshAfter(() =>
         {
@@ -138,7 +140,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         var names = _handlers.Select(static handler => handler.UsedSkinEntity).OfType<SkinRewardEntity>()
             .Select(static worn => worn.Reward.ExtendAnalyticsName(worn));
         if (KitsController.FullKitInfo.Value is { } kit) names = names.Append(kit.KitConfig.AnalyticsKey);
-        source["skin"] = string.Join(AnalyticsDivider, names);
+        source[Keys.GlobalUsedParam] = string.Join(AnalyticsDivider, names);
     }
 
     protected override void PostInitialize()
@@ -191,9 +193,10 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     private static void ReportUpgrade(SkinRewardEntity piece, int before, int after)
     {
-        var parameters = new Dictionary<string, object> { ["level_before"] = before + 1, ["level_after"] = after + 1 };
+        var parameters =
+            new Dictionary<string, object> { [Keys.LevelBeforeParam] = before + 1, [Keys.LevelAfterParam] = after + 1 };
         piece.FillAnalytics(parameters);
-        AnalyticsManager.Instance.SendEvent("skin_upgrade", parameters);
+        AnalyticsManager.Instance.SendEvent(Keys.UpgradeEventName, parameters);
     }
 
     /// <summary>

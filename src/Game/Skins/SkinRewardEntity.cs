@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Money;
+using Keys = Farmstead.Outside.AnalyticsKeys.Skins;
 
 namespace Farmstead.Skins;
 
@@ -65,8 +66,8 @@ public sealed class SkinRewardEntity : IFollower
     /// <summary>Adds to an event which piece of clothing it is about.</summary>
     public void FillAnalytics(Dictionary<string, object> parameters)
     {
-        parameters["skin_name"] = Reward.ExtendAnalyticsName(this).ToLowerInvariant();
-        parameters["skin_type"] = Reward.SkinType.ToLowerInvariant();
-        parameters["skin_rarity"] = Reward.AnalyticsRarity.ToLowerInvariant();
+        parameters[Keys.SkinNameParam] = Reward.ExtendAnalyticsName(this).ToLowerInvariant();
+        parameters[Keys.SkinTypeParam] = Reward.SkinType.ToLowerInvariant();
+        parameters[Keys.SkinRarityParam] = Reward.AnalyticsRarity.ToLowerInvariant();
     }
 }

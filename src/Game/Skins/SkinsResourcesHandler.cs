@@ -3,6 +3,8 @@ using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Rewards;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
+using Keys = Farmstead.Outside.AnalyticsKeys.Skins;
 
 namespace Farmstead.Skins;
 
@@ -11,10 +13,11 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     where TSelf : SkinsResourcesHandler<TSelf, TData>, new()
     where TData : SkinExtendData, new()
 {
-    private const string UntrackedPurpose = "untracked";
+    private const string UntrackedPurpose = PurchaseType.Untracked;
 
     protected static readonly ResourceChangeInfo DebugSkinChangeInfo = new("debug");
-    private static readonly ResourceChangeInfo DefaultSkinChangeInfo = new("default", UntrackedPurpose, "free");
+    private static readonly ResourceChangeInfo DefaultSkinChangeInfo =
+        new(Keys.UnlockSkinTypes.Default, UntrackedPurpose, PurchaseType.Free);
 
     private readonly Dictionary<string, ISkinReward> _availableSkins = [];
     private readonly Dictionary<TData, SkinRewardEntity> _skinEntities = new(ReferenceEqualityComparer.Instance);
@@ -212,8 +215,8 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     {
         entity.SetNew(true);
         Report(
-            "skin_unlock", entity,
-            ("unlock_type", string.IsNullOrEmpty(changeInfo.Purpose) ? UntrackedPurpose : changeInfo.Purpose));
+            Keys.UnlockEventName, entity,
+            (Keys.UnlockTypeParam, string.IsNullOrEmpty(changeInfo.Purpose) ? UntrackedPurpose : changeInfo.Purpose));
         OnAddNewSkin?.Invoke(entity);
     }
 
@@ -245,7 +248,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
             if (!HasResource(skin)) GetEntityForId(skin.Id, -1)!.Collect(DefaultSkinChangeInfo);
         }
         if (DefaultSkinEntity is not { } first) return;
-        if (isFirstStart) Report("skin_unlock", first, ("unlock_type", UntrackedPurpose));
+        if (isFirstStart) Report(Keys.UnlockEventName, first, (Keys.UnlockTypeParam, UntrackedPurpose));
         if (PieceFor(_saveData.UsedSkin, _saveData.UsedSkinIndex) is null) first.Use();
     }
 
@@ -269,7 +272,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         (_saveData.UsedSkin, _saveData.UsedSkinIndex) = (worn.Id, worn.Index);
         RefreshSkinState(worn);
         if (old is not null) RefreshSkinState(old);
-        Report("skin_change", worn, ("opened_skins", OpenedSkins()));
+        Report(Keys.UseEventName, worn, (Keys.OpenedSkinsParam, OpenedSkins()));
         OnChangeUsedSkin?.Invoke(worn);
     }
 

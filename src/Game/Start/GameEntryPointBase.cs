@@ -2,6 +2,7 @@ using System.Text;
 using Farmstead.Core;
 using Farmstead.Outside;
 using Farmstead.Services;
+using Keys = Farmstead.Outside.AnalyticsKeys.Loading;
 
 namespace Farmstead.Start;
 
@@ -116,10 +117,10 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
         LoadStepIndex++;
         var parameters = new Dictionary<string, object>
         {
-            ["step_name"] = string.Create(StringUtils.EnglishCulture, $"{LoadStepIndex:00}_{entity.AnalyticsName}"),
-            ["first_start"] = IsFirstStart,
+            [Keys.StepNameParam] = string.Create(StringUtils.EnglishCulture, $"{LoadStepIndex:00}_{entity.AnalyticsName}"),
+            [Keys.FirstStartParam] = IsFirstStart,
         };
-        AnalyticsManager.SendWhenActiveEvent("technical", parameters, forceSend: true);
+        AnalyticsManager.SendWhenActiveEvent(Keys.EventName, parameters, forceSend: true);
     }
 
     private void WriteLog()

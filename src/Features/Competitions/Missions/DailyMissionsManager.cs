@@ -7,6 +7,7 @@ using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Tasks;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.Competitions;
 
@@ -16,7 +17,7 @@ namespace Farmstead.Competitions;
 /// </summary>
 public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITasksManager
 {
-    private static readonly ResourceChangeInfo DayEnd = new("", "missions_day_end", "free");
+    private static readonly ResourceChangeInfo DayEnd = new("", "missions_day_end", PurchaseType.Free);
 
     private readonly List<DailyMissionEntity> _currentMissions = [];
     private DailyMissionsContainer _container = null!;

@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Outside;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.Competitions;
 
@@ -9,7 +10,7 @@ public sealed class RegularReports(RegularCompetitionManager manager)
 {
     /// <summary>The reason that the statistics get for the prizes of a race event.</summary>
     public static ResourceChangeInfo Prize(RegularEntity entity) =>
-        new("", $"{entity.Config.AnalyticsName}_regular_event", "free");
+        new("", $"{entity.Config.AnalyticsName}_regular_event", PurchaseType.Free);
 
     /// <summary>Reports that the race event has come to another state.</summary>
     public void TrySendEvents(RegularEntity entity)

@@ -6,6 +6,7 @@ using Farmstead.Services;
 using Farmstead.Start;
 using Farmstead.States;
 using Farmstead.Ui;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.Competitions;
 
@@ -307,7 +308,7 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     /// <param name="from">The point from which the prize flies.</param>
     public void Collect(string placement, Vector3 from)
     {
-        var change = RegularReports.Prize(Entity) with { Placement = placement, PurchaseType = "untracked" };
+        var change = RegularReports.Prize(Entity) with { Placement = placement, PurchaseType = PurchaseType.Untracked };
         var how = new RewardAnimationInfo(RewardCollectType.Immediate, change);
         ChestsHandler.Instance.AllShow.ShowGifts(() =>
         {

@@ -1,8 +1,10 @@
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Ui;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.Festival;
 
@@ -83,7 +85,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
 
     private RewardView? _rewardElement;
 
-    public CanvasVisualAnalyticsData CanvasAnalyticsData => new(_analyticsPlacement, "click");
+    public CanvasVisualAnalyticsData CanvasAnalyticsData => new(_analyticsPlacement, AnalyticsKeys.Ui.ClickOpenReason);
 
     public Component CanvasBehaviour => this;
 
@@ -119,7 +121,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
 
     public override void Upgrade() =>
         _rewardElement?.Collect(
-            new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free"), shouldCollectReward: true);
+            new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, PurchaseType.Free), shouldCollectReward: true);
 
     protected override void OnCreated()
     {

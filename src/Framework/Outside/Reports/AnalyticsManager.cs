@@ -1,5 +1,6 @@
 using Farmstead.Life;
 using Farmstead.Services;
+using Keys = Farmstead.Outside.AnalyticsKeys.Inapps;
 
 namespace Farmstead.Outside;
 
@@ -59,13 +60,13 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
     public void SendPurchase(AnalyticsPurchaseInfo info, AnalyticsType types = AnalyticsType.All)
     {
         ForEach(types, service => service.SendPurchase(info));
-        SendEvent("payment_succeed", new Dictionary<string, object>
+        SendEvent(Keys.EventName, new Dictionary<string, object>
         {
-            ["inapp_id"] = info.ProductId,
-            ["price"] = info.LocalizedPriceString,
-            ["currency"] = info.Currency,
-            ["inapp_type"] = info.InappType,
-            ["placement"] = info.Placement,
+            [Keys.InappIdParam] = info.ProductId,
+            [Keys.PriceParam] = info.LocalizedPriceString,
+            [Keys.CurrencyParam] = info.Currency,
+            [Keys.InappTypeParam] = info.InappType,
+            [AnalyticsKeys.Placements.Parameter] = info.Placement,
         }, types);
     }
 

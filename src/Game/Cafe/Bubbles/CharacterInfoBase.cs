@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Outside;
 using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
@@ -30,7 +31,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
 
     protected CharacterInfoBase() => _setIdle = value => SetIdleProgress(_idle = value);
 
-    public virtual CanvasVisualAnalyticsData CanvasAnalyticsData => new(_analyticsPlacement, "click");
+    public virtual CanvasVisualAnalyticsData CanvasAnalyticsData => new(_analyticsPlacement, AnalyticsKeys.Ui.ClickOpenReason);
 
     public virtual Component CanvasBehaviour => this;
 

@@ -7,6 +7,8 @@ using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Tasks;
 using Farmstead.Ui;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
+using Keys = Farmstead.Outside.AnalyticsKeys.Feedable;
 
 namespace Farmstead.Cafe;
 
@@ -84,7 +86,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
             .Select(static animal => animal.GetExt<FeedableAnimalExt>())
             .FirstOrDefault(ext => ext is { IsInitialize: true } && ext.Config == config);
 
-    private ResourceChangeInfo ChangeInfo => new(Placement, AnalyticsName, "free");
+    private ResourceChangeInfo ChangeInfo => new(Placement, AnalyticsName, PurchaseType.Free);
 
     public override void PostInitialize()
     {
@@ -173,7 +175,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     private void Interact()
     {
-        SendAction("no_hungry");
+        SendAction(Keys.DefaultAction);
         Main.Animator?.SetTrigger(ClickAnimationAnimalExt.ClickTriggerName);
         _clickImpact.Impact();
     }
@@ -183,7 +185,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
         if (isPaid) Feed();
         else
         {
-            SendAction("open_popup");
+            SendAction(Keys.OpenPopupAction);
             _cantFeedImpact.Impact();
             Main.Level?.AnimalsController.ShowFoodPopup();
         }
@@ -191,7 +193,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     private void Feed()
     {
-        SendAction("feed", eaten: 1);
+        SendAction(Keys.FeedAction, eaten: 1);
         StopMove();
         _feedImpact.Impact();
         Main.Animator?.SetTrigger(FeedTriggerName);
@@ -225,10 +227,10 @@ public sealed class FeedableAnimalExt : AnimalExtension
         var food = _config.Handler;
         var keys = food.FeedAnalyticsKeys;
         keys.Clear();
-        keys["action"] = action;
-        keys["animal_id"] = AnalyticsName;
-        keys["food_count"] = (int)Math.Round(_config.Food.Balance) + eaten;
-        keys["status"] = CanGetReward.Value ? "ready" : "not_ready";
-        AnalyticsManager.Instance.SendEvent("animals_actions", keys, AnalyticsType.CustomEvents);
+        keys[Keys.AnimalActionParam] = action;
+        keys[Keys.AnimalIdParam] = AnalyticsName;
+        keys[Keys.AnimalBalanceParam] = (int)Math.Round(_config.Food.Balance) + eaten;
+        keys[Keys.StatusParam] = CanGetReward.Value ? Keys.HungryStatus : Keys.NoHungryStatus;
+        AnalyticsManager.Instance.SendEvent(Keys.EventName, keys, AnalyticsType.CustomEvents);
     }
 }

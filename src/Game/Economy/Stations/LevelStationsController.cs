@@ -6,6 +6,7 @@ using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Tasks;
 using Farmstead.Ui;
+using Keys = Farmstead.Outside.AnalyticsKeys.Station;
 
 namespace Farmstead.Economy;
 
@@ -261,10 +262,10 @@ public sealed class LevelStationsController : LevelController
         StovanicSave.Instance.SaveSoon();
         // Each event of the statistics adds common fields to this dictionary: old ones must not stay.
         _analyticsParams.Clear();
-        _analyticsParams["station_name"] = station.StationConfig.Id;
-        _analyticsParams["station_level"] = station.CurrentGrade.Value!.Index + 1;
+        _analyticsParams[Keys.NameParam] = station.StationConfig.Id;
+        _analyticsParams[Keys.LevelParam] = station.CurrentGrade.Value!.Index + 1;
         Main.FillCommonAnalytics(_analyticsParams);
-        AnalyticsManager.Instance.SendEvent("station_upgrade", _analyticsParams);
+        AnalyticsManager.Instance.SendEvent(Keys.EventName, _analyticsParams);
     }
 
     /// <summary>

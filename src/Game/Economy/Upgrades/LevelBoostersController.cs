@@ -5,6 +5,7 @@ using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Tasks;
+using Keys = Farmstead.Outside.AnalyticsKeys.Upgrades;
 
 namespace Farmstead.Economy;
 
@@ -74,12 +75,12 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         info.IsPurchased.Value = true;
         // Each event of the statistics adds common fields to this dictionary of parameters: old ones must not stay.
         _analyticsParams.Clear();
-        _analyticsParams["upgrade_category"] = info.Config.UpgradeImpl.AnalyticsCategory;
-        _analyticsParams["upgrade_id"] = info.AnalyticsId;
-        _analyticsParams["value"] = info.ImplData.AnalyticsValue;
-        _analyticsParams["upgrade_type"] = changeInfo.Purpose;
-        _analyticsParams["cost"] = StringUtils.BigNumberToString(info.ResultPrice.Value);
-        AnalyticsManager.Instance.SendEvent("buy_upgrade", _analyticsParams);
+        _analyticsParams[Keys.CategoryParam] = info.Config.UpgradeImpl.AnalyticsCategory;
+        _analyticsParams[Keys.IdParam] = info.AnalyticsId;
+        _analyticsParams[Keys.ValueParam] = info.ImplData.AnalyticsValue;
+        _analyticsParams[Keys.PurchaseTypeParam] = changeInfo.Purpose;
+        _analyticsParams[Keys.CostParam] = StringUtils.BigNumberToString(info.ResultPrice.Value);
+        AnalyticsManager.Instance.SendEvent(Keys.EventName, _analyticsParams);
     }
 
     public IEnumerable<string> FindMistakes()

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Ui;
 
@@ -136,7 +137,7 @@ public sealed class RewardsInfoUiBubbleImpl : InfoUiBubbleImpl, ICanvasVisual, I
 
     private readonly List<RewardView> _rewards = [];
 
-    public CanvasVisualAnalyticsData CanvasAnalyticsData => new(_analyticsPlacement, "click");
+    public CanvasVisualAnalyticsData CanvasAnalyticsData => new(_analyticsPlacement, AnalyticsKeys.Ui.ClickOpenReason);
 
     public Component CanvasBehaviour => View;
 

@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Rewards;
+using Keys = Farmstead.Outside.AnalyticsKeys.LevelCustom;
 
 namespace Farmstead.Levels;
 
@@ -16,15 +17,15 @@ public static class LevelStatistics
         public void FillCommonAnalytics(Dictionary<string, object> source)
         {
             var guests = level.LevelComponents.OfType<CustomerContainer>();
-            source["upgrades"] = level.BoostersController.PurchasedUpgradesString;
-            source["employees"] = Describe(level.Employees.Select(static staff => (staff.AnalyticsId, staff.Count)));
-            source["new_guests"] = Describe(guests.Select(static some => (some.AnalyticsId, some.Count)));
-            source["tasks"] = level.QuestsController.AnalyticsData;
+            source[Keys.UpgradesParam] = level.BoostersController.PurchasedUpgradesString;
+            source[Keys.EmployeesParam] = Describe(level.Employees.Select(static staff => (staff.AnalyticsId, staff.Count)));
+            source[Keys.CustomersParam] = Describe(guests.Select(static some => (some.AnalyticsId, some.Count)));
+            source[Keys.TasksParam] = level.QuestsController.AnalyticsData;
         }
 
         /// <summary>Adds to an event how the animals were fed.</summary>
         public void FillLifeCycleAnalytics(Dictionary<string, object> source) =>
-            source["mill"] = level.AnimalsController.FeedAnalyticsData;
+            source[Keys.MillParam] = level.AnimalsController.FeedAnalyticsData;
 
         /// <summary>
         /// Adds to an event of the statistics which offers the level has made, such as the investor's, and which of them the
@@ -33,15 +34,16 @@ public static class LevelStatistics
         public void FillFinishAnalytics(Dictionary<string, object> source)
         {
             var offers = level.SaveData.LimitedOffers.LimitedOffers;
-            source["limited_offers"] = Describe(offers.Select(static o => (o.Key, o.Value.ShowCount)), withZeros: false);
-            source["limited_offers_get"] = Describe(offers.Select(static o => (o.Key, o.Value.CollectCount)), withZeros: false);
+            source[Keys.ShowOffersParam] = Describe(offers.Select(static o => (o.Key, o.Value.ShowCount)), withZeros: false);
+            source[Keys.CollectOffersParam] =
+                Describe(offers.Select(static o => (o.Key, o.Value.CollectCount)), withZeros: false);
         }
 
         /// <summary>Adds to an event what the player gets for going on to the next level.</summary>
         public void FillCompleteAnalytics(Dictionary<string, object> source)
         {
             if (level.LocalImpl is { } info)
-                source["reward"] = ResourceUtils.AnalyticsText(info.NextLocationRewards, CategorySeparator);
+                source[Keys.RewardParam] = ResourceUtils.AnalyticsText(info.NextLocationRewards, CategorySeparator);
         }
     }
 

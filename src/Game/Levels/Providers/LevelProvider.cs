@@ -104,7 +104,8 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     /// Adds to every event of the statistics how many levels were started, whichever sequence of levels is being played.
     /// </summary>
     public virtual void FillGlobalParameters(Dictionary<string, object> source) =>
-        source[Config.CountAnalyticsName.Length > 0 ? Config.CountAnalyticsName : "level_count"] = Save.StartedLevelsCount;
+        source[Config.CountAnalyticsName.Length > 0 ? Config.CountAnalyticsName : AnalyticsKeys.Levels.CountParam] =
+            Save.StartedLevelsCount;
 
     /// <summary>Adds to an event for the statistics the level in which it happened.</summary>
     public void FillCurrentLevelParameters(Dictionary<string, object> source)

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Farmstead.Outside;
+using Keys = Farmstead.Outside.AnalyticsKeys.Levels;
 
 namespace Farmstead.Levels;
 
@@ -31,12 +32,12 @@ internal sealed class LevelRuns(LevelProvider provider)
     public void Describe(CommonLevel level, Dictionary<string, object> source)
     {
         if (string.IsNullOrEmpty(Current.LevelName)) return;
-        source["level_name"] = Current.LevelName;
-        source["level_loop"] = Current.LevelLoop;
-        source["level_type"] = Current.LevelType ?? "";
-        source["level_number"] = Current.LevelNumber;
-        source["level_start_num"] = level.LevelProgress.AttemptCount;
-        source["progress"] = (level.Progress * 100).ToString("F0", CultureInfo.InvariantCulture);
+        source[Keys.NameParam] = Current.LevelName;
+        source[Keys.Parameters.Loop] = Current.LevelLoop;
+        source[Keys.Parameters.Type] = Current.LevelType ?? "";
+        source[Keys.NumberParam] = Current.LevelNumber;
+        source[Keys.StartNumParam] = level.LevelProgress.AttemptCount;
+        source[Keys.ProgressParam] = (level.Progress * 100).ToString("F0", CultureInfo.InvariantCulture);
     }
 
     public void Start(CommonLevel level)
@@ -52,7 +53,7 @@ internal sealed class LevelRuns(LevelProvider provider)
     public void GiveUp(CommonLevel level)
     {
         Save.CurrentLevelProgressInfo = LastCommonLevelSavedProgressInfo.Empty;
-        Finish(Current with { Result = "restart", ProgressInfo = level.ActualLevelProgress });
+        Finish(Current with { Result = Keys.Values.Reload, ProgressInfo = level.ActualLevelProgress });
     }
 
     /// <summary>The game was left while the level ran: the interrupted run ends now.</summary>
@@ -63,7 +64,7 @@ internal sealed class LevelRuns(LevelProvider provider)
         Finish(Current with
         {
             LevelCount = Current.LevelCount - 1,
-            Result = "leave",
+            Result = Keys.Values.Leave,
             ProgressInfo = level.LevelProgress with { IsCompleted = false, Time = runTime },
         });
     }
@@ -71,7 +72,7 @@ internal sealed class LevelRuns(LevelProvider provider)
     public void End(CommonLevel level, CommonLevelSaveInfo progress)
     {
         Save.CurrentLevelProgressInfo = LastCommonLevelSavedProgressInfo.Empty;
-        Finish(Current with { Result = progress.IsCompleted ? "win" : "lose", ProgressInfo = progress });
+        Finish(Current with { Result = progress.IsCompleted ? Keys.Values.Win : Keys.Values.Lose, ProgressInfo = progress });
         Save.BattlesCount.Value++;
         if (progress.IsCompleted) CountWin(level);
     }
@@ -97,26 +98,26 @@ internal sealed class LevelRuns(LevelProvider provider)
     private void SendStart()
     {
         _parameters.Clear();
-        _parameters["level_diff"] = Current.LevelDiff ?? "";
-        _parameters["level_random"] = Current.LevelRandom;
-        _parameters["game_mode"] = Current.LevelGameMode ?? "";
+        _parameters[Keys.Parameters.Diff] = Current.LevelDiff ?? "";
+        _parameters[Keys.Parameters.Random] = Current.LevelRandom;
+        _parameters[Keys.Parameters.GameMode] = Current.LevelGameMode ?? "";
         provider.EditStartEventData(_parameters);
-        Send("level_start");
+        Send(Keys.StartEventName);
     }
 
     private void SendFinish(CurrentLevelAnalyticsInfo run)
     {
         run = provider.EditFinishAnalyticsProgress(run);
         _parameters.Clear();
-        _parameters["level_diff"] = run.LevelDiff ?? "";
-        _parameters["level_loop"] = run.LevelLoop;
-        _parameters["level_random"] = run.LevelRandom;
-        _parameters["level_type"] = run.LevelType ?? "";
-        _parameters["game_mode"] = run.LevelGameMode ?? "";
-        _parameters["time"] = run.ProgressInfo.Time;
-        _parameters["result"] = run.Result ?? "";
+        _parameters[Keys.Parameters.Diff] = run.LevelDiff ?? "";
+        _parameters[Keys.Parameters.Loop] = run.LevelLoop;
+        _parameters[Keys.Parameters.Random] = run.LevelRandom;
+        _parameters[Keys.Parameters.Type] = run.LevelType ?? "";
+        _parameters[Keys.Parameters.GameMode] = run.LevelGameMode ?? "";
+        _parameters[Keys.Parameters.Time] = run.ProgressInfo.Time;
+        _parameters[Keys.Parameters.Result] = run.Result ?? "";
         provider.EditFinishEventData(_parameters);
-        Send("level_finish");
+        Send(Keys.FinishEventName);
     }
 
     private void Send(string name) =>

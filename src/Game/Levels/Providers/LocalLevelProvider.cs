@@ -6,13 +6,15 @@ using Farmstead.Life;
 using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Saving;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
+using Keys = Farmstead.Outside.AnalyticsKeys.LevelCustom;
 
 namespace Farmstead.Levels;
 
 /// <summary>Runs the farm's levels.</summary>
 public sealed class LocalLevelProvider : LevelProvider
 {
-    private static readonly ResourceChangeInfo LevelStart = new("level", "level_start", "reset");
+    private static readonly ResourceChangeInfo LevelStart = new("level", "level_start", PurchaseType.Reset);
 
     private readonly Dictionary<int, LevelStationListener> _stationListeners = [];
     private readonly FollowPhase _levelTime = new();
@@ -126,16 +128,17 @@ public sealed class LocalLevelProvider : LevelProvider
     /// No level of the farm can be lost: players who have not won it went elsewhere, and the statistics say so.
     /// </summary>
     protected internal override CurrentLevelAnalyticsInfo EditFinishAnalyticsProgress(CurrentLevelAnalyticsInfo info) =>
-        base.EditFinishAnalyticsProgress(info.Result == "lose" ? info with { Result = "change" } : info);
+        base.EditFinishAnalyticsProgress(
+            info.Result == AnalyticsKeys.Levels.Values.Lose ? info with { Result = Keys.ChangeResultParam } : info);
 
     private static void SendComplete(Level level)
     {
-        var data = new Dictionary<string, object> { ["time"] = level.LevelProgress.AttemptsTime };
+        var data = new Dictionary<string, object> { [AnalyticsKeys.Levels.Parameters.Time] = level.LevelProgress.AttemptsTime };
         level.FillCommonAnalytics(data);
         level.FillLifeCycleAnalytics(data);
         level.FillFinishAnalytics(data);
         level.FillCompleteAnalytics(data);
-        AnalyticsManager.Instance.SendEvent("level_complete", data);
+        AnalyticsManager.Instance.SendEvent(Keys.CompleteEventName, data);
     }
 
     private void OnStationsLevelChanged(int sum)

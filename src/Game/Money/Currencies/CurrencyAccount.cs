@@ -1,4 +1,5 @@
 using Farmstead.Outside;
+using Keys = Farmstead.Outside.AnalyticsKeys.Currency;
 
 namespace Farmstead.Money;
 
@@ -47,9 +48,9 @@ internal sealed class CurrencyAccount : IAnalyticsGlobalExt
     {
         if (eventName.Length == 0) return;
         _analyticsParams.Clear();
-        _analyticsParams["category"] = changeInfo.Placement;
-        _analyticsParams["item_id"] = changeInfo.Purpose;
-        _analyticsParams["value"] = Config.ForAnalytics(change);
+        _analyticsParams[Keys.CategoryParameter] = changeInfo.Placement;
+        _analyticsParams[Keys.SpendIdParameter] = changeInfo.Purpose;
+        _analyticsParams[Keys.ValueParameter] = Config.ForAnalytics(change);
         fillEvent?.Invoke(_analyticsParams);
         AnalyticsManager.Instance.SendEvent(eventName, _analyticsParams);
     }

@@ -1,4 +1,5 @@
 using Farmstead.Outside;
+using Keys = Farmstead.Outside.AnalyticsKeys.Ads;
 
 namespace Farmstead.Offers;
 
@@ -10,19 +11,21 @@ internal sealed class AdvertReports(AdvertisementManager manager, SendLoadFailEv
     /// <summary>Whether the statistics know already that there is no advert to watch.</summary>
     private bool _isVideoAdNotAvailableEventSent;
 
-    public static void SendStarted(AdType type, string placement) => Send("video_ads_started", type, placement, "start");
+    public static void SendStarted(AdType type, string placement) =>
+        Send(Keys.VideoAdsStarted, type, placement, Keys.AdShowedResult.Start);
 
-    public static void SendOver(AdType type, string placement, bool isSuccess, bool isClicked) =>
-        Send("video_ads_watch", type, placement, isClicked ? "clicked" : isSuccess ? "watched" : "canceled");
+    public static void SendOver(AdType type, string placement, bool isSuccess, bool isClicked) => Send(
+        Keys.VideoAdsWatch, type, placement,
+        isClicked ? Keys.AdShowedResult.Clicked : isSuccess ? Keys.AdShowedResult.Watched : Keys.AdShowedResult.Canceled);
 
     /// <summary>An advert could not be fetched.</summary>
     public void SendLoadFailed(AdType type, LoadErrorInfo error)
     {
         if (loadFailures is null) return;
         if (!_sentLoadFailEvents.Add((type, error.Error)) && loadFailures.ShouldSendOnlyOnce) return;
-        var parameters = new Dictionary<string, object> { ["ad_type"] = Name(type) };
+        var parameters = new Dictionary<string, object> { [Keys.Parameters.AdType] = Name(type) };
         error.FillParams(parameters);
-        AnalyticsManager.Instance.SendEvent("ad_load_failed", parameters);
+        AnalyticsManager.Instance.SendEvent(Keys.AdLoadFailedEvent, parameters);
     }
 
     /// <summary>Reports an attempt to watch an advert. Of several without any advert only the first counts.</summary>
@@ -34,10 +37,10 @@ internal sealed class AdvertReports(AdvertisementManager manager, SendLoadFailEv
 
     public void SendAttempt(AdType type, string placement, bool isReady)
     {
-        var parameters = Describe(type, placement, isReady ? "success" : "not_available");
+        var parameters = Describe(type, placement, isReady ? Keys.AdTryShowResult.Success : Keys.AdTryShowResult.NotAvailable);
         var error = isReady ? null : manager.CurrentAdvertisement.LoadErrors.GetValueOrDefault(type);
         (error ?? new LoadErrorInfo()).FillParams(parameters);
-        AnalyticsManager.Instance.SendEvent("video_ads_available", parameters);
+        AnalyticsManager.Instance.SendEvent(Keys.VideoAdsAvailable, parameters);
     }
 
     private static void Send(string name, AdType type, string placement, string result) => AnalyticsManager.SendWhenActiveEvent(
@@ -45,10 +48,10 @@ internal sealed class AdvertReports(AdvertisementManager manager, SendLoadFailEv
 
     private static Dictionary<string, object> Describe(AdType type, string placement, string result) => new()
     {
-        ["ad_type"] = Name(type),
-        ["placement"] = placement,
-        ["result"] = result,
-        ["connection"] = AdvertisementManager.HasInternet,
+        [Keys.Parameters.AdType] = Name(type),
+        [AnalyticsKeys.Placements.Parameter] = placement,
+        [Keys.Parameters.Result] = result,
+        [Keys.Parameters.Connection] = AdvertisementManager.HasInternet,
     };
 
     private static string Name(AdType type) => type switch

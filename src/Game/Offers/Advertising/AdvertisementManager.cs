@@ -7,6 +7,7 @@ using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.Offers;
 
@@ -58,7 +59,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>Names the place in which the next advert is watched, if nobody says so then.</summary>
     public string NextVideoPlacement { get; set; } = "";
 
-    public string AnalyticsPurchaseType => "ad";
+    public string AnalyticsPurchaseType => PurchaseType.Ad;
 
     public DateTime LastShowRewardDate => _saveData.LastShowRewardDate;
 

@@ -10,6 +10,7 @@ using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Start;
 using Farmstead.Ui;
+using Keys = Farmstead.Outside.AnalyticsKeys.RateUs;
 
 namespace Farmstead.Offers;
 
@@ -115,10 +116,11 @@ public sealed class RateManager : Singleton<RateManager>
     /// <param name="mark">How many stars; 0 for who did not answer.</param>
     /// <param name="showReason">Why the player was asked; empty for the usual reason.</param>
     public void InvokeRateEvent(int mark, string showReason) =>
-        AnalyticsManager.Instance.SendEvent("rate_us", new Dictionary<string, object>
+        AnalyticsManager.Instance.SendEvent(Keys.EventName, new Dictionary<string, object>
     {
-        ["show_reason"] = showReason.Length > 0 ? showReason : _saveData.ShowsCount > 1 ? "repeat_show" : "first_show",
-        ["rate_result"] = mark.ToString(CultureInfo.InvariantCulture),
+        [Keys.ReasonParam] = showReason.Length > 0 ? showReason
+            : _saveData.ShowsCount > 1 ? Keys.IdleShowRepeatReason : Keys.IdleShowReason,
+        [Keys.ResultParam] = mark.ToString(CultureInfo.InvariantCulture),
     });
 
     private void LogDecision()

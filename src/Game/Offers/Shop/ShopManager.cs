@@ -5,6 +5,7 @@ using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
+using Keys = Farmstead.Outside.AnalyticsKeys.Shop;
 
 namespace Farmstead.Offers;
 
@@ -106,13 +107,13 @@ public sealed class ShopManager : Singleton<ShopManager>
         // A wide window shows all tabs at once: what counts is the one on which the thing lies.
         var section = element.VisualRoot.CanvasBehaviour.Get<ISectionScreen>()?.Sections.Sections
             .FirstOrDefault(tab => element.Object.IsBelow(tab.Object));
-        AnalyticsManager.SendWhenActiveEvent("shop_buy", new Dictionary<string, object>
+        AnalyticsManager.SendWhenActiveEvent(Keys.BuyEvent, new Dictionary<string, object>
         {
-            ["tab_id"] = section?.SectionKey ?? "",
-            ["category"] = element.Category,
-            ["item_id"] = element.Id,
-            ["item_progress"] = element.Progress,
-            ["purch_type"] = element.PurchaseType,
+            [Keys.TabParam] = section?.SectionKey ?? "",
+            [Keys.CategoryParam] = element.Category,
+            [Keys.ItemParam] = element.Id,
+            [Keys.ProgressParam] = element.Progress,
+            [Keys.PurchaseParam] = element.PurchaseType,
         });
     }
 

@@ -8,14 +8,13 @@ using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Tasks;
 using Farmstead.Ui;
+using Keys = Farmstead.Outside.AnalyticsKeys.Chests;
 
 namespace Farmstead.Rewards;
 
 /// <summary>Keeps the player's closed chests, and opens them.</summary>
 public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestReward>
 {
-    private const string ChestEvent = "chest";
-
     /// <summary>Says where chests wait. All that the player has left closed share one notice, so that it comes once.</summary>
     private readonly TextualToastInfo _notice = new()
     {
@@ -122,7 +121,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     {
         var saved = new ChestSaveInfo(addData, changeInfo);
         SaveData.Purchased.Add(saved);
-        Report("get", addData, saved);
+        Report(Keys.ActionGet, addData, saved);
     }
 
     /// <summary>Takes the chest away that came last.</summary>
@@ -174,7 +173,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     {
         SaveData.OpenedCount++;
         TasksManager.Instance.AddProgress<OpenChestsTaskImpl>(1);
-        Report("open", chest, SaveData.Purchased[info.Index], rewards);
+        Report(Keys.ActionOpen, chest, SaveData.Purchased[info.Index], rewards);
         SaveData.Purchased.RemoveAt(info.Index);
         if (CommonConditionsUtils.IsConditionsSuccess(Container.WearAtOnceConditions)) ChestConfigImpl.WearFinds(rewards);
         else chest.Impl.Opened(rewards);
@@ -189,15 +188,15 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     {
         var parameters = new Dictionary<string, object>
         {
-            ["action"] = action,
-            ["chest_type"] = chest.AnalyticsName,
-            ["chest_placement"] = saved.Placement,
-            ["chest_source"] = saved.PurchaseType,
-            ["item_id"] = saved.Purpose,
-            ["open_chest_num"] = SaveData.OpenedCount,
+            [Keys.ActionParameter] = action,
+            [Keys.NameParameter] = chest.AnalyticsName,
+            [Keys.PlacementParameter] = saved.Placement,
+            [Keys.SourceParameter] = saved.PurchaseType,
+            [Keys.PurposeParameter] = saved.Purpose,
+            [Keys.SumCountParameter] = SaveData.OpenedCount,
         };
-        if (rewards is not null) parameters["reward"] = ResourceUtils.AnalyticsText(rewards, "/");
-        AnalyticsManager.SendWhenActiveEvent(ChestEvent, parameters);
+        if (rewards is not null) parameters[Keys.RewardParameter] = ResourceUtils.AnalyticsText(rewards, "/");
+        AnalyticsManager.SendWhenActiveEvent(Keys.EventName, parameters);
     }
 
     private void RefreshFreeChest()

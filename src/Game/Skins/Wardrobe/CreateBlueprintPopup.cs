@@ -1,6 +1,7 @@
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.Skins;
 
@@ -44,8 +45,8 @@ public sealed class CreateBlueprintPopup : MergePopupBase
 
     protected override bool TryFinishMerge()
     {
-        if (_blueprint!.Merge(new ResourceChangeInfo(VisualAnalyticsId, VisualAnalyticsId, "untracked")) is not { } made)
-            return false;
+        var change = new ResourceChangeInfo(VisualAnalyticsId, VisualAnalyticsId, PurchaseType.Untracked);
+        if (_blueprint!.Merge(change) is not { } made) return false;
         _made = made;
         _others.Add(SkinViews.Create(made, NewSkinRoot, SkinUiInfoTag.ItemMergePopup_Main, this));
         return true;

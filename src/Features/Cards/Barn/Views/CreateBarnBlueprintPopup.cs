@@ -2,6 +2,7 @@ using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Ui;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.Cards;
 
@@ -55,7 +56,8 @@ public sealed class CreateBarnBlueprintPopup : MergePopupBase
 
     protected override bool TryFinishMerge()
     {
-        _blueprints[0].Entity.CreateBlueprint(new ResourceChangeInfo(VisualAnalyticsId, _analyticsPurpose, "untracked"));
+        _blueprints[0].Entity.CreateBlueprint(
+            new ResourceChangeInfo(VisualAnalyticsId, _analyticsPurpose, PurchaseType.Untracked));
         return true;
     }
 }

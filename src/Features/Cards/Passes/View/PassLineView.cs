@@ -7,6 +7,7 @@ using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.States;
 using Farmstead.Ui;
+using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.Cards;
 
@@ -151,7 +152,8 @@ public sealed class PassLineRewardUiExt : RewardUiExt
     public void Take()
     {
         if (!CanTake) return;
-        var change = new ResourceChangeInfo(RewardView.VisualRoot.FindPlacement(), ElementReward.AnalyticsName, "free");
+        var change = new ResourceChangeInfo(
+            RewardView.VisualRoot.FindPlacement(), ElementReward.AnalyticsName, PurchaseType.Free);
         RewardView.Collect(change, false);
         ElementReward.Collect(change);
     }

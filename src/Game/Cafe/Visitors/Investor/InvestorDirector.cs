@@ -9,6 +9,7 @@ using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Tasks;
 using Farmstead.Ui;
+using Keys = Farmstead.Outside.AnalyticsKeys.Investor;
 
 namespace Farmstead.Cafe;
 
@@ -55,7 +56,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
 
     private static InvestorSaveData SaveData => StovanicSave.Instance.GetData<InvestorSaveData>()!;
 
-    public override void UiClick() => ShowPopup("ui");
+    public override void UiClick() => ShowPopup(Keys.UiType);
 
     /// <summary>The investor has arrived and begins to wait, unless the player was faster.</summary>
     public void StartIdle()
@@ -138,14 +139,14 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     private void OnCharacterClicked()
     {
         _clickImpact?.Impact();
-        ShowPopup("game");
+        ShowPopup(Keys.GameType);
     }
 
     private void ShowPopup(string type)
     {
         if (CharacterImpl is not { State: IdleCharacterState.None } investor) return;
         (_streakAtClick, _clickType) = (SaveData.WatchedAdCount, type);
-        Report(_streakAtClick, "click");
+        Report(_streakAtClick, Keys.ClickAction);
         investor.Click();
         ProcessTimerFinish(isCompleted: false);
         _isFree = !SaveData.IsKnown || !CommonDateManager.Instance.IsWaitOver(SaveData.PayDate, InvestorConfig.AdDuration);
@@ -166,7 +167,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         if (CharacterImpl is not { State: IdleCharacterState.Clicked } investor) return;
         if (!isCollected)
         {
-            Report(SaveData.WatchedAdCount, "close");
+            Report(SaveData.WatchedAdCount, Keys.CloseAction);
             WaitOn(investor);
             return;
         }
@@ -178,7 +179,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
             SaveData.WatchedAdCount = 0;
             TasksManager.Instance.AddProgress<InvestorFullCompleteTaskImpl>(1);
         }
-        Report(streak, isComplete ? "complete" : "watch");
+        Report(streak, isComplete ? Keys.CompleteAction : Keys.WatchAction);
         investor.Confirm();
     }
 
@@ -207,5 +208,6 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     }
 
     private void Report(int streak, string action) => AnalyticsManager.Instance.SendEvent(
-        "investor_click", new Dictionary<string, object> { ["streak"] = streak, ["type"] = _clickType, ["action"] = action });
+        Keys.EventName,
+        new() { [Keys.StreakParam] = streak, [Keys.TypeParam] = _clickType, [Keys.ActionParam] = action });
 }

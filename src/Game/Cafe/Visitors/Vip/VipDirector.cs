@@ -4,6 +4,7 @@ using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Ui;
+using Keys = Farmstead.Outside.AnalyticsKeys.LevelCustom;
 
 namespace Farmstead.Cafe;
 
@@ -183,8 +184,8 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         Level.CollectLimitedOffer(OfferKey);
         vip.Confirm(_config.ServeSpeed);
         AnalyticsManager.Instance.SendEvent(
-            "vip_reward",
-            new Dictionary<string, object> { ["reward_type"] = ResourceUtils.AnalyticsText(CurrentRewards.Rewards, "/") });
+            Keys.VipRewardEvent,
+            new Dictionary<string, object> { [Keys.VipRewardParam] = ResourceUtils.AnalyticsText(CurrentRewards.Rewards, "/") });
     }
 }
 
