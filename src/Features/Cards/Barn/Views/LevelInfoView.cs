@@ -105,6 +105,7 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
 /// <summary>Tells how often a pack holds cards of a rarity.</summary>
 public sealed class LevelRarityChanceView : BoundView<RandomCardPackData>
 {
+    [Authored] private ScreenComponentCaller _caller = new();
     [Authored] private TextUniversal _rarityChance = null!;
 
     /// <summary>
@@ -116,9 +117,10 @@ public sealed class LevelRarityChanceView : BoundView<RandomCardPackData>
 
     public override void Initialize(RandomCardPackData entity, ICanvasVisual canvasVisual)
     {
+        _caller.ShowFor(this, Object, canvasVisual);
         _rarityChance.SetText($"{entity.ChancePercent.ToString(StringUtils.EnglishCulture)}%", false);
         _view.Initialize(entity.Rarity.UiInfo(_rarityTag));
     }
 
-    public override void Dispose() { }
+    public override void Dispose() => this.StopFollowing();
 }
