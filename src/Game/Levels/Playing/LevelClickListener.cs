@@ -23,7 +23,6 @@ public sealed class LevelClickListener : LevelController
     private Vector2 _lastPoint;
     private float _clickDistance;
     private double _clickTime;
-    private IPressComponent? _pressed;
     private LevelLocation? _ground;
 
     /// <summary>Raised when the player holds or drags the level, with the point of the screen.</summary>
@@ -59,8 +58,6 @@ public sealed class LevelClickListener : LevelController
             _isValid = true;
             var target = FindTarget(point);
             _isMeant = target is null || DoublePress.IsMeantFor(target, point);
-            _pressed = (target as Component)?.Get<IPressComponent>();
-            _pressed?.ButtonDown();
         }
         if (_isValid && !_isHoldStarted && (Clock.Time - _clickTime >= DurationForHold || IsHold))
         {
@@ -75,8 +72,6 @@ public sealed class LevelClickListener : LevelController
     {
         var isClick = _isValid && _isMeant && !IsHold;
         (_isDown, _isValid, _isHoldStarted, _clickDistance, _clickTime) = (false, false, false, 0, 0);
-        if (_pressed.Exists()) _pressed.ButtonUp();
-        _pressed = null;
         if (isClick && !PointerHits.IsOverInterface(_lastPoint, out _)) FindTarget(_lastPoint)?.ProcessInputClick();
     }
 

@@ -4,7 +4,7 @@ namespace Farmstead.Levels;
 /// A thing in the level that others want to know of when it is tapped. The level decides what a tap is: whoever drags the view
 /// presses nothing.
 /// </summary>
-public sealed class CommonClickableGameElement : Component, IClickComponent, IPressComponent
+public sealed class CommonClickableGameElement : Component, IClickComponent
 {
     private static readonly int Down = Animator.IdOf("Down");
     private static readonly int Up = Animator.IdOf("Up");

@@ -2,14 +2,18 @@ using Farmstead.Effects;
 
 namespace Farmstead.Levels;
 
+/// <summary>How an object of the scenery goes somewhere by itself.</summary>
+/// <param name="Acceleration">The share of the way that it goes in a second.</param>
+/// <param name="ShouldTrackClick">Whether the player can catch it on its way.</param>
+/// <param name="Accuracy">The distance from its target at which it counts as arrived.</param>
+public readonly record struct ClickableGameElementMoveInfo(
+    Vector3 Position, float Acceleration, bool ShouldTrackClick = true, float Accuracy = 0.01f);
+
 /// <summary>
 /// Lets the player drag an object of the level with a finger. Let go, it returns to its place. The view stands still meanwhile.
 /// </summary>
 public sealed class CommonClickableGameElementDragImplementation : Component
 {
-    /// <summary>The distance from its target at which a dragged object of the level counts as arrived.</summary>
-    private const float Accuracy = 0.01f;
-
     [Authored(Own = true)] private CommonClickableGameElement _clickableGameElement = null!;
 
     /// <summary>The share of the way to the finger that the dragged object goes in a second.</summary>
@@ -25,13 +29,16 @@ public sealed class CommonClickableGameElementDragImplementation : Component
     [Authored] private GameImpactInfo _stopDragImpact = new();
 
     private Vector3 _startPosition;
-    private Vector3 _targetPosition;
-    private bool _isMoving;
+    private ClickableGameElementMoveInfo? _move;
 
     private static Level? Level => LevelsManager.Instance.GetCurrentLevel<Level>();
 
     /// <summary>Lets an object of the scenery that can be dragged head for a place without a finger.</summary>
-    public void MoveTo(Vector3 position) => (_targetPosition, _isMoving) = (position, true);
+    public void MoveTo(ClickableGameElementMoveInfo move)
+    {
+        _move = move;
+        _clickableGameElement.ShouldTrackClick = move.ShouldTrackClick;
+    }
 
     protected override void OnStarted()
     {
@@ -43,11 +50,15 @@ public sealed class CommonClickableGameElementDragImplementation : Component
     protected override void OnUpdate()
     {
         if (_clickableGameElement.IsDown && Level?.CameraController?.CurrentCamera is { } camera)
-            MoveTo(new Vector3(camera.ScreenToWorld(Input.Position), _startPosition.Z) + _movingOffset);
-        if (!_isMoving) return;
-        var speed = _clickableGameElement.IsDown ? _movingAcceleration : _returnAcceleration;
-        Transform.Position = Vector3.Lerp(Transform.Position, _targetPosition, Math.Clamp(speed * Clock.UnscaledDelta, 0, 1));
-        _isMoving = Vector3.Distance(Transform.Position, _targetPosition) > Accuracy;
+        {
+            var finger = new Vector3(camera.ScreenToWorld(Input.Position), _startPosition.Z);
+            MoveTo(new ClickableGameElementMoveInfo(finger + _movingOffset, _movingAcceleration));
+        }
+        if (_move is not { } move) return;
+        Transform.Position = Vector3.Lerp(Transform.Position, move.Position, Math.Clamp(move.Acceleration * Clock.UnscaledDelta, 0, 1));
+        if (Vector3.Distance(Transform.Position, move.Position) > move.Accuracy) return;
+        _move = null;
+        _clickableGameElement.ShouldTrackClick = true;
     }
 
     private void StartDragging()
@@ -60,6 +71,6 @@ public sealed class CommonClickableGameElementDragImplementation : Component
     {
         Level?.LocalCameraController.CanDragCamera = true;
         _stopDragImpact.Impact();
-        MoveTo(_startPosition);
+        MoveTo(new ClickableGameElementMoveInfo(_startPosition, _returnAcceleration));
     }
 }
