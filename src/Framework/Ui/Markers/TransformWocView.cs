@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Services;
 
 namespace Farmstead.Ui;
@@ -19,10 +20,20 @@ public class TransformWocView : Component, IFollower
     /// </summary>
     [Authored] private float _borderSize;
 
+    /// <summary>The clock by which a mark follows its thing.</summary>
+    [Authored] private TimeUpdateType _timeUpdateType = TimeUpdateType.Default;
+
+    /// <summary>The moment of each frame in which a mark follows its thing.</summary>
+    [Authored] private EngineUpdateType _updateType = EngineUpdateType.Late;
+
     [Authored] private List<WocViewExt> _wocExts1 = [];
+
+    /// <summary>The mark's own buttons, texts and other widgets.</summary>
+    [Authored] private ScreenComponentCaller _caller = new();
 
     private ExtController<WocViewExt>? _wocExts;
     private Rectangle _area = null!;
+    private Rectangle _sight = null!;
     private bool _isOutdated;
 
     public IWocTarget? Target { get; private set; }
@@ -33,15 +44,18 @@ public class TransformWocView : Component, IFollower
     /// <summary>The area of the screen where marks that point to things in the level may be.</summary>
     public Area PositionBounds { get; private set; }
 
-    public void Initialize(IWocTarget target, Rectangle area)
+    /// <param name="area">Where the mark may lie.</param>
+    /// <param name="sight">Where a marked thing counts as seen.</param>
+    public void Initialize(IWocTarget target, Rectangle area, Rectangle sight, ICanvasVisual visualRoot)
     {
+        _caller.ShowFor(this, Object, visualRoot);
         if (_wocExts is null)
         {
             _wocExts = ExtController.Of<WocViewExt, TransformWocView>(this);
             _wocExts.AddExts(_wocExts1);
             _wocExts.Create();
         }
-        (Target, _area) = (target, area);
+        (Target, _area, _sight) = (target, area, sight);
         Measure();
         var screens = ScreensManager.Instance;
         screens.OnScreenRefresh += MeasureLater;
@@ -49,6 +63,8 @@ public class TransformWocView : Component, IFollower
         _wocExts.Initialize();
         InitializeImpl();
         SetPosition(1);
+        MainGameBehaviour.Instance.AddUpdater(_updateType, Refresh);
+        this.AtEnd(() => MainGameBehaviour.Instance.RemoveUpdater(_updateType, Refresh));
     }
 
     public void Dispose()
@@ -69,19 +85,19 @@ public class TransformWocView : Component, IFollower
     }
 
     /// <summary>The part of a screen area that is far enough from the edge for a mark to stand there.</summary>
-    public Area WithoutBorder(Area area)
+    public Area CopyWithSizeOffset(Area area)
     {
         var border = new Vector2(_borderSize);
         return new Area(area.Min + border, Vector2.Max(area.Size - 2 * border, Vector2.Zero));
     }
 
-    protected override void OnLateUpdate()
+    protected virtual void InitializeImpl() { }
+
+    private void Refresh()
     {
         if (_isOutdated) Measure();
-        SetPosition(_positionLerpFactor * Clock.Delta);
+        SetPosition(_positionLerpFactor * TimeUtils.DeltaTime(_timeUpdateType));
     }
-
-    protected virtual void InitializeImpl() { }
 
     /// <summary>
     /// The part of the screen where marks may lie is measured again at the end of the frame in which the window gets another
@@ -92,8 +108,8 @@ public class TransformWocView : Component, IFollower
     private void Measure()
     {
         _isOutdated = false;
-        SightBounds = ComponentUtils.GetRectBounds(_area);
-        PositionBounds = WithoutBorder(SightBounds);
+        SightBounds = ComponentUtils.GetRectBounds(_sight);
+        PositionBounds = CopyWithSizeOffset(ComponentUtils.GetRectBounds(_area));
     }
 }
 
@@ -131,7 +147,7 @@ public sealed class ClampingViewExt : WocViewExt
 
     public override Vector2 RefreshPosition(Vector2 source, Vector2 result) => _clampType switch
     {
-        ClampType.Screen => Keep(result, View.WithoutBorder(new Area(Vector2.Zero, EngineHost.Current.Screen.Size))),
+        ClampType.Screen => Keep(result, View.CopyWithSizeOffset(new Area(Vector2.Zero, EngineHost.Current.Screen.Size))),
         ClampType.Rect => Keep(result, View.PositionBounds),
         _ => result,
     };

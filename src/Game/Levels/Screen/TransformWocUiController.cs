@@ -20,6 +20,12 @@ public sealed class TransformWocUiController : Component, IScreenComponent
     /// </summary>
     [Authored(Own = true)] private Rectangle _rootRect = null!;
 
+    /// <summary>The rectangle in which a marked thing counts as seen; left out, the one in which the marks stay.</summary>
+    [Authored] private Rectangle? _offscreenRect;
+
+    /// <summary>Whether a new mark lies below those that are there already.</summary>
+    [Authored] private bool _isInstantiateAsFirstSibling;
+
     private readonly List<TransformWocView> _targetsUi = [];
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -47,7 +53,8 @@ public sealed class TransformWocUiController : Component, IScreenComponent
     {
         var view = PoolUtils.GetFromPool((target as IWocOverrideView)?.OverrideWocView ?? _elementPrefab, _rootRect.Object);
         _targetsUi.Add(view);
-        view.Initialize(target, _rootRect);
+        if (_isInstantiateAsFirstSibling) view.Object.SiblingIndex = 0;
+        view.Initialize(target, _rootRect, _offscreenRect ?? _rootRect, VisualRoot);
     }
 
     private void Remove(IWocTarget target)
