@@ -35,11 +35,11 @@ internal static class DailyAnswer
 /// <summary>The country in which the player is, as the network sees it.</summary>
 public static class RegionCode
 {
-    public const string Key = "CMP_region_code";
+    public const string PrefKey = "CMP_region_code";
     public const string DateKey = "CMP_date_country_fetched";
 
     /// <summary>The two small letters of the player's country; empty when nobody knows.</summary>
-    public static Task<string> Get() => DailyAnswer.Get("/mycountry", Key, DateKey, Read);
+    public static Task<string> Get() => DailyAnswer.Get("/mycountry", PrefKey, DateKey, Read);
 
     private static string Read(string text)
     {

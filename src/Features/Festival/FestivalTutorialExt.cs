@@ -80,7 +80,7 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         else if (!ScreensManager.Instance.IsPopupShowed<FestivalMainPopup>()) SetStep(OpenFestivalStep);
         else
         {
-            FindTargets(_festivalPopup!.FestivalMainView);
+            ResolveFestivalPopupTargets(_festivalPopup!.FestivalMainView);
             SetStep(HasEnoughBalloonsTickets ? ActivateBalloonsStep
                 : _gemsCycleView is not null ? BuyTicketsStep : -1);
         }
@@ -99,7 +99,7 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         if (target is not null) PointAtWidget(Step, target);
     }
 
-    private void FindTargets(FestivalMainView view)
+    private void ResolveFestivalPopupTargets(FestivalMainView view)
     {
         if (view.Exts.TryGetExt<CyclesRewardsMainViewExt>(out var cycles))
             _gemsCycleView =

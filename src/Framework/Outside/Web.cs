@@ -21,7 +21,7 @@ public interface IWeb
 /// </summary>
 public sealed class SmallWeb : IWeb
 {
-    public const double SecondsToWait = 7;
+    public const double RequestTimeoutSeconds = 7;
     public const int LongestAnswer = 64 * 1024;
     private const int MostRedirects = 5;
 
@@ -43,7 +43,7 @@ public sealed class SmallWeb : IWeb
         var fetching = Task.Run(() => Fetch(address, token), token);
         for (var start = Clock.RealTime; !fetching.IsCompleted; await Clock.NextFrame())
         {
-            if (Clock.RealTime - start <= SecondsToWait) continue;
+            if (Clock.RealTime - start <= RequestTimeoutSeconds) continue;
             // A web request that takes too long is cancelled later, on another thread, so that nobody waits until its
             // connection is closed.
             patience.CancelAfter(TimeSpan.Zero);

@@ -23,9 +23,7 @@ public abstract class BatchedAnalyticsSender<TData>
     {
         var key = GetKey(data);
         _pending[key] = _pending.TryGetValue(key, out var existing) ? Merge(existing, data) : data;
-        if (_isFlushScheduled) return;
-        _isFlushScheduled = true;
-        DelayManager.Instance.ExecuteBeforeLateUpdate(Flush);
+        ScheduleFlush();
     }
 
     protected abstract string GetKey(TData data);
@@ -33,6 +31,13 @@ public abstract class BatchedAnalyticsSender<TData>
     protected abstract TData Merge(TData existing, TData incoming);
 
     protected abstract void Send(TData data);
+
+    private void ScheduleFlush()
+    {
+        if (_isFlushScheduled) return;
+        _isFlushScheduled = true;
+        DelayManager.Instance.ExecuteBeforeLateUpdate(Flush);
+    }
 
     private void Flush()
     {

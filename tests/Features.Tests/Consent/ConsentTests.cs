@@ -44,7 +44,7 @@ public sealed class ConsentTests : IDisposable, IConsentListener, IConsentForms
     {
         OutsideServices.Current.ConsentForms = this;
         OutsideServices.Current.ConsentListener = this;
-        Preferences.Set(RegionCode.Key, region);
+        Preferences.Set(RegionCode.PrefKey, region);
         Preferences.Set(RegionCode.DateKey, Clock.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
         if (agreed.Length > 0) new UserConsentContext().SaveTermsPrivacyVersion(agreed);
         if (daysSinceForm >= 0)

@@ -28,7 +28,7 @@ public sealed class RegionTests : IDisposable, IWeb
     [InlineData(500, """{ "country_code": "DE" }""", "fr")]
     public async Task AnAnswerThatSaysNothingLeavesTheLastOne(int status, string text, string expected)
     {
-        Preferences.Set(RegionCode.Key, "fr");
+        Preferences.Set(RegionCode.PrefKey, "fr");
         _answer = new WebAnswer(status, text);
         Assert.Equal(expected, await RegionCode.Get());
         Assert.Equal(expected, await RegionCode.Get());

@@ -48,7 +48,7 @@ public sealed class SmallWebTests : IDisposable
     public void AServerThatNeverAnswersCostsSevenSeconds()
     {
         Assert.Equal("timeout", Get(Address, 0.5).Error);
-        Assert.True(Clock.RealTime > SmallWeb.SecondsToWait);
+        Assert.True(Clock.RealTime > SmallWeb.RequestTimeoutSeconds);
     }
 
     private WebAnswer Get(Uri address, double delta)
@@ -57,7 +57,7 @@ public sealed class SmallWebTests : IDisposable
         for (var frames = 0; !asking.IsCompleted && frames < 60_000; frames++)
         {
             // The game's clock stops when its patience must be over: how long a busy machine then needs does not count.
-            _game.Step(1, Clock.RealTime < SmallWeb.SecondsToWait + 1 ? delta : 0);
+            _game.Step(1, Clock.RealTime < SmallWeb.RequestTimeoutSeconds + 1 ? delta : 0);
             asking.Wait(1);
         }
         Assert.True(asking.IsCompleted);

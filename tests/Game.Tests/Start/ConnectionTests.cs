@@ -39,7 +39,7 @@ public sealed class ConnectionTests : EventListener
         Assert.True(SpinWait.SpinUntil(() => _connections > 0, TimeSpan.FromSeconds(20)));
         next.WaitForFarm();
         // It never answers.
-        Assert.InRange(Clock.RealTime, SmallWeb.SecondsToWait, SmallWeb.SecondsToWait + 3);
+        Assert.InRange(Clock.RealTime, SmallWeb.RequestTimeoutSeconds, SmallWeb.RequestTimeoutSeconds + 3);
     }
 
     protected override void OnEventSourceCreated(EventSource eventSource)

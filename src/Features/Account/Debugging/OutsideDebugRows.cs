@@ -10,7 +10,7 @@ public sealed class OutsideDebugRows : DebugRows
     public override IEnumerable<ElementBase> Create()
     {
         yield return new EnumElement("Accounts are", SetMood, Enum.GetNames<AccountsMood>());
-        yield return new StringFieldElement("Region", static region => Preferences.Set(RegionCode.Key, region));
+        yield return new StringFieldElement("Region", static region => Preferences.Set(RegionCode.PrefKey, region));
         yield return new ButtonElement("Forget the consent", UserConsentManager.Instance.RemoveConsent);
         yield return new StringFieldElement(
             "Come by link", static key => (OutsideServices.Current.Attribution as NoAttribution)?.Open(key));

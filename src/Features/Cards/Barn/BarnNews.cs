@@ -22,8 +22,8 @@ public sealed class BarnNews(BarnCardsManager barn)
     /// </summary>
     public void Initialize()
     {
-        barn.Hear(barn.UpgradablePack.UnCollectedProgressionReward, RefreshDisableable);
-        RefreshDisableable();
+        barn.Hear(barn.UpgradablePack.UnCollectedProgressionReward, RefreshDisableableNotification);
+        RefreshDisableableNotification();
         barn.Hear(barn.FirstGift.IsLeft, Refresh);
         barn.Hear(CardPackHandler.Instance.ClosedCount, Refresh);
         barn.Follow(IsDisableableNotification, Refresh);
@@ -32,8 +32,8 @@ public sealed class BarnNews(BarnCardsManager barn)
     /// <summary>Lets the barn's news mark look again whenever there is something new about this card or recipe.</summary>
     public void Watch(ChangeableValue<bool> isNew, ChangeableValue<bool> isNotification)
     {
-        barn.Hear(isNew, RefreshDisableable);
-        barn.Hear(isNotification, RefreshDisableable);
+        barn.Hear(isNew, RefreshDisableableNotification);
+        barn.Hear(isNotification, RefreshDisableableNotification);
     }
 
     public void Watch(CycleRewardEntity cycle) => barn.Hear(cycle.IsNotification, Refresh);
@@ -46,7 +46,7 @@ public sealed class BarnNews(BarnCardsManager barn)
         IsDisableableNotification.Value = false;
     }
 
-    private void RefreshDisableable() => IsDisableableNotification.Value =
+    private void RefreshDisableableNotification() => IsDisableableNotification.Value =
         barn.UpgradablePack.UnCollectedProgressionReward.Value is not null
         || barn.Blueprints.Values.Any(static recipe => recipe.IsNotification.Value || recipe.Save.IsNew.Value)
         || barn.Entities.Values.Any(static card => card.IsNotification.Value || card.SaveData.IsNew.Value);

@@ -24,14 +24,12 @@ public sealed class BarnReports(BarnCardsManager barn) : IAnalyticsGlobalExt
     public void SendBlueprintGet(BarnBlueprintEntity entity, int count, ResourceChangeInfo changeInfo) =>
         _blueprintGetSender.Enqueue(new BlueprintGetAnalyticsSender.Data(entity, count, changeInfo));
 
-    public void SendCardUpgrade(BarnCardEntity entity, int levelBefore, int levelAfter) =>
-        AnalyticsManager.Instance.SendEvent("card_upgrade", new()
+    public void SendCardUpgrade(BarnCardEntity entity, int levelBefore, int levelAfter)
     {
-        ["card_name"] = BarnStatistics.Name(entity.Reward),
-        ["card_rarity"] = BarnStatistics.Name(entity.Reward.Rarity),
-        ["level_before"] = levelBefore + 1,
-        ["level_after"] = levelAfter + 1,
-    });
+        var parameters = new Dictionary<string, object> { ["level_before"] = levelBefore + 1, ["level_after"] = levelAfter + 1 };
+        BarnStatistics.FillCardAnalytics(parameters, entity.Reward);
+        AnalyticsManager.Instance.SendEvent("card_upgrade", parameters);
+    }
 
     public void SendDropLevelUpgrade(int levelBefore, int levelAfter) =>
         AnalyticsManager.Instance.SendEvent("card_drop_level_upgrade", new()
@@ -53,7 +51,7 @@ public sealed class CardGetAnalyticsSender : BatchedAnalyticsSender<CardGetAnaly
     {
         var card = data.Entity;
         var parameters = BarnStatistics.Change(card.Reward, data.Count, data.ChangeInfo);
-        parameters["card_rarity"] = BarnStatistics.Name(card.Reward.Rarity);
+        BarnStatistics.FillCardAnalytics(parameters, card.Reward);
         parameters["level"] = card.Progression.CurrentLevel + 1;
         parameters["max_level"] = card.Progression.MaxLevel + 1;
         parameters["card_balance"] = MathUtils.RoundToInt(card.SaveData.CollectedExpValue.Value);
@@ -85,7 +83,11 @@ internal static class BarnStatistics
 {
     public static string Name(RewardSO reward) => reward.AnalyticsName.ToLowerInvariant();
 
-    public static string Name(BarnCardRarity rarity) => rarity.AnalyticsName.ToLowerInvariant();
+    public static void FillCardAnalytics(Dictionary<string, object> parameters, BarnCardsReward card)
+    {
+        parameters["card_name"] = Name(card);
+        parameters["card_rarity"] = card.Rarity.AnalyticsName.ToLowerInvariant();
+    }
 
     public static Dictionary<string, object> Change(RewardSO reward, int count, ResourceChangeInfo changeInfo) => new()
     {

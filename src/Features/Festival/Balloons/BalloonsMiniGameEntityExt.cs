@@ -36,18 +36,22 @@ public sealed class BalloonsMiniGameEntityExt(BalloonsMiniGameConfigExt configEx
     {
         // The festival's start and end are heard here before the base class hears them: the balloons' part in the level begins
         // with the rewards that are left.
-        this.Hear(Entity.ActivateExt.IsActive, BeginAnew);
-        if (Entity.ActivateExt.IsActive.Value && SaveData.RewardAvailableCounts is null) BeginAnew(true);
+        this.Hear(Entity.ActivateExt.IsActive, IsActiveOnValueChanged);
+        if (Entity.ActivateExt.IsActive.Value && SaveData.RewardAvailableCounts is null) IsActiveOnValueChanged(true);
         base.InitializeImpl();
     }
 
     protected override LocalLevelExt CreateLevelExt() => new BalloonsMiniGameLevelExt(this);
 
-    private void BeginAnew(bool isActive)
+    private void IsActiveOnValueChanged(bool isActive)
     {
-        SaveData.HasFirstSpawnDelayRolled = false;
-        SaveData.RewardAvailableCounts = !isActive ? null
-            : [.. configExt.Rewards.Infos.Select(
-                static pack => pack.Rewards.Infos.Select(static reward => reward.AvailableRandomCount).ToList())];
+        ClearSave();
+        if (isActive) ResetRewardCountsToDefaults();
     }
+
+    private void ClearSave() => (SaveData.HasFirstSpawnDelayRolled, SaveData.RewardAvailableCounts) = (false, null);
+
+    private void ResetRewardCountsToDefaults() => SaveData.RewardAvailableCounts =
+        [.. configExt.Rewards.Infos.Select(
+            static pack => pack.Rewards.Infos.Select(static reward => reward.AvailableRandomCount).ToList())];
 }

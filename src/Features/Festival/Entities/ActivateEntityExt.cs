@@ -84,7 +84,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         this.Hear(SaveData.FinishTime, RefreshSaveDuration);
         this.Follow(SaveData.StartTime, RefreshSaveDuration);
         this.Follow(SaveData.FinishTime, RefreshActive);
-        this.Hear(IsActive, ClearWhenOver);
+        this.Hear(IsActive, IsActiveOnValueChanged);
         var dates = CommonDateManager.Instance;
         dates.OnTickEvent += RefreshActive;
         this.AtEnd(() => dates.OnTickEvent -= RefreshActive);
@@ -133,7 +133,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         SaveData.SeenTime = Now;
     }
 
-    private void ClearWhenOver(bool isActive)
+    private void IsActiveOnValueChanged(bool isActive)
     {
         if (!isActive) ClearTimes();
     }

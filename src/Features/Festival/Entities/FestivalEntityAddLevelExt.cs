@@ -28,7 +28,7 @@ public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
         this.Hear(Entity.ActivateExt.IsActive, RefreshLevelExt);
         this.Hear(HasLevel, RefreshLevelExt);
         this.Hear(CanRemoveActiveExt, RefreshLevelExt);
-        this.Hear(IsLevelExtActive, SwitchLevelExt);
+        this.Hear(IsLevelExtActive, IsLevelExtActiveOnValueChanged);
         var provider = LevelsManager.Instance.MainProvider;
         provider.OnLevelCreated += TakeLevel;
         provider.OnLevelDisposed += LeaveLevel;
@@ -83,7 +83,7 @@ public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
             && (isActive || (IsLevelExtActive.Value && !CanRemoveActiveExt.Value));
     }
 
-    private void SwitchLevelExt(bool isActive)
+    private void IsLevelExtActiveOnValueChanged(bool isActive)
     {
         if (CurrentLevel is null) return;
         if (isActive) InitializeLevelImpl();

@@ -48,14 +48,14 @@ public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configEx
     {
         // The festival's start and end are heard here before the base class hears them: the part of the guests of honour in
         // the level begins with what is reset here.
-        this.Hear(Entity.ActivateExt.IsActive, BeginAnew);
+        this.Hear(Entity.ActivateExt.IsActive, IsActiveOnValueChanged);
         base.InitializeImpl();
     }
 
     protected override LocalLevelExt CreateLevelExt()
     {
         var ext = new SpawnVipMiniGameLevelExt(this);
-        _levelTime.Follow(ext.CanFinish, canFinish => CanRemoveActiveExt.Value = canFinish);
+        _levelTime.Follow(ext.CanFinish, VipCanFinishOnValueChanged);
         return ext;
     }
 
@@ -65,5 +65,7 @@ public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configEx
         base.DisposeLevelImpl();
     }
 
-    private void BeginAnew() => SaveData.HasFirstSpawnDelayRolled = false;
+    private void VipCanFinishOnValueChanged(bool canFinish) => CanRemoveActiveExt.Value = canFinish;
+
+    private void IsActiveOnValueChanged() => SaveData.HasFirstSpawnDelayRolled = false;
 }

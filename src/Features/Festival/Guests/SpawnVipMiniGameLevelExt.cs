@@ -69,7 +69,7 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         _helper?.Dispose();
         _helper = null;
         _nextMark.Stop();
-        while (_placements.Count > 0) Remove(_placements[^1]);
+        while (_placements.Count > 0) DisposePlacement(_placements[^1]);
     }
 
     private void WaitForNext(MinMaxFloat delay) => _nextMark.Start(delay.RandomValue, Mark);
@@ -109,10 +109,10 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         if (state != OrderState.Finish || _placements.Find(placement => placement.Order == order) is not { } served) return;
         if (entityExt.DrawGift() is { } gift) served.Vip!.Point?.TipsPoint?.AddTips(gift, isX: false);
         entityExt.SaveData.OwedGifts--;
-        Remove(served);
+        DisposePlacement(served);
     }
 
-    private void Remove(VipPlacementInfo placement)
+    private void DisposePlacement(VipPlacementInfo placement)
     {
         placement.OnViewClicked -= Call;
         placement.OnViewFinished -= DisposeView;

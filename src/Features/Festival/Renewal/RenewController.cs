@@ -68,12 +68,13 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
             _ignoredEntities.Add(found);
             if (_currentShowSequence is not null && !LocalGameManager.Instance.GameSequential.Contains(_currentShowSequence))
                 TryCancelExecutor();
-            if (_currentShowSequence is null)
-                LocalGameManager.Instance.GameSequential.Add(
-                    _currentShowSequence = new PopupSequentialExec(ShowPopup, isNews: true) { IsUrgent = true });
+            if (_currentShowSequence is null) AddExecutor();
         }
         if (!canShow || !HasAnyReadyEntity) TryCancelExecutor();
     }
+
+    private void AddExecutor() => LocalGameManager.Instance.GameSequential.Add(
+        _currentShowSequence = new PopupSequentialExec(ShowPopup, isNews: true) { IsUrgent = true });
 
     /// <summary>
     /// Finds a festival that can be offered to be made longer now. One that comes near its end while nothing can be offered is

@@ -90,7 +90,7 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
     {
         base.DisposeImpl();
         _beforeStation.StopFollowing();
-        _scheduler.OnSpawnRequested -= StartHunt;
+        _scheduler.OnSpawnRequested -= SpawnSchedulerOnSpawnRequested;
         while (_controllers.Count > 0) Remove(_controllers[^1]);
     }
 
@@ -101,38 +101,43 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
     {
         if (!hasStation) return;
         _beforeStation.StopFollowing();
-        _scheduler.OnSpawnRequested += StartHunt;
-        this.Hear(Activity.SaveData.FinishTime, BeginAnew);
-        LayOutWindows();
+        InitializeFoundTreasures();
+    }
+
+    private void InitializeFoundTreasures()
+    {
+        _scheduler.OnSpawnRequested += SpawnSchedulerOnSpawnRequested;
+        this.Hear(Activity.SaveData.FinishTime, FinishTimeOnValueChanged);
+        ApplyFinishTimer();
         this.Follow(Activity.ActivityTimer, () => _scheduler.Tick(CurrentTime));
     }
 
     /// <summary>Lays out the treasure hunts anew: a player who buys time gets all hunts of that time.</summary>
-    private void BeginAnew()
+    private void FinishTimeOnValueChanged()
     {
         EntityExt.Save.CompleteCount = 0;
-        LayOutWindows();
+        ApplyFinishTimer();
     }
 
-    private void LayOutWindows() => _scheduler.Setup(CurrentTime, (float)Activity.ActivityTimer.Value.TotalSeconds);
+    private void ApplyFinishTimer() => _scheduler.Setup(CurrentTime, (float)Activity.ActivityTimer.Value.TotalSeconds);
 
-    private void StartHunt()
+    private void SpawnSchedulerOnSpawnRequested()
     {
         var hunt = new TreasureController(this);
-        hunt.OnCompleted += Count;
-        hunt.OnFinished += Finish;
+        hunt.OnCompleted += ControllerOnCompleted;
+        hunt.OnFinished += ControllerOnFinished;
         _controllers.Add(hunt);
         hunt.Initialize();
         OnControllerCreated?.Invoke(hunt);
     }
 
-    private void Count(TreasureController hunt)
+    private void ControllerOnCompleted(TreasureController hunt)
     {
         EntityExt.Save.CompleteCount++;
         _scheduler.TryScheduleNext(CurrentTime, applyMinDelay: true);
     }
 
-    private void Finish(TreasureController hunt)
+    private void ControllerOnFinished(TreasureController hunt)
     {
         Remove(hunt);
         OnControllerFinished?.Invoke(hunt);
@@ -140,8 +145,8 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
 
     private void Remove(TreasureController hunt)
     {
-        hunt.OnCompleted -= Count;
-        hunt.OnFinished -= Finish;
+        hunt.OnCompleted -= ControllerOnCompleted;
+        hunt.OnFinished -= ControllerOnFinished;
         _controllers.Remove(hunt);
         hunt.Dispose();
     }

@@ -48,7 +48,7 @@ public class ScreenControlElementBase : Component
             element.OnShown += OnWaitElementShown;
         }
         IsSkipWaitElements = _waitTargetCount == 0 && _waitElements.Count > 0;
-        if (_waitTargetCount == 0) Show();
+        TryFinishStartShow();
     }
 
     public virtual void Show()
@@ -84,7 +84,13 @@ public class ScreenControlElementBase : Component
 
     private void OnWaitElementShown(ScreenControlElementBase element)
     {
-        if (--_waitTargetCount == 0) Show();
+        _waitTargetCount--;
+        TryFinishStartShow();
+    }
+
+    private void TryFinishStartShow()
+    {
+        if (_waitTargetCount == 0) Show();
     }
 
     private void StopWaiting()

@@ -4,7 +4,7 @@ namespace Farmstead.Ui;
 /// Covers its rectangle with its colour, except for a round hole. The things in the hole can be pressed, and whatever leads
 /// away.
 /// </summary>
-public sealed class CoverWithHole : Graphic, IPointerClick
+public sealed class InvertedMaskImage : Graphic, IPointerClick
 {
     /// <summary>The place and the size of the round hole in the cover over the screen.</summary>
     [Authored] private Rectangle _hole = null!;

@@ -69,6 +69,11 @@ public abstract class CommonInputUiControllerBase : Component, IScreenComponent
 
     protected abstract void OnDrag(NewInputInfo input);
 
+    protected void TryRefreshDirection(Vector2 direction, float magnitude)
+    {
+        if (IsInputPressed) Element.SetDirection(direction, magnitude);
+    }
+
     protected virtual void OnPointerDown(Vector2 position)
     {
         IsInputPressed = true;
@@ -101,11 +106,11 @@ public sealed class CommonInputUiControllerFixed : CommonInputUiControllerBase
 
     protected override void OnDrag(NewInputInfo input)
     {
-        if (!IsInputPressed || _directionType == InputDirectionType.None) return;
+        if (_directionType == InputDirectionType.None) return;
         var way = _directionType == InputDirectionType.InputOffset ? input.FullOffset
             : input.MousePosition - new Vector2(Element.Transform.Position.X, Element.Transform.Position.Y);
         var length = way.Length();
-        Element.SetDirection(length > 1e-5f ? way / length : default, length);
+        TryRefreshDirection(length > 1e-5f ? way / length : default, length);
     }
 }
 
@@ -117,10 +122,7 @@ public class CommonInputUiControllerFloating : CommonInputUiControllerBase
 
     protected override bool CanShow => IsInputPressed || !_shouldHide;
 
-    protected override void OnDrag(NewInputInfo input)
-    {
-        if (IsInputPressed) Element.SetDirection(input.Direction, input.Magnitude);
-    }
+    protected override void OnDrag(NewInputInfo input) => TryRefreshDirection(input.Direction, input.Magnitude);
 
     protected override void OnPointerDown(Vector2 position)
     {

@@ -64,7 +64,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     public PopupBase? OpenAllRewards(ResourceChangeInfo changeInfo, AssetLinkBase? popupAsset = null, bool isAmongGifts = false)
     {
         // All packs are opened before the player has any of their cards: so the packs are equally good.
-        var opened = new List<(CommonRewardEntity Reward, ResourceChangeInfo From)>();
+        var opened = new List<CardInfo>();
         var isAutoOpen = false;
         OwnLookPackConfigExt? look = null;
         for (var i = PackSaveData.SaveInfos.Count - 1; i >= 0; i--)
@@ -74,7 +74,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
                 || pack.UnpackImpl.Unpack is not { } reward) continue;
             isAutoOpen |= pack.TryGetExt<AutoOpenPackConfigExt>(out _);
             if (pack.TryGetExt<OwnLookPackConfigExt>(out var own)) look = own;
-            opened.Add((reward, saved.CollectInfo));
+            opened.Add(new CardInfo(reward, saved.CollectInfo));
         }
         if (opened.Count == 0 || MetaConfig.MaxPackSize <= 0) return null;
         // The list of closed packs is emptied first: a pack may hold another pack.
@@ -134,4 +134,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
             other.OnHide += TryOpenPopup;
         else OpenAllRewards(ResourceChangeInfo.EmptyCollect);
     }
+
+    /// <summary>What came out of a pack, and where the pack came from.</summary>
+    private readonly record struct CardInfo(CommonRewardEntity Reward, ResourceChangeInfo From);
 }

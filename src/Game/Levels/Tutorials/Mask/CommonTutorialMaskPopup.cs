@@ -29,7 +29,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     [Authored] private Rectangle _maskImage = null!;
 
     /// <summary>The tutorial's dark cover of the screen, around the place that stays bright.</summary>
-    [Authored] private CoverWithHole _maskBGImage = null!;
+    [Authored] private InvertedMaskImage _maskBGImage = null!;
 
     /// <summary>The objects that are on while the tutorial has a dark cover.</summary>
     [Authored] private SwitchableUiElementBase _maskSwitcher = null!;
@@ -58,7 +58,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
 
     public Rectangle MaskImage => _maskImage;
 
-    public CoverWithHole MaskBGImage => _maskBGImage;
+    public InvertedMaskImage MaskBGImage => _maskBGImage;
 
     private static FeatureDoorsManager Doors => FeatureDoorsManager.Instance;
 
