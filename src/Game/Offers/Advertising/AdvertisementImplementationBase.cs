@@ -1,6 +1,7 @@
 using Farmstead.Outside;
 using Farmstead.Services;
 using Farmstead.Ui;
+using Keys = Farmstead.Outside.AnalyticsKeys.Ads.Parameters;
 
 namespace Farmstead.Offers;
 
@@ -91,12 +92,12 @@ public sealed record LoadErrorInfo(string Error = "", string Info = "", string M
 {
     public void FillParams(Dictionary<string, object> parameters)
     {
-        parameters["ad_error_code"] = OrNone(Error);
-        parameters["ad_error_info"] = OrNone(Info);
-        parameters["ad_error_message"] = OrNone(Message);
+        parameters[Keys.ErrorCode] = OrNone(Error);
+        parameters[Keys.ErrorInfo] = OrNone(Info);
+        parameters[Keys.ErrorMessage] = OrNone(Message);
     }
 
-    private static string OrNone(string text) => text.Length == 0 ? "none" : text;
+    private static string OrNone(string text) => text.Length == 0 ? Keys.NoErrorParam : text;
 }
 
 /// <summary>The source of adverts in a game without any.</summary>
