@@ -55,7 +55,8 @@ internal sealed class SteppedGame : IDisposable
 
     /// <summary>Begins a level anew, as somebody who has played up to it.</summary>
     /// <param name="number">Counted through all places, from 1; past the last one the second round begins.</param>
-    public void GoToLevel(int number)
+    /// <param name="withLuggage">Whether the player has the gems, clothes, cards and talents of somebody who comes there.</param>
+    public void GoToLevel(int number, bool withLuggage = true)
     {
         WaitUntilPlayable();
         var provider = LevelsManager.Instance.MainProvider;
@@ -73,7 +74,7 @@ internal sealed class SteppedGame : IDisposable
             provider.SaveLevelProgress(earlierLevel!.Name, CommonLevelSaveInfo.CompletedDefault);
             provider.Save.IsCelebrated |= earlierLocation!.LocationImpl is LocalLocationInfoImpl { CelebrationGifts.Count: > 0 };
         }
-        Luggage.Give(number);
+        if (withLuggage) Luggage.Give(number);
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
         var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
         while (!creation.IsCompleted) Step();

@@ -46,7 +46,8 @@ public sealed class BarTests
         }
         var night = Assert.Single(nights.Paid);
         Assert.Equal((place, true), (night.Place, night.HasNext));
-        Assert.InRange(night.Part, 0.25, 0.5001);
+        // The coins of a night are whole.
+        Assert.InRange(Math.Round(night.Part, 3), 0.25, 0.5);
         Assert.InRange(player.Greetings.Presses, 1, 10);
     }
 }

@@ -21,7 +21,8 @@ public sealed class FacesTests
     {
         using var folder = new TestFolder();
         using var game = new SteppedGame(new Request { ContentFolder = TestHost.GameContent, Seed = 1 }, folder.Path, new SteppedTime(Pace.FirstMorning));
-        game.GoToLevel(place);
+        // About the place alone, at the pace that it has by itself.
+        game.GoToLevel(place, withLuggage: false);
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         BuyEverything(level);
         game.Wait(2);
