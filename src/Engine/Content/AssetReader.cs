@@ -34,7 +34,15 @@ internal sealed class AssetReader
     public MistakeList Mistakes { get; } = new();
 
     /// <summary>Whether every object that can check itself does so after it was read from its content file.</summary>
-    public bool IsChecking { get; init; }
+    public bool IsChecking
+    {
+        get;
+        init
+        {
+            field = value;
+            _values.Links = value ? [] : null;
+        }
+    }
 
     /// <summary>
     /// Finds the asset of a path, which stays empty until <see cref="Finish"/>; none when there is no such asset or it is
@@ -107,10 +115,29 @@ internal sealed class AssetReader
     /// <summary>Checks assets for mistakes that can only be found when everything has been read.</summary>
     public void CheckTogether()
     {
+        CheckLinks();
+        CheckIds();
         List<ConfigAsset> all = [.. _toCheck.Select(static read => read.Asset)];
         foreach (var (asset, written) in _toCheck)
             if (asset is ICheckedAmongAll one)
                 Guard(asset.GetType(), written, () => Complain(one.FindMistakes(all), written));
+    }
+
+    private void CheckLinks()
+    {
+        foreach (var (written, wanted) in _values.Links?.ToList() ?? [])
+            if (Find(written.AssetPath) is { } asset && !wanted.IsInstanceOfType(asset) && (asset as SceneObject)?.Get(wanted) is null)
+                Mistakes.Add(written, $"{written.AssetPath} is no {Words.Name(wanted)}.");
+        Finish();
+    }
+
+    private void CheckIds()
+    {
+        var known = new Dictionary<(Type, string), string>();
+        foreach (var (asset, written) in _toCheck)
+            foreach (var field in AuthoredType.Of(asset.GetType()).Fields)
+                if (field.IdOwner is { } owner && field.Get(asset) is string { Length: > 0 } id && !known.TryAdd((owner, id), asset.Name))
+                    Mistakes.Add(written, $"{known[(owner, id)]} has the {field.Key} \"{id}\", too: the game would take them for one.");
     }
 
     /// <summary>Lists all assets and pictures by path, without loading them.</summary>

@@ -29,6 +29,17 @@ public sealed class AuthoredAttribute : Attribute
     public bool Rest { get; set; }
 }
 
+/// <summary>Marks the id by which a config asset is saved: no two assets that share the field may have the same.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class GuidAttribute : Attribute;
+
+/// <summary>Says what a link must lead to, such as a window of one class, since the link itself could lead to any asset.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class ResourceLinkAttribute(Type resourceType) : Attribute
+{
+    public Type ResourceType => resourceType;
+}
+
 /// <summary>The numbers that make sense for a field of a sound, such as its volume.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AudioRangeAttribute(double min, double max) : Attribute

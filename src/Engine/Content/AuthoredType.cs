@@ -27,6 +27,8 @@ internal sealed class AuthoredField
         Least = Key.EndsWith("duration", StringComparison.OrdinalIgnoreCase)
             ? 0 : range?.Min ?? mark?.Least ?? double.NegativeInfinity;
         Most = range?.Max ?? double.PositiveInfinity;
+        LinkedType = member.GetCustomAttribute<ResourceLinkAttribute>()?.ResourceType;
+        IdOwner = member.IsDefined(typeof(GuidAttribute)) ? member.DeclaringType : null;
     }
 
     /// <summary>The name of a field in content files.</summary>
@@ -44,6 +46,12 @@ internal sealed class AuthoredField
 
     /// <summary>The largest number that a content file can write for this field.</summary>
     public double Most { get; }
+
+    /// <summary>What the link in this field must lead to; none where any asset will do.</summary>
+    public Type? LinkedType { get; }
+
+    /// <summary>The class among whose assets the id in this field is the only one of its kind; none for other fields.</summary>
+    public Type? IdOwner { get; }
 
     public bool IsOwn { get; }
 

@@ -11,7 +11,7 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     [Authored] public List<FestivalEntityConfig> Festivals { get; private set; } = [];
 
     /// <summary>The window in which festivals are started.</summary>
-    [Authored] public ResourceAssetLink MainPopupAsset { get; private set; } = new();
+    [Authored, ResourceLink(typeof(FestivalMainPopup))] public ResourceAssetLink MainPopupAsset { get; private set; } = new();
 
     /// <summary>The festival tickets that the player can get again and again.</summary>
     [Authored] public List<CycleRewardConfig> CycleRewards { get; private set; } = [];
@@ -25,7 +25,7 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     [Authored] public ResourceAssetLink TicketPacksPopupAsset { get; private set; } = new();
 
     /// <summary>The window that tells how festivals work.</summary>
-    [Authored] public ResourceAssetLink HowToPlayPopupAsset { get; private set; } = new();
+    [Authored, ResourceLink(typeof(HowToPlayPopup))] public ResourceAssetLink HowToPlayPopupAsset { get; private set; } = new();
 
     /// <summary>The offer to go on when festivals are about to end.</summary>
     [Authored] public RenewConfig? RenewConfig { get; private set; }

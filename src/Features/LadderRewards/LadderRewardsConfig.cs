@@ -17,7 +17,7 @@ public sealed class ManagerConfig : ConfigAsset
 public sealed class EntityConfig : ConfigAsset
 {
     /// <summary>Names the ladder in saves.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 
@@ -37,5 +37,5 @@ public sealed class EntityConfig : ConfigAsset
     [Authored] public List<MultiStateRewardInfo> Infos { get; private set; } = [];
 
     /// <summary>The window that shows the ladder of rewards, with as many steps as the ladder has.</summary>
-    [Authored] public ResourceAssetLink Popup { get; private set; } = new();
+    [Authored, ResourceLink(typeof(LadderRewardsPopup))] public ResourceAssetLink Popup { get; private set; } = new();
 }

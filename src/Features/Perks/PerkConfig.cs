@@ -36,7 +36,7 @@ public sealed class PerksSaveData : StovanicSaveData
 public sealed class PerkConfig : ConfigAsset
 {
     /// <summary>The talent's name in saves.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>The talent's name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";

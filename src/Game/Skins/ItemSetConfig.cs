@@ -6,7 +6,7 @@ namespace Farmstead.Skins;
 public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>Names the set of clothes in what is saved of it.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     [Authored(Text = true)] public string SetName { get; private set; } = "";
 

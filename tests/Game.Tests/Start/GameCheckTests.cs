@@ -7,7 +7,8 @@ namespace Farmstead.Game.Tests.Start;
 public sealed class GameCheckTests
 {
     [Theory]
-    [InlineData("""{ "class": "OfferConfig", "id": "picnic" }""", "The offer A has the id \"picnic\", too: the game would take them for one.")]
+    [InlineData("""{ "class": "OfferConfig", "id": "picnic" }""", "A has the id \"picnic\", too: the game would take them for one.")]
+    [InlineData("""{ "class": "CheatsConfig", "cheatPopup": "@View" }""", "View is no CheatInputPopup.")]
     [InlineData("""{ "class": "ShopConfig", "offersSectionElements": [ { "class": "OfferSectionEntityInfo", "config": "@Picnic" } ] }""", "The offer Picnic has no look for \"Section\".")]
     [InlineData(
         """{ "with": [ { "class": "OfferViewContainer", "exts1": [ { "class": "SpecificSpawnExt", "viewTag": "Button", "spawnRoot": "#", "offerConfig": "@Bare" } ] } ] }""",

@@ -23,6 +23,9 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
     private readonly MissingFields _missing = new(mistakes);
     private List<(object Target, Node Written)> _filled = [];
 
+    /// <summary>Takes the links of which it is known what they must lead to; none while nobody checks them.</summary>
+    public List<(TextNode Written, Type Wanted)>? Links { get; set; }
+
     public bool TryRead<T>(Node node, out T value)
     {
         var isRead = TryRead(node, typeof(T), default, null, out var read);
@@ -104,6 +107,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
             return;
         }
         if (!TryRead(value, field.Type, SiteOf(field, site), field.Get(target), out var read)) return;
+        if (field.LinkedType is { } wanted && value is TextNode { Text: ['@', ..] } link) Links?.Add((link, wanted));
         try
         {
             field.Set(target, read);

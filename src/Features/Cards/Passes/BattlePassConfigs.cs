@@ -9,7 +9,7 @@ namespace Farmstead.Cards;
 public sealed class BattlePassConfig : ConfigAsset
 {
     /// <summary>The pass's name in saves.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 

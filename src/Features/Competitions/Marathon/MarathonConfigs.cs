@@ -44,7 +44,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
 public sealed class MarathonEntityConfig : ConfigAsset
 {
     /// <summary>Names the marathon in saves.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 

@@ -29,7 +29,7 @@ public sealed class DailyMissionsContainerInfo
 public sealed class DailyMissionConfig : ConfigAsset
 {
     /// <summary>The mission's name in saves.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>The mission's text, with {0} for how often it has to be done.</summary>
     [Authored(Text = true)] public new string Name { get; private set; } = "";

@@ -8,7 +8,7 @@ namespace Farmstead.Festival;
 public sealed class FestivalEntityConfig : ConfigAsset
 {
     /// <summary>Names the festival in what is saved.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>What the statistics call the festival and its tickets.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";

@@ -7,7 +7,7 @@ namespace Farmstead.Festival;
 /// <summary>The config of the offers to make festivals longer that are about to end.</summary>
 public sealed class RenewConfig : ConfigAsset
 {
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>The least time that must be left of a festival when the offer to make it longer comes.</summary>
     [Authored] public TimeInfo MinLeftTimeToShow { get; private set; }
@@ -23,7 +23,7 @@ public sealed class RenewConfig : ConfigAsset
 
     [Authored] public List<RenewPurchaseConfig> Purchases { get; private set; } = [];
 
-    [Authored] public ResourceAssetLink RenewPopup { get; private set; } = new();
+    [Authored, ResourceLink(typeof(RenewPopup))] public ResourceAssetLink RenewPopup { get; private set; } = new();
 }
 
 /// <summary>One way to make festivals longer.</summary>

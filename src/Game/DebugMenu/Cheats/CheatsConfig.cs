@@ -15,7 +15,7 @@ public sealed class CheatsConfig : ConfigAsset, ISelfChecking
     [Authored] public List<CheatInfo> Cheats { get; private set; } = [];
 
     /// <summary>The window in which cheat codes are typed.</summary>
-    [Authored] public ResourceAssetLink CheatPopup { get; private set; } = new();
+    [Authored, ResourceLink(typeof(CheatInputPopup))] public ResourceAssetLink CheatPopup { get; private set; } = new();
 
     public IEnumerable<string> FindMistakes()
     {

@@ -10,7 +10,7 @@ namespace Farmstead.Economy;
 public sealed class OfflineRewardConfig : ConfigAsset
 {
     /// <summary>Names the reward for the time away in what is saved.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     [Authored] public RewardSO OfflineReward { get; private set; } = null!;
 
@@ -40,7 +40,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>Conditions that must all hold before the player gets the reward for the time away.</summary>
     [Authored] public List<CommonConditionBase> AvailableConditions { get; private set; } = [];
 
-    [Authored] public ResourceAssetLink RewardPopup { get; private set; } = new();
+    [Authored, ResourceLink(typeof(OfflineRewardPopup))] public ResourceAssetLink RewardPopup { get; private set; } = new();
 
     /// <summary>For tests: from 1 on, every start of the game counts as a return after so many minutes.</summary>
     [Authored] public int TestMinutes { get; private set; } = -1;

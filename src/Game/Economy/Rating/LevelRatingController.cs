@@ -11,7 +11,7 @@ public sealed class LevelRatingController : LevelController
     private const double Percent = 0.01;
 
     /// <summary>The popup that explains the rating of the level's income.</summary>
-    [Authored] private ResourceAssetLink? _popupLink;
+    [Authored, ResourceLink(typeof(ProfitRatingPopup))] private ResourceAssetLink? _popupLink;
 
     private ProfitService _profits = null!;
 

@@ -28,7 +28,7 @@ public sealed class LevelStationsController : LevelController
     [Authored] private double _complexMult = 1;
 
     /// <summary>The popup that congratulates on a station that was built, unless the station has its own.</summary>
-    [Authored] private ResourceAssetLink _successOpenPopup = new();
+    [Authored, ResourceLink(typeof(SuccessOpenPopup))] private ResourceAssetLink _successOpenPopup = new();
 
     /// <summary>How many times as much an advert makes of the gift for a new station.</summary>
     [Authored] private int _successOpenMultiplier = 3;

@@ -10,7 +10,7 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
     [Authored(Text = true)] private string _name = "";
 
     /// <summary>Names the station in goals and tasks, in what is saved and in the statistics.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>The station's goods, as popups and the stall itself show them.</summary>
     [Authored] public Sprite? MainSprite { get; private set; }

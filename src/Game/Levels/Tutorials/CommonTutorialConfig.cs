@@ -16,7 +16,7 @@ public enum CommonTutorialType
 public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>Names the tutorial in what is saved.</summary>
-    [Authored] public string Key { get; private set; } = "";
+    [Authored, Guid] public string Key { get; private set; } = "";
 
     [Authored] public CommonTutorialType Type { get; private set; }
 

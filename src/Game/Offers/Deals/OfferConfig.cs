@@ -5,7 +5,7 @@ using Farmstead.Money;
 namespace Farmstead.Offers;
 
 /// <summary>An offer of several things together, for less than one by one.</summary>
-public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
+public sealed class OfferConfig : ConfigAsset, ISelfChecking
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
@@ -13,7 +13,7 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
     [Authored(Text = true)] public string OfferName { get; private set; } = "";
 
     /// <summary>Names the offer in what is saved of it.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>Whether the player can take this offer again and again; other offers are gone once they are taken.</summary>
     [Authored] public bool IsRepeatable { get; private set; }
@@ -46,12 +46,6 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
     {
         if (Id.Length == 0)
             yield return "An offer needs an \"id\": without it the game would forget that the player has seen it.";
-    }
-
-    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
-    {
-        if (all.TakeWhile(other => other != this).OfType<OfferConfig>().FirstOrDefault(other => other.Id == Id) is { } first)
-            yield return $"The offer {first.Name} has the id \"{Id}\", too: the game would take them for one.";
     }
 
     /// <summary>

@@ -26,7 +26,7 @@ public enum ContainerExtractType
 public sealed class OffersListContainer : ConfigAsset
 {
     /// <summary>Names the list of offers in what is saved about its last offer.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     [Authored] public ContainerExtractType ExtractType { get; private set; } = ContainerExtractType.OrderIn;
 

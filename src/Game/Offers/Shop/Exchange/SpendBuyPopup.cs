@@ -67,7 +67,7 @@ public sealed class SpendBuySpendButtonExt : FailSpendButtonExt
 
     [Authored] private string _analyticsSource = "";
     [Authored] private string _viewTag = "";
-    [Authored] private ResourceAssetLink _offersPopup = new();
+    [Authored, ResourceLink(typeof(SpendBuyPopup))] private ResourceAssetLink _offersPopup = new();
 
     [Authored] public List<ShopElementConfig> ShopElements { get; set; } = [];
 
