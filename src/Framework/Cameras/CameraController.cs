@@ -165,7 +165,7 @@ public sealed class CameraController : Component
             if (!CurrentLookTarget.Exists()) return Angles.ToRotation(TargetAngles);
             var (look, own) = UseLookForward
                 ? (CurrentLookTarget.Transform.WorldAngles, AdditionalRotationOffset)
-                : (LookAngles(CurrentLookTarget), TargetAngles);
+                : (Angles.Towards(LookDirection(CurrentLookTarget)), TargetAngles);
             return Angles.ToRotation(VectorUtills.CorrectAxis(look, CurrentControlledRotationAxis) + own);
         }
     }
@@ -302,10 +302,9 @@ public sealed class CameraController : Component
         return new Vector3(0, offset.Y, 0) - Forward(_currentTarget.Transform) * distance;
     }
 
-    private Vector3 LookAngles(SceneObject target)
+    private Vector3 LookDirection(SceneObject target)
     {
         var direction = target.Transform.Position - Transform.Position;
-        if (VectorUtills.IsEquals(direction, Vector3.Zero)) direction -= Vector3.UnitZ * _lookTargetCorrectionOffset;
-        return Angles.Towards(direction);
+        return VectorUtills.IsEquals(direction, Vector3.Zero) ? -Vector3.UnitZ * _lookTargetCorrectionOffset : direction;
     }
 }

@@ -38,10 +38,10 @@ public sealed class BlueprintHandler : SkinsResourcesHandler<BlueprintHandler, B
     protected override void RemoveResourceImpl(BlueprintExtendData removeData, ResourceChangeInfo changeInfo)
     {
         // Whoever takes a drawing away may name only its kind, so the player's own entry is looked up.
-        var entity = GetEntityForId(EntityFor(removeData).Id, 0)!;
+        var entity = GetEntityForId(EntityForData(removeData).Id, 0)!;
         if (entity.SaveData is not BlueprintExtendData { Index: >= 0, Count: > 0 }) return;
         ChangeCount(entity, -1);
-        TellRemoved(entity);
+        ApplyRemoveSkin(entity);
     }
 
     private static void ChangeCount(SkinRewardEntity entity, int change)

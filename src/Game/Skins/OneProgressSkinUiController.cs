@@ -138,7 +138,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         _addProgressButton?.Object.Active = true;
         this.Hear(_addProgressButton, AddOneMore);
         this.Hear(_skipButton, TakeAnother);
-        AddStep();
+        StartFilling();
         if (_fillsWithWindow) Fill(_start);
         else AnimateFilling();
     }
@@ -169,7 +169,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     public void AddProgress()
     {
         if (_earned is null) return;
-        AddStep();
+        StartFilling();
         AnimateFilling();
     }
 
@@ -204,7 +204,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         CompleteFilling();
     }
 
-    private void AddStep()
+    private void StartFilling()
     {
         _start = _earned!.CurrentValue;
         _earned.AddProgress(_progressForAdd);

@@ -13,7 +13,7 @@ public sealed class AdSkinGetConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {
     [Authored] private int _adsCount = 1;
 
-    public override string OfferTag => SkinUiInfoTag.ForAdverts;
+    public override string OfferTag => SkinUiInfoTag.AdsItem;
 
     public SkinEntityExt CreateNewEntity => new AdSkinGetExt(_adsCount);
 }

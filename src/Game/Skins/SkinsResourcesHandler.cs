@@ -81,14 +81,8 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     {
         Config = GameConfigsProvider.Instance.GetOwnConfig<SkinsResourcesConfig>(Prefix);
         foreach (var skin in Config.AvailableSkins.OfType<ISkinReward>()) _availableSkins.Add(skin.Id, skin);
-        _saveData = SaveDataImpl;
-        _saveData.TakeOverOldSkins(_availableSkins.Values.ToDictionary(static skin => skin.OldSkinId, static skin => skin.Id));
-        _saveData.Sort(_availableSkins.ContainsKey);
-        // Clothes of which no piece is left cannot be worn.
-        foreach (var (id, pieces) in Purchased.ToArray())
-            if (pieces.Count == 0) Purchased.Remove(id);
-        foreach (var (id, pieces) in Purchased) FixIndexes(id, pieces);
-        GiveDefaultSkins();
+        InitializeSaveData();
+        CheckDefaultPurchased();
         Exts = ExtController.Of<SkinHandlerExt, ISkinHandler>(this);
         foreach (var ext in Config.ConfigExts)
             if (ext is ICreateHandlerExt creator) Exts.AddExt(creator.CreateExt);
@@ -112,9 +106,9 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     public SkinRewardEntity? GetEntityForId(string id, int index)
     {
         if (!_availableSkins.TryGetValue(id, out var reward)) return null;
-        if (PieceFor(id, index) is { } piece) return EntityFor(piece, reward);
+        if (PieceFor(id, index) is { } piece) return EntityForData(piece, reward);
         if (!_lockedSkinData.TryGetValue(id, out var locked)) _lockedSkinData[id] = locked = new TData { Index = -1 };
-        return EntityFor(locked, reward);
+        return EntityForData(locked, reward);
     }
 
     public bool IsNewSkin(string skinId, int index) => PieceFor(skinId, index)?.IsNewSkin.Value == true;
@@ -160,17 +154,17 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     }
 
     protected override void SetResourceImpl(TData setData, ResourceChangeInfo changeInfo) =>
-        Use(EntityFor(setData).Id, setData.Index);
+        Use(EntityForData(setData).Id, setData.Index);
 
     /// <summary>Adds the extension that only this kind of clothing needs to a new piece.</summary>
     protected virtual void SkinEntityCreateImpl(SkinRewardEntity entity) { }
 
     /// <summary>The entity that stands for this piece of the player's clothing, the same one each time.</summary>
-    protected SkinRewardEntity EntityFor(TData data) => _skinEntities[data];
+    protected SkinRewardEntity EntityForData(TData data) => _skinEntities[data];
 
     protected override void AddResourceImpl(TData addData, ResourceChangeInfo changeInfo)
     {
-        var id = EntityFor(addData).Id;
+        var id = EntityForData(addData).Id;
         var pieces = Purchased.ExtractValue(id);
         if (pieces.Count > 0 && !CanCollectDuplicate)
         {
@@ -188,11 +182,11 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
 
     protected override void RemoveResourceImpl(TData removeData, ResourceChangeInfo changeInfo)
     {
-        var id = EntityFor(removeData).Id;
+        var id = EntityForData(removeData).Id;
         if (!Purchased.TryGetValue(id, out var pieces)) return;
         // Whoever takes a piece of clothing away may name only its kind: then the newest piece goes.
         var removed = removeData.Index < 0 ? pieces[^1] : removeData;
-        var entity = EntityFor(removed, _availableSkins[id]);
+        var entity = EntityForData(removed, _availableSkins[id]);
         // The last default piece of clothing stays: there must be something to wear.
         if (entity.Reward.IsDefault && pieces.Count == 1) return;
 
@@ -204,7 +198,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         removed.Index = -1;
         if (isWorn && FindReplacement(id, pieces.Count) is { } next) Wear(next, entity);
         else RefreshSkinState(entity);
-        TellRemoved(entity);
+        ApplyRemoveSkin(entity);
         entity.Dispose();
     }
 
@@ -220,7 +214,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         OnAddNewSkin?.Invoke(entity);
     }
 
-    protected void TellRemoved(SkinRewardEntity entity)
+    protected void ApplyRemoveSkin(SkinRewardEntity entity)
     {
         if (entity.IsNewSkin.Value) OnChangeAnyNew?.Invoke();
         OnRemoveSkin?.Invoke(entity);
@@ -238,7 +232,19 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     private TData? PieceFor(string id, int index) =>
         index >= 0 && Purchased.TryGetValue(id, out var pieces) && index < pieces.Count ? pieces[index] : null;
 
-    private void GiveDefaultSkins()
+    /// <summary>Reads which clothes the player has, and puts right what an earlier version or a fault left behind.</summary>
+    private void InitializeSaveData()
+    {
+        _saveData = SaveDataImpl;
+        _saveData.TakeOverOldSkins(_availableSkins.Values.ToDictionary(static skin => skin.OldSkinId, static skin => skin.Id));
+        _saveData.Sort(_availableSkins.ContainsKey);
+        // Clothes of which no piece is left cannot be worn.
+        foreach (var (id, pieces) in Purchased.ToArray())
+            if (pieces.Count == 0) Purchased.Remove(id);
+        foreach (var (id, pieces) in Purchased) FixIndexes(id, pieces);
+    }
+
+    private void CheckDefaultPurchased()
     {
         var isFirstStart = Purchased.Count == 0;
         foreach (var skin in _availableSkins.Values) skin.IsDefault = false;
@@ -253,9 +259,9 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     }
 
     private List<SkinRewardEntity> EntitiesFor(List<TData> pieces, ISkinReward reward) =>
-        pieces.ConvertAll(piece => EntityFor(piece, reward));
+        pieces.ConvertAll(piece => EntityForData(piece, reward));
 
-    private SkinRewardEntity EntityFor(TData data, ISkinReward reward)
+    private SkinRewardEntity EntityForData(TData data, ISkinReward reward)
     {
         if (_skinEntities.TryGetValue(data, out var entity)) return entity;
         _skinEntities[data] = entity = new SkinRewardEntity(reward, data, this);
@@ -272,7 +278,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         (_saveData.UsedSkin, _saveData.UsedSkinIndex) = (worn.Id, worn.Index);
         RefreshSkinState(worn);
         if (old is not null) RefreshSkinState(old);
-        Report(Keys.UseEventName, worn, (Keys.OpenedSkinsParam, OpenedSkins()));
+        Report(Keys.UseEventName, worn, (Keys.OpenedSkinsParam, OpenedSkinsAnalytics()));
         OnChangeUsedSkin?.Invoke(worn);
     }
 
@@ -292,7 +298,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     }
 
     /// <summary>Lists all pieces of clothing that the player has, and how many alike, for the statistics.</summary>
-    private string OpenedSkins() => PurchasedSkinEntities.Values.SelectMany(static pieces => pieces)
+    private string OpenedSkinsAnalytics() => PurchasedSkinEntities.Values.SelectMany(static pieces => pieces)
         .CountBy(static piece => piece.Reward.ExtendAnalyticsName(piece))
         .ToJoinedString(static count => $"{count.Key}:{count.Value}", "/");
 

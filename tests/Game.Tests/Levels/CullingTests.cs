@@ -18,7 +18,7 @@ public sealed class CullingTests : IDisposable
         var thing = new SceneObject("thing", place);
         place.Add<GoCullingEntity>().With("go", thing).With("maxVisibleIndex", 1);
         var viewer = new SceneObject("viewer").Transform;
-        var group = scenery.Add<CustomCullingGroup>().With("distances", new float[] { 5, 10 });
+        var group = scenery.Add<DynamicCustomCullingGroup>().With("distances", new float[] { 5, 10 });
         group.Initialize(viewer);
 
         var seen = new List<bool>();

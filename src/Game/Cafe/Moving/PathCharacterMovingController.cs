@@ -26,7 +26,6 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     private readonly List<Vector3> _pathPoints = [];
     private Vector3 _lane;
     private Vector3 _currentDirection;
-    private int _pathIndex;
     private int _nextIndex;
     private int _maxIndex;
 
@@ -34,10 +33,22 @@ public sealed class PathCharacterMovingController : CharacterMovingController
 
     public override Vector3 Velocity => IsMoving.Value ? Direction(_currentDirection) * Speed : Vector3.Zero;
 
+    /// <summary>The corner of the way that the figure has passed last.</summary>
+    private int PathIndex
+    {
+        get;
+        set
+        {
+            field = value;
+            _maxIndex = Math.Max(_pathPoints.Count - 1, 0);
+            _nextIndex = value < _maxIndex ? value + 1 : _maxIndex;
+        }
+    }
+
     public override void FinishMoving()
     {
         base.FinishMoving();
-        SetPathIndex(int.MaxValue);
+        PathIndex = int.MaxValue;
     }
 
     protected override void InitialCreateImpl()
@@ -71,8 +82,8 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         // Nobody who walks steps back or to the side first for a corner that is as good as reached.
         if (_pathPoints.Count > 2 && IsStep(_pathPoints[0], _pathPoints[1])) _pathPoints.RemoveAt(1);
         if (_pathPoints.Count > 2 && IsStep(_pathPoints[^2], _pathPoints[^1])) _pathPoints.RemoveAt(_pathPoints.Count - 2);
-        SetPathIndex(0);
-        _currentDirection = _pathPoints[_nextIndex] - _pathPoints[0];
+        PathIndex = 0;
+        _currentDirection = GetTargetPosition() - _pathPoints[0];
         TurnToNext();
     }
 
@@ -93,8 +104,8 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     {
         if (_pathPoints.Count == 0) return;
         var current = CurrentPosition;
-        var target = _pathPoints[_nextIndex];
-        var progress = VectorUtills.GetProgress(_pathPoints[Math.Min(_pathIndex, _maxIndex)], target, current);
+        var target = GetTargetPosition();
+        var progress = VectorUtills.GetProgress(_pathPoints[Math.Min(PathIndex, _maxIndex)], target, current);
         var toTarget = Direction(target - current);
         _currentDirection = RotateTowards(_currentDirection, toTarget, _rotateSpeed * deltaTime);
 
@@ -105,14 +116,13 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         CurrentPosition = next;
 
         var isThere = VectorUtills.IsEquals(next, target);
-        if (_pathIndex < _maxIndex && (isThere || progress > _movingAccuracyPercent))
+        if (PathIndex < _maxIndex && (isThere || progress > _movingAccuracyPercent))
         {
-            SetPathIndex(_pathIndex + 1);
+            PathIndex++;
             TurnToNext();
         }
-        if (_pathIndex < _maxIndex || !isThere) return;
-        Rotate(_pathPoints[^1]);
-        Arrive(_pathPoints[^1]);
+        if (PathIndex < _maxIndex || !isThere) return;
+        SetToFinishPoint();
     }
 
     private static bool IsStep(Vector3 from, Vector3 to) => Vector3.Distance(from, to) < 0.5f;
@@ -128,6 +138,14 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         if (angle <= maxAngle) return target;
         var axis = Direction(Vector3.Cross(heading, target));
         return Vector3.Transform(heading, Quaternion.CreateFromAxisAngle(axis == Vector3.Zero ? Vector3.UnitZ : axis, maxAngle));
+    }
+
+    private Vector3 GetTargetPosition() => _pathPoints[_nextIndex];
+
+    private void SetToFinishPoint()
+    {
+        Rotate(_pathPoints[^1]);
+        Arrive(_pathPoints[^1]);
     }
 
     /// <summary>Keeps people off the side on which something would hide them.</summary>
@@ -148,12 +166,5 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         while (ahead < _maxIndex && Vector3.Distance(CurrentPosition, _pathPoints[ahead]) < Speed * Foresight) ahead++;
         var way = _pathPoints[ahead] - CurrentPosition;
         if (MathF.Abs(way.X) > MathF.Abs(way.Y) * Steepest) Rotate(_pathPoints[ahead]);
-    }
-
-    private void SetPathIndex(int index)
-    {
-        _pathIndex = index;
-        _maxIndex = Math.Max(_pathPoints.Count - 1, 0);
-        _nextIndex = index < _maxIndex ? index + 1 : _maxIndex;
     }
 }

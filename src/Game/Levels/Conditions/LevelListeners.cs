@@ -28,7 +28,7 @@ public sealed class LevelStationListener : IConditionController
 }
 
 /// <summary>Lets conditions look again when anything was built or raised, at whichever station.</summary>
-public sealed class StationsListener : IConditionController
+public sealed class StationsSumUpgradeListener : IConditionController
 {
     public event Action? OnConditionRefresh;
 

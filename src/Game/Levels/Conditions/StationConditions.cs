@@ -70,7 +70,7 @@ public sealed class StationsWorkCondition : LocalLevelProviderCondition
 {
     [Authored] private int _count;
 
-    public override IConditionController? ConditionController => Provider?.StationsListener;
+    public override IConditionController? ConditionController => Provider?.SumUpgradeListener;
 
     protected override bool IsSuccessImpl
     {
@@ -104,7 +104,7 @@ public sealed class StationsSumUpgradeCondition : LocalLevelProviderCondition
 {
     [Authored] private int _sumUpgradeLevel;
 
-    public override IConditionController? ConditionController => Provider?.StationsListener;
+    public override IConditionController? ConditionController => Provider?.SumUpgradeListener;
 
     protected override bool IsSuccessImpl
     {

@@ -14,7 +14,9 @@ namespace Farmstead.Levels;
 /// <summary>Runs the farm's levels.</summary>
 public sealed class LocalLevelProvider : LevelProvider
 {
-    private static readonly ResourceChangeInfo LevelStart = new("level", "level_start", PurchaseType.Reset);
+    private const string StartCurrencyPurpose = "level_start";
+
+    private static readonly ResourceChangeInfo LevelStart = new("level", StartCurrencyPurpose, PurchaseType.Reset);
 
     private readonly Dictionary<int, LevelStationListener> _stationListeners = [];
     private readonly FollowPhase _levelTime = new();
@@ -32,7 +34,7 @@ public sealed class LocalLevelProvider : LevelProvider
 
     public LocalMetaConfig MetaConfig { get; private set; } = null!;
 
-    public StationsListener StationsListener { get; } = new();
+    public StationsSumUpgradeListener SumUpgradeListener { get; } = new();
 
     /// <summary>The sum of the levels of all stations.</summary>
     public int SumStationsLevels { get; private set; }
@@ -47,7 +49,7 @@ public sealed class LocalLevelProvider : LevelProvider
     {
         if (_stationListeners.TryGetValue(stationIndex, out var known)) return known;
         var listener = _stationListeners[stationIndex] = new LevelStationListener();
-        listener.OnConditionRefresh += StationsListener.Refresh;
+        listener.OnConditionRefresh += SumUpgradeListener.Refresh;
         return listener;
     }
 
@@ -144,7 +146,7 @@ public sealed class LocalLevelProvider : LevelProvider
     private void OnStationsLevelChanged(int sum)
     {
         SumStationsLevels = sum;
-        StationsListener.Refresh();
+        SumUpgradeListener.Refresh();
     }
 
     /// <summary>Gives the level its save and the money that is earned in it.</summary>

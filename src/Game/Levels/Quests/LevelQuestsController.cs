@@ -152,9 +152,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     protected override void StartLevelImpl()
     {
         base.StartLevelImpl();
-        foreach (var quest in _quests) quest.RefreshRewardAmount();
+        RefreshCurrentReward();
         _isStarted = true;
-        CurrentQuest.Value?.FixReward();
         BringReachedForward();
         this.EverySecond(LookForNearer);
     }
@@ -177,6 +176,13 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
             yield return $"The goal \"{info.Id}\" needs an \"id\", by which it is saved, and a \"target\" above 0.";
         if (infos.Count > 0 && infos[^1].QuestConfig?.Action is not OpenTravelQuestAction)
             yield return "The last goal has to lead on to the next level, as Quests/Farm/MoveOn does.";
+    }
+
+    /// <summary>Works out what the goals bring in this level, and keeps that of the current one from changing on the way.</summary>
+    private void RefreshCurrentReward()
+    {
+        foreach (var quest in _quests) quest.RefreshRewardAmount();
+        CurrentQuest.Value?.FixReward();
     }
 
     private void ChooseChain()

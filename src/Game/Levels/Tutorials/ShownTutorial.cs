@@ -91,7 +91,7 @@ public abstract class ShownTutorial : IFollower
         (_window, _target) = (null, null);
         RefreshTutorialInfoImpl();
         // A tutorial's hand in a popup that is scaled to nothing cannot be put anywhere.
-        _popup?.SwitchSeen(_isShowingConditionSuccess && IsWithinReach(_window));
+        _popup?.SwitchPopupAvailable(_isShowingConditionSuccess && IsWithinReach(_window));
         ApplyStepInfo();
     }
 

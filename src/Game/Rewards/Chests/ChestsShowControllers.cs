@@ -23,10 +23,12 @@ public sealed class DefaultChestsShowController(ChestsHandler handler)
         popup.OnClosedViaButton += () =>
         {
             // A player who leaves one chest closed does not want the others now either. They stay the player's.
-            if (!popup.IsOpened) _showSequence.Clear();
+            if (!popup.IsOpened) ClearChestSequence();
         };
         return true;
     }
+
+    private void ClearChestSequence() => _showSequence.Clear();
 
     private void ShowChestsSequence()
     {

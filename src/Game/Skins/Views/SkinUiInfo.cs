@@ -55,7 +55,7 @@ public static class SkinUiInfoTag
     public const string Reward = "Reward";
     public const string InventoryItem = "InventoryItem";
     public const string WornItem = "WornItem";
-    public const string ForAdverts = "ForAdverts";
+    public const string AdsItem = "AdsItem";
     public const string ForVisit = "ForVisit";
     public const string ForSale = "ForSale";
     public const string PercentProgressItem = "PercentProgressItem";

@@ -119,7 +119,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     }
 
     /// <summary>Lets the tutorial be seen, or steps back behind whatever the player does instead.</summary>
-    public void SwitchSeen(bool isSeen)
+    public void SwitchPopupAvailable(bool isSeen)
     {
         if (_isSeen == isSeen) return;
         _isSeen = isSeen;
@@ -178,7 +178,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         base.HideImpl();
         CurrentInfo = null;
         IsPointing = false;
-        SwitchSeen(true);
+        SwitchPopupAvailable(true);
         _returnedAt = double.NegativeInfinity;
         if (_tutorialUiElement is not { } hand) return;
         if (_config?.Door is { } door) Doors.Know(door);

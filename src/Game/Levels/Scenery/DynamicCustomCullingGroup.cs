@@ -3,14 +3,14 @@ namespace Farmstead.Levels;
 /// <summary>
 /// Tells each thing below it how far it lies from a chosen object, in bands of distance: what is far away can be left out.
 /// </summary>
-public sealed class CustomCullingGroup : Component
+public sealed class DynamicCustomCullingGroup : Component
 {
     /// <summary>
     /// The distances at which one band ends and the next begins, by which far things are left out; the nearest first.
     /// </summary>
     [Authored] private float[] _distances = [];
 
-    private readonly List<Entry> _entries = [];
+    private readonly List<CullingDataInfo> _entries = [];
     private Transform? _target;
 
     /// <param name="target">The object from which the distances to things in the level are measured, wherever it goes.</param>
@@ -30,7 +30,7 @@ public sealed class CustomCullingGroup : Component
     /// <summary>
     /// Adds a thing of the level that comes later than the others, and is watched for being far away just like them.
     /// </summary>
-    public void AddData(CullingEntity entity) => _entries.Add(new Entry(entity, entity.Radius, -1));
+    public void AddData(CullingEntity entity) => _entries.Add(new CullingDataInfo(entity, entity.Radius, -1));
 
     public void Remove(CullingEntity entity) => _entries.RemoveAll(entry => entry.Entity == entity);
 
@@ -54,5 +54,5 @@ public sealed class CustomCullingGroup : Component
         return band;
     }
 
-    private readonly record struct Entry(CullingEntity Entity, float Radius, int Band);
+    private readonly record struct CullingDataInfo(CullingEntity Entity, float Radius, int Band);
 }
