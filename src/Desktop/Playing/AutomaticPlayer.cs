@@ -90,7 +90,7 @@ internal sealed class AutomaticPlayer
             Greetings.CountPress();
         }
         else if (_popup is BoostersPopup or PerksPopup or PerkEntityPopup or BattlePassPopup or BarnPopup)
-            _finger.ScrollTo(new Vector2(target.Transform.Position.X, target.Transform.Position.Y));
+            _finger.ScrollTo(target);
     }
 
     private SceneObject? Choose(Wish? wish)

@@ -1,3 +1,5 @@
+using Farmstead.Ui;
+
 namespace Farmstead.Desktop;
 
 /// <summary>
@@ -22,13 +24,14 @@ internal sealed class Finger
         Input.Touch(0, point, down: true);
     }
 
-    /// <summary>
-    /// Turns the mouse wheel by a notch over the middle of the screen, so that a point of the level comes nearer.
-    /// </summary>
-    public void ScrollTo(Vector2 point)
+    /// <summary>Turns the mouse wheel by a notch over the list in which a thing lies, so that the thing comes nearer.</summary>
+    public void ScrollTo(SceneObject thing)
     {
-        Input.MoveTo(Screen.Size / 2);
-        Input.Scroll(new Vector2(0, point.Y < Screen.Size.Y / 2 ? -1 : 1));
+        var list = thing.GetAbove<CustomScrollRect>();
+        var middle = list is null ? Screen.Size / 2 : MiddleOf(list.ViewRect);
+        var way = MiddleOf(thing.Transform) - middle;
+        Input.MoveTo(middle);
+        Input.Scroll(list is { Vertical: false } ? new Vector2(way.X < 0 ? -1 : 1, 0) : new Vector2(0, way.Y < 0 ? -1 : 1));
         _freeAt = Clock.UnscaledTime + Pause;
     }
 
@@ -39,5 +42,11 @@ internal sealed class Finger
         Input.Touch(0, _point, down: false);
         _isDown = false;
         _freeAt = Clock.UnscaledTime + Pause;
+    }
+
+    private static Vector2 MiddleOf(Transform place)
+    {
+        var middle = place is Rectangle rectangle ? rectangle.PointToWorld(new Vector3(rectangle.Area.Center, 0)) : place.Position;
+        return new Vector2(middle.X, middle.Y);
     }
 }

@@ -1,3 +1,4 @@
+using Farmstead.Cards;
 using Farmstead.Economy;
 using Farmstead.Levels;
 
@@ -25,5 +26,18 @@ public sealed class AutomaticPlayerTests : IDisposable
         game.Wait(30);
 
         Assert.True(stations.Stations.Sum(static station => station.CurrentLevel.Value) > reached, "Nothing was bought.");
+    }
+
+    [Fact]
+    public void GiftsThatLieFartherOnInAWideWindowAreFound()
+    {
+        using var game = new SteppedGame(new Request { Seed = 1, Size = new Vector2(1280, 720) }, _folder.Path);
+        game.GoToLevel(18);
+        Shot.Open("BattlePassPopup");
+        game.Player = new AutomaticPlayer();
+
+        game.Wait(60);
+
+        Assert.False(LevelBattlePass.Instance.IsNotification.Value, "Some gifts of the village pass were not found.");
     }
 }
