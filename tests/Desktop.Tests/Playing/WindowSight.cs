@@ -85,6 +85,6 @@ internal sealed class WindowSight(SceneObject window)
             if (!clip.Rectangle.Area.Transform(clip.Transform.LocalToWorld).Contains(entry.Drawable.WorldBounds.Center)) return false;
         for (var above = entry.Object; above is not null; above = above.Parent)
             if (above.Get<CanvasGroup>() is { Alpha: < 0.5f }) return false;
-        return entry.Drawable.Color.A > 0.3f && entry.Object.Transform.WorldScale.X > 0.01f;
+        return entry.Drawable.Color.A > 0.3f && entry.Object.Transform.WorldScale.X > 0.45f;
     }
 }

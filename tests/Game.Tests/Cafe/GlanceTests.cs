@@ -1,5 +1,3 @@
-using Farmstead.Cafe;
-
 namespace Farmstead.Game.Tests.Cafe;
 
 [Collection(RunningGame.Name)]

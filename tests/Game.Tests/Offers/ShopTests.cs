@@ -157,7 +157,7 @@ public sealed class ShopTests
         using var shopper = new Shopper(disk);
         shopper.Host.Host.Screen.Fit(new Vector2(1280, 720));
         OpenShop(shopper, gems: 50);
-        Assert.Empty(new[] { "giftsTab", "coinsTab", "offersTab" }.Where(static tab => Shop.Find(tab)!.Find("dot")!.Active));
+        Assert.DoesNotContain(new[] { "giftsTab", "coinsTab", "offersTab" }, static tab => Shop.Find(tab)!.Find("dot")!.Active);
         shopper.Press(Shop.Find("exchange")!.Find("buy")!);
         shopper.Press(Find("five_skip_tickets"));
         shopper.Press(Shop.Find("daily")!.GetBelow<OfferView>()[1].Object.Find("buy")!);

@@ -1,5 +1,3 @@
-using Farmstead.Core;
-
 namespace Farmstead.Ui;
 
 /// <summary>

@@ -1,5 +1,3 @@
-using Farmstead.Core;
-
 namespace Farmstead.Cafe;
 
 /// <summary>Where a figure looks while it stands: after somebody who passes, or to a neighbour to whom it nods.</summary>

@@ -1,5 +1,4 @@
 using Farmstead.Cameras;
-using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 

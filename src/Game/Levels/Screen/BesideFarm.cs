@@ -1,4 +1,3 @@
-using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;

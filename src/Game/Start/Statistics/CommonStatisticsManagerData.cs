@@ -1,6 +1,5 @@
 using Farmstead.Core;
 using Farmstead.Levels;
-using Farmstead.Offers;
 using Farmstead.Outside;
 using Farmstead.Saving;
 

@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Effects;
 using Farmstead.Money;
 using Farmstead.Rewards;

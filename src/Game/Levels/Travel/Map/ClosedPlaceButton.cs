@@ -1,5 +1,4 @@
 using System.Globalization;
-using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
