@@ -54,7 +54,9 @@ internal sealed class Faces
         Picture { Sprite: not null } => entry.Object.GetAbove<Economy.ContentBox>() is null && entry.Object.GetAbove<Economy.LateParcel>() is null,
         Skeleton figure => figure.Rig?.AssetPath != "Rigs/Villager",
         Image { Sprite: not null } => entry.Object.GetAbove<Economy.StationContainer>() is not null
-            || entry.Object.GetAbove<VipAwaitInGamePopup>() is not null || entry.Object.GetAbove<InvestorInGamePopup>() is not null,
+            // Visitors who come or go only pass.
+            || ((entry.Object.GetAbove<VipAwaitInGamePopup>() is not null || entry.Object.GetAbove<InvestorInGamePopup>() is not null)
+                && entry.Object.GetAbove<Character>() is not { MovingController.IsMoving.Value: true }),
         _ => false,
     };
 

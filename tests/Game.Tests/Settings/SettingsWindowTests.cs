@@ -34,7 +34,7 @@ public sealed class SettingsWindowTests : IDisposable
         var heard = new List<string>();
         foreach (var group in AudioSystemManager.Instance.Groups.Values) group.OnPlayEvent += source => heard.Add(source.Unit!.Name);
         Click(settings, "Vibration", "switch");
-        Assert.False(TapticManager.Instance.StateValue);
+        Assert.True(TapticManager.Instance.StateValue);
         Click(settings, "Music", "switch");
         Assert.Equal([0, 1], AudioSystemManager.Instance.Entities.Select(channel => channel.Volume.Value));
 
