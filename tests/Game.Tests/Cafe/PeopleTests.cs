@@ -81,7 +81,7 @@ public sealed class PeopleTests : IDisposable
         cooks.OnPreInitCharacter += static cook => cook.StateController.StartLink = null;
         var taken = cooks.CreateCharacter(new ContainerCreateInfo(waiter.RestPoint!.Value))!.Transform.Position;
         var (standing, longest) = (0.0, 0.0);
-        for (var time = 0.0; time < 60; time += OpenCafe.Frame)
+        for (var time = 0.0; time < 240; time += OpenCafe.Frame)
         {
             _cafe.Step();
             standing = waiter.IsFree && !waiter.Character.MovingController.IsMoving.Value ? standing + OpenCafe.Frame : 0;
