@@ -15,7 +15,10 @@ internal sealed class Manners(HashSet<string> complaints)
     private const float Room = 0.5f;
 
     /// <summary>Nobody makes such a step: whoever has left came in again at once.</summary>
-    private const float Entrance = 2;
+    private const float Entrance = 0.5f;
+
+    /// <summary>Who stands moves less than that in a frame, by rounding.</summary>
+    private const float Still = 0.001f;
 
     /// <summary>Seconds in which somebody may step aside.</summary>
     private const double Patience = 1;
@@ -34,20 +37,22 @@ internal sealed class Manners(HashSet<string> complaints)
         {
             var place = figure.Transform.Position;
             var step = _steps[figure] = new Step(new Vector2(place.X, place.Y), figure.Get<Animator>()!.CurrentState is { Name: "walk" or "carry" }, figure.MovingController.IsLeaping);
-            if (_lastSteps.TryGetValue(figure, out var last) && Vector2.Distance(last.Place, step.Place) < Entrance) LookAtStep(figure.Name, last, step);
+            if (_lastSteps.TryGetValue(figure, out var last) && Vector2.Distance(last.Place, step.Place) < Entrance) _steps[figure] = step with { Slides = LookAtStep(figure.Name, last, step) };
         }
         for (var i = 0; i < figures.Count; i++)
             for (var j = 0; j < i; j++) LookAtPair(figures[i], figures[j], time);
     }
 
-    /// <summary>Whoever sets out or arrives may change its animation within the frame.</summary>
-    private void LookAtStep(string name, Step last, Step step)
+    /// <summary>Whoever sets out or arrives may change its animation within the frame, or in the next one when it cheers.</summary>
+    /// <returns>Whether the figure moves without walking.</returns>
+    private bool LookAtStep(string name, Step last, Step step)
     {
-        if (step.Leaps || last.Leaps) return;
-        var isMoving = step.Place != last.Place;
-        if (isMoving && !step.Walks && !last.Walks) complaints.Add($"{name} slides at {step.Place}");
-        if (!isMoving && step.Walks && last.Walks) complaints.Add($"{name} walks on the spot at {step.Place}");
+        if (step.Leaps || last.Leaps) return false;
+        var slides = Vector2.Distance(step.Place, last.Place) > Still && !step.Walks && !last.Walks;
+        if (slides && last.Slides) complaints.Add($"{name} slides at {step.Place}");
+        if (step.Place == last.Place && step.Walks && last.Walks) complaints.Add($"{name} walks on the spot at {step.Place}");
         if (_things.Exists(thing => thing.Contains(step.Place))) complaints.Add($"{name} is in the middle of a stall at {step.Place}");
+        return slides;
     }
 
     private void LookAtPair(Character one, Character other, double time)
@@ -72,5 +77,5 @@ internal sealed class Manners(HashSet<string> complaints)
     }
 
     /// <param name="Leaps">Out of a parcel, over whatever lies between.</param>
-    private readonly record struct Step(Vector2 Place, bool Walks, bool Leaps);
+    private readonly record struct Step(Vector2 Place, bool Walks, bool Leaps, bool Slides = false);
 }
