@@ -126,7 +126,7 @@ public abstract class StationPopupBase : PopupBase
     {
         if (Info is null || _root is null) return;
         // In a wide window it stands where that places it.
-        if (_contentRoot.Object.Get<BesideFarm>() is { Enabled: true }) return;
+        if (_contentRoot.Object.Get<BesidePlace>() is { Enabled: true }) return;
         var (width, reach) = (_root.Size.X, Size.X / 2 + _popupBorderOffset);
         var wanted = ToRoot(Info.Station.PopupPoint.Position).X;
         var x = wanted > width / 2 ? Math.Min(wanted, width - reach) : Math.Max(wanted, reach);

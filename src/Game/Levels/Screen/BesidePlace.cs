@@ -10,11 +10,11 @@ public interface IAboutPlace
 }
 
 /// <summary>
-/// Lets a popup stand beside the farm, at the height of what it speaks of, and point there: so one sees the farm meanwhile.
-/// There is room for that in wide windows.
+/// Lets a popup stand close beside what it speaks of, at the same height, and point there: so one sees the farm meanwhile. There
+/// is room for that in wide windows.
 /// </summary>
 [NeedsRectangle]
-public sealed class BesideFarm : Component, IScreenComponent
+public sealed class BesidePlace : Component, IScreenComponent
 {
     /// <summary>
     /// Up to here, as a share of the screen's width, a thing stands on the left and has its popup there; all others have it on
@@ -31,8 +31,8 @@ public sealed class BesideFarm : Component, IScreenComponent
     /// <summary>The shortest tip: it may reach over the edge of what it points at.</summary>
     private const float ShortestTip = 76;
 
-    /// <summary>How far from the farm the popup stands, where the window has room for that.</summary>
-    [Authored] private float _distance = 90;
+    /// <summary>How far from the thing the popup stands, where the window has room for that.</summary>
+    [Authored] private float _distance = 72;
 
     /// <summary>What stays free at the edges of the window: above, room for the ribbon; below, the main buttons.</summary>
     [Authored] private Insets _free = new(26, 90, 26, 250);
@@ -66,8 +66,8 @@ public sealed class BesideFarm : Component, IScreenComponent
         var (size, screen) = (Rectangle.Size, Screen.Size);
         var isLeft = place.Center.X < screen.X * EndOfLeft;
         var side = isLeft ? -1 : 1;
-        var distance = Math.Min(_distance, Screen.Beside - size.X - _free.Right);
-        var edge = isLeft ? -distance : screen.X + distance;
+        var room = Screen.Beside - size.X - _free.Right;
+        var edge = isLeft ? Math.Max(place.Min.X - _distance, -room) : Math.Min(place.Max.X + _distance, screen.X + room);
         var center = new Vector2(
             edge + side * size.X / 2,
             Math.Clamp(place.Center.Y, _free.Bottom + size.Y / 2, screen.Y - _free.Top - size.Y / 2));
