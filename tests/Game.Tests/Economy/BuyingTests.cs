@@ -389,8 +389,12 @@ public sealed class BuyingTests
         var lowest = buttons.PointToWorld(new Vector3(buttons.Area.Max, 0)).Y;
         var seen = Screen.Seen;
         Assert.True(min.X >= seen.Min.X && min.Y >= lowest && max.X <= seen.Max.X && max.Y <= seen.Max.Y, $"{station.Name}: {min} to {max}");
-        // Beside a wide screen there is room for it, and one sees all of the farm.
-        if (Screen.IsWide) Assert.True(max.X < 0 || min.X > Screen.Size.X, $"{station.Name}: {min} to {max}");
+        // In a wide window there is room for it close beside its stall.
+        if (Screen.IsWide)
+        {
+            var (left, right) = (station.StallArea.Min.X, station.StallArea.Max.X);
+            Assert.InRange(Math.Max(ToScreen(left) - max.X, min.X - ToScreen(right)), 20, 100);
+        }
         if (panel.Object.Find("title") is { } title)
         {
             // It lies above all windows.
@@ -400,6 +404,8 @@ public sealed class BuyingTests
         shopper.Press(station);
         // News come by themselves.
         Assert.DoesNotContain(ScreensManager.Instance.ShowedPopups, static window => window is not ToastPopup);
+
+        static float ToScreen(float x) => Camera.Level!.WorldToScreen(new Vector3(x, 0, 0)).X;
     }
 
     /// <summary>What everything has cost that is in the records.</summary>
