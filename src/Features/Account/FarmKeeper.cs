@@ -14,11 +14,7 @@ public sealed class FarmKeeper : Singleton<FarmKeeper>
 {
     private bool _hasAsked;
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        this.EverySecond(Look);
-    }
+    public override void Initialize() => this.EverySecond(Look);
 
     private void Look()
     {

@@ -35,7 +35,6 @@ public abstract class ConsentWindow : ScreenBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ScreensManager.Instance.Exts.GetExt<AndroidBack_ScreenManagerExt>() is not { } backKey) return;
         backKey.OnBackButtonDown += CloseDocument;
         this.AtEnd(() => backKey.OnBackButtonDown -= CloseDocument);
@@ -48,9 +47,5 @@ public abstract class ConsentWindow : ScreenBase
         }
     }
 
-    protected override void HideFinishImpl()
-    {
-        base.HideFinishImpl();
-        Object.Destroy();
-    }
+    protected override void HideFinishImpl() => Object.Destroy();
 }

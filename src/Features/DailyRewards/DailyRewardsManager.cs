@@ -44,7 +44,6 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         _dateManager = CommonDateManager.Instance;
         Config = GameConfigsProvider.Instance.GetConfig<DailyRewardsConfig>() ?? new DailyRewardsConfig();
         SaveData = StovanicSave.Instance.GetData<DailyRewardSaveData>()!;

@@ -38,7 +38,6 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
 
     public override void StartLevel()
     {
-        base.StartLevel();
         this.Follow(FestivalManager.Instance.ActiveCount, count => Celebrate(count > 0));
         foreach (var entity in FestivalManager.Instance.Entities)
         {
@@ -49,16 +48,11 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
 
     public override void PreFinishLevel()
     {
-        base.PreFinishLevel();
         this.StopFollowing();
         StopMusic();
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        StopMusic();
-    }
+    protected override void DisposeImpl() => StopMusic();
 
     private void Celebrate(bool isOn)
     {

@@ -52,7 +52,6 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
 
     public override void Initialize()
     {
-        base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<FestivalConfig>() ?? new FestivalConfig();
         SaveData = StovanicSave.Instance.GetData<FestivalSaveData>()!;
         HasFirstTickets.Value = SaveData.HasFirstTickets ??= SaveData.AllStartsCount == 0;
@@ -130,7 +129,6 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
 
     protected override void PostInitialize()
     {
-        base.PostInitialize();
         foreach (var festival in Config.Festivals) GetEntity(festival);
         foreach (var cycle in Config.CycleRewards) GetCycleReward(cycle);
         if (Config.RenewConfig is { } renewal) GetRenew(renewal);

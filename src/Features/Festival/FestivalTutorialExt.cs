@@ -74,7 +74,6 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
 
     protected override void CalculateStep()
     {
-        base.CalculateStep();
         if (HasCelebrated) CompleteAndHide();
         else if (_ticketsPopup!.IsActive) SetStep(-1);
         else if (!ScreensManager.Instance.IsPopupShowed<FestivalMainPopup>()) SetStep(OpenFestivalStep);
@@ -88,7 +87,6 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         Component? target = Step switch
         {
             OpenFestivalStep => OpenFestivalButton,

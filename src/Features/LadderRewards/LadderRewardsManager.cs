@@ -27,7 +27,6 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<ManagerConfig>() ?? new ManagerConfig();
         SaveData = StovanicSave.Instance.GetData<LadderRewardsSaveData>()!;
         if (SaveData is { EntitySave: { } old, EntitiesSaves.Count: 0 })

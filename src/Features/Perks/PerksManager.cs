@@ -32,7 +32,6 @@ public sealed class PerksManager : Singleton<PerksManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         SaveData = StovanicSave.Instance.GetData<PerksSaveData>()!;
         foreach (var config in GameConfigsProvider.Instance.GetConfig<PerksContainer>()?.Perks ?? []) Add(config);
         foreach (var payer in _perks.SelectMany(static perk => new[] { perk.Config.UpgradeInfo, perk.Config.BuySpendInfo })

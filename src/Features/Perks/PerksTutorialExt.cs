@@ -36,7 +36,6 @@ public sealed class PerksTutorialExt : LocalTutorialExt
 
     protected override void CalculateStep()
     {
-        base.CalculateStep();
         if (PerksManager.Instance.OwnedCount.Value > 0) CompleteAndHide();
         else if (!_perksPopup!.IsActive) SetStep(OpenPerksStep);
         else if (_entityPopup is { IsActive: true, PerkEntity: { } perk })
@@ -51,7 +50,6 @@ public sealed class PerksTutorialExt : LocalTutorialExt
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         if (Step == OpenPerksStep && Button is { } button) PointAtWidget(Step, button);
         if (Step == OpenEntityStep && _perkElement is not null) PointAtWidget(Step, _perkElement);
         if (Step == BuyEntityStep && _entityPopup!.Visual is { } visual) PointAtWidget(Step, visual.SpendButton);

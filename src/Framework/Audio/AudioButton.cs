@@ -10,7 +10,6 @@ public sealed class AudioButton : ButtonBase
 
     protected override void Click()
     {
-        base.Click();
         // The very first windows of the game open before the player's sound settings are loaded: their buttons make no sound.
         if (ConfigCacheManager.IsCreated) AudioUtils.Play(_clickSound);
     }

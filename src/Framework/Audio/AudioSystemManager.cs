@@ -27,7 +27,6 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
 
     public override void Initialize()
     {
-        base.Initialize();
         // Without a sound config the game is silent; the provider of configs reports that it is missing.
         _config = GameConfigsProvider.Instance.GetConfig<AudioManagerConfig>() ?? new AudioManagerConfig();
         EngineHost.Current.Audio.Mixer = _config.Mixer;
@@ -137,11 +136,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
     }
 
     // The mixer outlives a restart: the next manager would take effects that are still on it for the usual volumes.
-    protected override void DestroyImpl()
-    {
-        ResetAllEffects();
-        base.DestroyImpl();
-    }
+    protected override void DestroyImpl() => ResetAllEffects();
 
     /// <summary>The saved data of a new volume channel, with the settings that an earlier version had saved.</summary>
     private static AudioEntityData TakeOver(Type? oldSaveType)

@@ -17,7 +17,6 @@ public sealed class GameConfigsProvider : Singleton<GameConfigsProvider>
 
     public override void Initialize()
     {
-        base.Initialize();
         if (Content.Load<GameConfigsCatalog>(DefaultCatalogResourcePath) is { } catalog) RegisterConfigs(catalog.Configs, false);
     }
 

@@ -21,7 +21,6 @@ public sealed class GameExitManager : Singleton<GameExitManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         var exit = StovanicSave.Instance.GetData<GameExitManagerSaveData>()!.ExitTime;
         if (exit != DateTime.MinValue) OfflineTime = CommonDateManager.Instance.Now - exit;
     }

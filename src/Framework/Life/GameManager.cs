@@ -75,11 +75,7 @@ public sealed class GameManager : Singleton<GameManager>
         IsRestart = false;
     }
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        GameSetupConfig = GameConfigsProvider.Instance.GetConfig<CommonGameConfig>();
-    }
+    public override void Initialize() => GameSetupConfig = GameConfigsProvider.Instance.GetConfig<CommonGameConfig>();
 
     public void QuitGame() => Application.AskToQuit();
 

@@ -99,7 +99,6 @@ public sealed class MainGameBehaviour : SingletonComponentAutoCreate<MainGameBeh
         Application.Paused -= OnApplicationPause;
         Application.Quitting -= OnApplicationQuit;
         TaskScheduler.UnobservedTaskException -= OnUnobservedTaskException;
-        base.DestroyImpl();
     }
 
     protected override void OnUpdate()

@@ -17,7 +17,6 @@ public sealed class SocialManager : Singleton<SocialManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         foreach (var (name, page) in ServiceSettings.Get<Dictionary<string, Uri?>>("social") ?? [])
             if (page is not null) _pages[name] = page;
     }

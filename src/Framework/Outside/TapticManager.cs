@@ -15,11 +15,7 @@ public sealed class TapticManager : Singleton<TapticManager>, IStateController<b
 
     public bool StateValue => _saveData.IsWanted;
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        _saveData = StovanicSave.Instance.GetData<HapticsSaveData>()!;
-    }
+    public override void Initialize() => _saveData = StovanicSave.Instance.GetData<HapticsSaveData>()!;
 
     public void Toggle()
     {

@@ -20,7 +20,6 @@ public sealed class CryptoManager : Singleton<CryptoManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         _key = Convert.FromBase64String(ServiceSettings.Get<Settings>("crypto")?.Key ?? "");
         if (_key.Length != KeySize / 8)
             throw new InvalidOperationException($"{ServiceSettings.File} needs a \"crypto\" with a \"key\" of {KeySize / 8} bytes.");

@@ -76,7 +76,6 @@ public sealed class StovanicSave : Singleton<StovanicSave>
 
     public override void Initialize()
     {
-        base.Initialize();
         // Until the records of the save are loaded, their defaults must not replace what the player has.
         IsSaveAvailable.SetValue(LoadingKey, false);
         var records = RecordMistakes.GetSaveTypes().ToList();

@@ -80,7 +80,6 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         _saveData = StovanicSave.Instance.GetData<CommonDateSaveData>()!;
         _saveData.DebugOffset = Sound(_saveData.DebugOffset);
         _saveData.Offset = Sound(_saveData.Offset);

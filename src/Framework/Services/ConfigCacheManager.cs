@@ -20,7 +20,6 @@ public sealed class ConfigCacheManager : Singleton<ConfigCacheManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         DelayManager = DelayManager.Instance;
         TextsSettings = GameContainer.Instance.TextsSettings;
         TapticManager = TapticManager.Instance;

@@ -22,7 +22,6 @@ public sealed class CustomUpdater : Singleton<CustomUpdater>
 
     public override void Initialize()
     {
-        base.Initialize();
         DelayManager.Instance.ExecuteRoutine(UnscaledLoop());
         var pulse = MainGameBehaviour.Instance;
         pulse.UpdateEvent += UpdateEvent;

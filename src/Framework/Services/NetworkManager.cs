@@ -12,11 +12,7 @@ public sealed class NetworkManager : Singleton<NetworkManager>
 
     public ChangeableValue<bool> HasNetwork { get; } = new();
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        DelayManager.Instance.ExecuteRoutine(Check());
-    }
+    public override void Initialize() => DelayManager.Instance.ExecuteRoutine(Check());
 
     private IEnumerator Check()
     {

@@ -36,7 +36,6 @@ public sealed class TimeManager : Singleton<TimeManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         _shouldChangeFixedDelta = GameContainer.Instance.ShouldChangeFixedDeltaTimeInTimeManager;
         _timeScale.SetValue(DefaultKey, DefaultTimeScale);
         _timeScale.OnValueRefreshed += Apply;

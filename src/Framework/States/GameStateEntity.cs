@@ -21,7 +21,6 @@ public abstract class GameStateEntity<T> : SingletonComponent<T> where T : GameS
 
     public override void Initialize()
     {
-        base.Initialize();
         var states = GameStateManager.Instance;
         states.OnPreGameStateChanged += OnPreGameStateChanged;
         states.OnGameStateChanged += OnGameStateChanged;

@@ -37,7 +37,6 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         AnalyticsManager.Instance.SendEvent(EventName);
         _builder.Initialize(this);
         Close();

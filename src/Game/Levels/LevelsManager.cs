@@ -41,7 +41,6 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
 
     public override void Initialize()
     {
-        base.Initialize();
         var saves = StovanicSave.Instance;
         saves.OnStartSavingEvent += TryExitSave;
         this.AtEnd(() => saves.OnStartSavingEvent -= TryExitSave);
@@ -92,7 +91,6 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
     // manager.
     protected override void PostInitialize()
     {
-        base.PostInitialize();
         var settings = GameConfigsProvider.Instance.GetConfig<CommonLocationsSettings>()
             ?? throw new InvalidOperationException("The catalog of configs names no CommonLocationsSettings.");
         MainProvider = ProviderByConfig(settings);

@@ -16,11 +16,7 @@ public sealed class CommonSettingsUiButton : ButtonBase
 
     public void SetController(CommonSettingsUiController controller) => Controller = controller;
 
-    public override void Create()
-    {
-        base.Create();
-        _impl.Create(this);
-    }
+    public override void Create() => _impl.Create(this);
 
     public override void Show()
     {

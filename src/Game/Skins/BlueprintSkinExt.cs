@@ -64,7 +64,6 @@ public sealed class BlueprintSkinExt : SkinEntityExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var store in MergeRewards.Select(static reward => reward.SkinHandler).Distinct())
         {
             store.OnAddNewSkin += OnStoreChanged;

@@ -13,7 +13,6 @@ public sealed class EarnedClothes : Singleton<EarnedClothes>, ITasksManager
 
     public override void Initialize()
     {
-        base.Initialize();
         _pieces = [.. LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.AvailableSkinsRewards.Values)
             .Select(static reward => (Reward: reward, Way: reward.SkinConfigExts.GetTElement<FilledProgressSkinConfigExt>()))
             .Where(static piece => piece.Way is not null).Select(static piece => new EarnedPiece(piece.Reward, piece.Way!))];

@@ -35,15 +35,10 @@ public sealed class ItemRewardUiExt : RewardUiExt
 
     private Sprite? _plainCell;
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _plainCell = _cell?.Sprite;
-    }
+    protected override void CreateImpl() => _plainCell = _cell?.Sprite;
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var item = RewardView.Reward as ILocalSkinReward;
         var rarity = item?.RarityConfig;
         if (_cell is not null) _cell.Sprite = rarity?.UiInfo(null).Sprite ?? _plainCell;
@@ -74,7 +69,6 @@ public sealed class BetterItemRewardUiExt : RewardUiExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _switchable.SwitchActivity(
             RewardView.Reward is IItemSkinReward piece && LocalSkinsHandler.Instance.FindBest(piece) is not null);
     }

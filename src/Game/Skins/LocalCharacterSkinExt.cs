@@ -34,7 +34,6 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         // A new piece of clothing has the experience of its first level: that much another piece gains when this one is used
         // up for it.
         if (LocalSave.Exp == 0) LocalSave.Exp = LocalReward.ExpOfLevel(0);

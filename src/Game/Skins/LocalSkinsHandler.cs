@@ -53,7 +53,6 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     public override void Initialize()
     {
-        base.Initialize();
         _handlers = [HeadSkinHandler.Instance, BodySkinHandler.Instance, AccessorySkinHandler.Instance, ToolSkinHandler.Instance];
         HasSkinListener = new HasSkinListener(this);
         HasNews = StovanicSave.Instance.GetData<KitsSaveData>()!.HasNews;
@@ -145,7 +144,6 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     protected override void PostInitialize()
     {
-        base.PostInitialize();
         foreach (var handler in _handlers)
         {
             handler.LocalInitialize(this);

@@ -14,11 +14,7 @@ public sealed class MirrorView : Component, IScreenComponent
     public void Show() => TryOn();
 
     /// <summary>The mirror may come into a window that is open already: then Robin puts on his own clothes first.</summary>
-    protected override void OnEnabled()
-    {
-        base.OnEnabled();
-        DelayManager.Instance.ExecuteInEndOnFrame(TryOn);
-    }
+    protected override void OnEnabled() => DelayManager.Instance.ExecuteInEndOnFrame(TryOn);
 
     private void TryOn()
     {

@@ -48,7 +48,6 @@ public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (Skin.CurrentSkinState.Value != SkinState.Locked) return;
         CurrentValue = StovanicSave.Instance.GetData<AdSkinGetSaveData>()!.SkinsProgress.ExtractValue(Skin.Id);
         // Earlier versions of the game saved the full count of adverts for a piece of clothing.
@@ -124,7 +123,6 @@ public sealed class FilledProgressSkinExt(int targetValue) : SkinEntityExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         CurrentValue = StovanicSave.Instance.GetData<FilledProgressSkinGetSaveData>()!.SkinsProgress.ExtractValue(Skin.Id);
         this.Follow(Skin.CurrentSkinState, RefreshState);
     }

@@ -30,13 +30,11 @@ public sealed class SkinRewardUiExt : RewardUiExt
 
     public override void FinishShow()
     {
-        base.FinishShow();
         if (_withEndAnimation && _skin?.TryGetExt<AnimationSkinUiExt>(out var joy) == true) joy.PlayShowAnimation();
     }
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (RewardView.Reward is not ISkinReward reward) return;
         _skin = SkinViews.Create(reward.LockedData, _skinRoot, FindLook(reward), RewardView.VisualRoot);
         var place = _skin.Rectangle;
@@ -46,7 +44,6 @@ public sealed class SkinRewardUiExt : RewardUiExt
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         if (_skin is null) return;
         SkinViews.Release([_skin]);
         _skin = null;

@@ -52,7 +52,6 @@ public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : Ski
     /// <summary>The first versions kept all kinds of clothing in one list, of which each kind takes what it knows.</summary>
     public override void SaveMigrate()
     {
-        base.SaveMigrate();
         var saves = OutsideServices.Current.LegacySaves;
         PurchasedSkins = [.. saves.Load("_purchased_skins_key", ILegacySaves.CommonFile, new List<string>())];
         UsedSkin = saves.Load("_used_skins_key", ILegacySaves.CommonFile, "");

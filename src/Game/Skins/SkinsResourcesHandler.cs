@@ -141,17 +141,9 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
             piece.UnCollect(DebugSkinChangeInfo);
     }
 
-    protected override void PostInitialize()
-    {
-        base.PostInitialize();
-        Exts.Initialize();
-    }
+    protected override void PostInitialize() => Exts.Initialize();
 
-    protected override void DestroyImpl()
-    {
-        base.DestroyImpl();
-        Exts.Dispose();
-    }
+    protected override void DestroyImpl() => Exts.Dispose();
 
     protected override void SetResourceImpl(TData setData, ResourceChangeInfo changeInfo) =>
         Use(EntityForData(setData).Id, setData.Index);

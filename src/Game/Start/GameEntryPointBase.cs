@@ -52,7 +52,6 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
 
     public override void Initialize()
     {
-        base.Initialize();
         foreach (var settings in InitializeSettings) _initializeEntities.AddRange(settings.InitializeEntities);
         LoadingWeight = _initializeEntities.Sum(e => e.Weight);
     }

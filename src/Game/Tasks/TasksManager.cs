@@ -18,7 +18,6 @@ public sealed class TasksManager : Singleton<TasksManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         PremiumMoneyHandler.Instance.UpdateBalance += OnGemsChanged;
         AdSkipHandler.Instance.UpdateBalance += OnSkipTicketsChanged;
         AdvertisementManager.Instance.OnRewardAdWatched += static () => Instance.AddProgress<WatchAdTaskImpl>(1);

@@ -72,7 +72,6 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
 
     public override void Initialize()
     {
-        base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<BarnCardsConfig>()!;
         SaveData = StovanicSave.Instance.GetData<BarnCardsSaveData>()!;
     }
@@ -194,7 +193,6 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
 
     protected override void PostInitialize()
     {
-        base.PostInitialize();
         UpgradablePack = new UpgradablePackController(this, Config.UpgradableConfig, SaveData.UpgradableSave);
         foreach (var offer in Config.PackOffers) PackOffers.Add(GetOrCreatePackOffer(offer));
         foreach (var cycle in Config.CycleRewards) GetCycleReward(cycle);
@@ -210,7 +208,6 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     protected override void DestroyImpl()
     {
         foreach (var cycle in CycleRewardEntities) cycle.Dispose();
-        base.DestroyImpl();
     }
 
     private void ImprovePacks()

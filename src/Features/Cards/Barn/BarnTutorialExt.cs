@@ -66,7 +66,6 @@ public sealed class BarnTutorialExt : LocalTutorialExt
 
     protected override void CalculateStep()
     {
-        base.CalculateStep();
         if (_cardPopup!.IsActive) ShowProfits();
         else if (!ScreensManager.Instance.IsPopupShowed<BarnPopup>()) SetStep(OpenBarnStep);
         else if (Barn.FirstGift.IsLeft.Value) SetStep(OpenGetFreeCardStep);
@@ -75,7 +74,6 @@ public sealed class BarnTutorialExt : LocalTutorialExt
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         if (Step == OpenBarnStep && Button is { } button) PointAtWidget(Step, button);
         if (Step == OpenGetFreeCardStep && _barnPopup!.GetPackView(Barn.FirstGift.Offer) is { } pack)
             PointAtWidget(Step, pack.MultiStateUi);

@@ -17,7 +17,6 @@ public sealed class LevelBattlePass : Singleton<LevelBattlePass>
 
     public override void Initialize()
     {
-        base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<LevelPassConfig>()!;
         Pass = new BattlePass(Config.Pass, StovanicSave.Instance.GetData<LevelPassSaveData>()!.BattlePass);
         var provider = Config.Location.Provider;
@@ -26,11 +25,7 @@ public sealed class LevelBattlePass : Singleton<LevelBattlePass>
         GoOn(provider.CurrentLevel);
     }
 
-    protected override void DestroyImpl()
-    {
-        Pass.Dispose();
-        base.DestroyImpl();
-    }
+    protected override void DestroyImpl() => Pass.Dispose();
 
     /// <summary>
     /// Brings the pass forward to the level that the player is in; never back, also when an earlier level is played again.

@@ -40,7 +40,6 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     public override void Initialize()
     {
-        base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<RegularBattlePassConfig>() ?? new RegularBattlePassConfig();
         _save = StovanicSave.Instance.GetData<RegularBattlePassSaveData>()!;
         LateGifts = new LateGifts(Config, _save.EndedSeasons);
@@ -64,11 +63,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         CreatePass(season);
     }
 
-    protected override void DestroyImpl()
-    {
-        CurrentPass.Value?.Dispose();
-        base.DestroyImpl();
-    }
+    protected override void DestroyImpl() => CurrentPass.Value?.Dispose();
 
     /// <summary>The moment at which a season of the pass ends if it begins today.</summary>
     private static DateTime FullEnd(RegularBattlePassInfo season) => Clock.ToUniversal(Date.Today + season.Duration.Time);

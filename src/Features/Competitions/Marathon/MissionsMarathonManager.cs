@@ -61,7 +61,6 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<MarathonManagerConfig>() ?? new MarathonManagerConfig();
         SaveData = StovanicSave.Instance.GetData<MissionsMarathonSaveData>()!;
         _farm = new FarmMeanwhile(SaveData);

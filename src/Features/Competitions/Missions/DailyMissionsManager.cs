@@ -47,7 +47,6 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
 
     public override void Initialize()
     {
-        base.Initialize();
         _container = GameConfigsProvider.Instance.GetConfig<DailyMissionsContainer>() ?? new DailyMissionsContainer();
         _save = StovanicSave.Instance.GetData<DailyMissionsSaveData>()!;
         for (var i = 0; i < _save.MissionInfos.Count; i++)
@@ -79,7 +78,6 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     protected override void DestroyImpl()
     {
         foreach (var mission in _currentMissions) mission.Dispose();
-        base.DestroyImpl();
     }
 
     private static void SendCollectEvent(DailyMissionEntity mission) => AnalyticsManager.Instance.SendEvent(

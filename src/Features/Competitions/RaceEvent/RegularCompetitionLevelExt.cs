@@ -11,11 +11,7 @@ public sealed class RegularCompetitionLevelExt : LocalLevelExt
 {
     private CommonRewardEntity? _reward;
 
-    protected override void PostInitializeImpl()
-    {
-        base.PostInitializeImpl();
-        this.Follow(RegularCompetitionManager.Instance.IsEntityActive, SetReward);
-    }
+    protected override void PostInitializeImpl() => this.Follow(RegularCompetitionManager.Instance.IsEntityActive, SetReward);
 
     private void SetReward(bool isActive)
     {

@@ -29,7 +29,6 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
 
     public override void Initialize()
     {
-        base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<RegularCompetitionConfig>() ?? new RegularCompetitionConfig();
         SaveData = StovanicSave.Instance.GetData<RegularCompetitionSaveData>()!;
         LeagueController = new RegularLeagueController(Config.LeagueContainer, SaveData);
@@ -70,7 +69,6 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
 
     protected override void PostInitialize()
     {
-        base.PostInitialize();
         if (Config.Configs.Count == 0) return;
         // The saved race event, or some of its stages, may no longer be in the content.
         if (SaveData.EntitySave is { } saved
@@ -86,7 +84,6 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     {
         _welcome?.Dispose();
         Entity.Value?.Dispose();
-        base.DestroyImpl();
     }
 
     private void SetEntity(RegularCompetitionEntityConfig config, RegularEntitySaveData saved)

@@ -71,7 +71,6 @@ public sealed class DailyRewardPopup : PopupBase
 
     protected override void OnFormChanged()
     {
-        base.OnFormChanged();
         _room = null;
         if (_showInfo is null) return;
         CreateElements();

@@ -12,9 +12,5 @@ public sealed class DailyUiButton : IndicatorUiButton
         this.Follow(DailyRewardsManager.Instance.HasNotificator, SetIndicatorValue);
     }
 
-    protected override void Click()
-    {
-        base.Click();
-        DailyRewardsManager.Instance.ShowPopup();
-    }
+    protected override void Click() => DailyRewardsManager.Instance.ShowPopup();
 }

@@ -24,7 +24,6 @@ public sealed class BalloonsLevelScreenExt : LevelExtLevelScreenExt<BalloonsMini
 
     protected override void InitLevelExtImpl()
     {
-        base.InitLevelExtImpl();
         LevelExt!.OnBalloonSpawned += Show;
         LevelExt.OnBalloonHidden += Hide;
         foreach (var balloon in LevelExt.Balloons) Show(balloon);
@@ -32,7 +31,6 @@ public sealed class BalloonsLevelScreenExt : LevelExtLevelScreenExt<BalloonsMini
 
     protected override void DisposeLevelExtImpl()
     {
-        base.DisposeLevelExtImpl();
         LevelExt!.OnBalloonSpawned -= Show;
         LevelExt.OnBalloonHidden -= Hide;
         while (_balloonViews.Count > 0) Hide(_balloonViews[^1].Info);

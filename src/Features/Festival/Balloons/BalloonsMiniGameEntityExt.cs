@@ -26,11 +26,7 @@ public sealed class BalloonsMiniGameEntityExt(BalloonsMiniGameConfigExt configEx
 
     public BalloonsMiniGameSaveData SaveData { get; private set; } = null!;
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        SaveData = Entity.Manager.SaveData.BalloonsMiniGameSaves.ExtractValue(Entity.Id);
-    }
+    protected override void CreateImpl() => SaveData = Entity.Manager.SaveData.BalloonsMiniGameSaves.ExtractValue(Entity.Id);
 
     protected override void InitializeImpl()
     {

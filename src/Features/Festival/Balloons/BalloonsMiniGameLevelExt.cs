@@ -71,30 +71,17 @@ public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt
 
     private MinMaxFloat Lane => LocalLevel.Exts.GetExt<FestivalLevelExt>()?.BalloonLane ?? MinMaxFloat.Progress;
 
-    public override void StartLevel()
-    {
-        base.StartLevel();
-        _nextWave.Start(FirstDelay(), SpawnWave);
-    }
+    public override void StartLevel() => _nextWave.Start(FirstDelay(), SpawnWave);
 
     public override void Update()
     {
-        base.Update();
         _nextWave.Update();
         for (var i = _balloons.Count - 1; i >= 0; i--) Rise(_balloons[i]);
     }
 
-    public override void PreFinishLevel()
-    {
-        base.PreFinishLevel();
-        Stop();
-    }
+    public override void PreFinishLevel() => Stop();
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Stop();
-    }
+    protected override void DisposeImpl() => Stop();
 
     private void Stop()
     {

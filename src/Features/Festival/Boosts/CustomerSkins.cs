@@ -27,7 +27,6 @@ public sealed class CustomerSkinsFestivalLevelExt(CustomerSkinsEntityConfigExt c
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var all = LocalLevel.CustomerControllers.SelectMany(static director => director.Container.AllContainers);
         foreach (var container in all.OfType<CustomerContainer>())
         {
@@ -44,7 +43,6 @@ public sealed class CustomerSkinsFestivalLevelExt(CustomerSkinsEntityConfigExt c
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         foreach (var (guests, skins) in _dressed) guests.RemoveSkins(skins);
         _dressed.Clear();
     }

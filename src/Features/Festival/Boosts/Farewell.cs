@@ -56,7 +56,6 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(Entity.ActivateExt.IsActive, SayWhatIsOwed);
         this.Hear(ProfitService.Instance.OnGuestPaid, Count);
     }

@@ -24,7 +24,6 @@ public sealed class ProfitsEntityExt(ProfitsEntityConfigExt configExt) : Festiva
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var info in configExt.Profits)
             if (ProfitService.Instance.GetLevelProfitImpl(info.Config, out var profit))
                 _profits.Add(new FestivalEntityProfit(Entity, info, profit));
@@ -32,7 +31,6 @@ public sealed class ProfitsEntityExt(ProfitsEntityConfigExt configExt) : Festiva
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         foreach (var profit in _profits) profit.Dispose();
         _profits.Clear();
     }

@@ -19,7 +19,6 @@ public sealed class AnnouncerEntityExt(AnnouncerEntityConfigExt configExt) : Fes
 {
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(Entity.ActivateExt.IsActive, isActive =>
         {
             if (isActive) LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(ShowPopup));
@@ -43,7 +42,6 @@ public sealed class BonusDurationEntityExt(BonusDurationConfigExt configExt) : F
 {
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(Entity.ActivateExt.IsActive, isActive =>
         {
             if (isActive) ProlongOthers();

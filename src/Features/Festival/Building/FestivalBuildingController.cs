@@ -69,7 +69,6 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
 
     protected override void PostInitializeImpl()
     {
-        base.PostInitializeImpl();
         if (_building is null) return;
         SaveData = LocalLevel.SaveData.FestivalBuildingSaveData;
         StovanicSave.Instance.GetData<FestivalBuildingSaveData>()!.HandOver(SaveData);
@@ -83,7 +82,6 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         if (_building is not { IsOpen: true }) return;
         SwitchMark(false);
         _building.Dispose();

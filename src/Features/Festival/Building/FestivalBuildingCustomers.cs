@@ -38,7 +38,6 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         // On the way they pass before stalls, and a tap there means the stall.
         Customer.Character.SwitchCollider(false);
         Customer.Character.CharacterComponent?.OnClicked += Explain;
@@ -47,7 +46,6 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
     /// <summary>A guest who leaves on the way to help keeps no place at the festival building.</summary>
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         Customer.Character.CharacterComponent?.OnClicked -= Explain;
         SetBuildingPoint(null);
     }
@@ -89,7 +87,6 @@ public sealed class FestivalMoveToBuildingCharacterState : MoveCharacterStateBas
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         _customer = Character.Impl as CustomerImpl;
         (_customer as DefaultCustomerImpl)?.TryGetExt(out _festivalExt);
     }
@@ -133,7 +130,6 @@ public sealed class FestivalBuildCharacterState : FestivalCustomerStateBase
 
     public override void StateExit()
     {
-        base.StateExit();
         FestivalExt?.SetBuildingPoint(null);
         // A guest who came only for the festival building makes room for the next one.
         if (Customer is { OrderExt: null }) Customer.FinishOrder();

@@ -131,7 +131,6 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         FillInfos();
         if (_buildPointsRoot is not null)
             _buildPoints.AddRange(_buildPointsRoot.Children.Select(static child => new BuildingPoint(child.Transform)));
@@ -147,7 +146,6 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         DestroyStage();
         foreach (var element in _progressElements) element.Dispose();
         _buildPoints.Clear();

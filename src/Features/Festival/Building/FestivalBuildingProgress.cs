@@ -40,11 +40,7 @@ public abstract class FestivalBuildingProgressBase : ComponentControllerBase<Fes
         _addProgressTween = Tween.To(() => _currentValue, Apply, amount, duration).WithEase(Ease.OutQuad);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        StopAnimateChange();
-    }
+    protected override void DisposeImpl() => StopAnimateChange();
 
     protected abstract void ApplyValueImpl(float amount);
 
@@ -106,7 +102,6 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
 
     public override void ApplyInfo(FestivalBuildingEntityStageInfo info)
     {
-        base.ApplyInfo(info);
         Transform.LocalPosition = info.Setup.BubblePosition;
         _stepText?.SetText(_stepFormat, Main.StepNumber, Main.StepCount);
     }
@@ -123,15 +118,10 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
         _rewardElement?.Collect(
             new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, PurchaseType.Free), shouldCollectReward: true);
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        _idleSequence?.Create();
-    }
+    protected override void OnCreated() => _idleSequence?.Create();
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _componentCaller.ShowFor(this, Object, this);
         if (_upgradeSwitchable is not null) this.Follow(Main.CanUpgrade, _upgradeSwitchable.SwitchActivity);
         _idleSequence?.AnimateShow();
@@ -161,14 +151,12 @@ public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBa
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         _upgradeSequence.Create();
         _idleSequence?.Create();
     }
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (Main.CanUpgrade.Value) _upgradeSequence.ForceShow();
         else _upgradeSequence.ForceHide();
         this.Hear(Main.CanUpgrade, Switch);

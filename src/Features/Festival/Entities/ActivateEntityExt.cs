@@ -72,7 +72,6 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         SaveData = Entity.Manager.SaveData.ActivitySaves.ExtractValue(Entity.Id);
         if (!CommonDateManager.CanLast(SaveData.StartTime.Value, SaveData.FinishTime.Value)) ClearTimes();
         if (Entity.Config.GetExt<MaxDurationEntityConfigExt>() is { } longest) MaxDuration = longest.MaxDuration.Time;
@@ -80,7 +79,6 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(SaveData.FinishTime, RefreshSaveDuration);
         this.Follow(SaveData.StartTime, RefreshSaveDuration);
         this.Follow(SaveData.FinishTime, RefreshActive);

@@ -23,7 +23,6 @@ public abstract class FestivalEntityAddLevelExt : FestivalEntityExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         CanRemoveActiveExt.Value = true;
         this.Hear(Entity.ActivateExt.IsActive, RefreshLevelExt);
         this.Hear(HasLevel, RefreshLevelExt);

@@ -41,7 +41,6 @@ public sealed class PurchaseEntityExt : FestivalEntityExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         Rewards.Initialize();
         this.Follow(Entity.ActivateExt.ActivityTimer, () => HasRoom.Value = Entity.ActivateExt.HasRoomFor(SoldTime));
         if (UnlockInfo is not SpendMultiStateInfo { SpendInfo.Settings.Implementation: var payer }) return;
@@ -49,11 +48,7 @@ public sealed class PurchaseEntityExt : FestivalEntityExt
         RefreshNotification();
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Rewards.Dispose();
-    }
+    protected override void DisposeImpl() => Rewards.Dispose();
 
     private void RefreshNotification() => IsNotification.Value = UnlockInfo!.CanPurchase;
 }

@@ -55,9 +55,5 @@ public sealed class FestivalVipMiniGameCharactersContainerExt : SelectiveCharact
 
     public Vector3 RandomPosition => _activePoints.GetRandomElement()?.Position ?? Vector3.Zero;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _activePoints = [.. _spawnPoints.Where(static point => point.Object.Active)];
-    }
+    protected override void InitializeImpl() => _activePoints = [.. _spawnPoints.Where(static point => point.Object.Active)];
 }

@@ -38,11 +38,7 @@ public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configEx
             DrawGift()?.Collect(new ResourceChangeInfo(TipsPoint.PlacementName, TipElement.Purpose, "free"));
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        SaveData = Entity.Manager.SaveData.SpawnVipMiniGameSaves.ExtractValue(Entity.Id);
-    }
+    protected override void CreateImpl() => SaveData = Entity.Manager.SaveData.SpawnVipMiniGameSaves.ExtractValue(Entity.Id);
 
     protected override void InitializeImpl()
     {

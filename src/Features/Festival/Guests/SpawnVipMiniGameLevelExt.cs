@@ -36,7 +36,6 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
 
     public override void StartLevel()
     {
-        base.StartLevel();
         if (_vipContainer is null) return;
         _helper = new IngameDirectionHelper(this);
         _helper.Initialize();
@@ -45,15 +44,10 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         WaitForNext(isFirst ? Config.FirstSpawnDelay : Config.CooldownDelay);
     }
 
-    public override void Update()
-    {
-        base.Update();
-        _nextMark.Update();
-    }
+    public override void Update() => _nextMark.Update();
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var container in LocalLevel.MainContainer!.AllContainers.OfType<ISpecificContainer>())
             if (container.TryGetExt<FestivalVipMiniGameCharactersContainerExt>(out var ext))
                 (_container, _vipContainer) = (container, ext);
@@ -65,7 +59,6 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _helper?.Dispose();
         _helper = null;
         _nextMark.Stop();

@@ -60,7 +60,6 @@ public sealed class ChangePricePurchaseEntityExt(ChangePricePurchaseConfigExt co
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (Entity.Config.RewardsMultiState.UnlockInfo is not SpendMultiStateInfo { SpendInfo: var spend }) return;
         this.Follow(Entity.Controller.Manager.ActiveCount, count =>
         {

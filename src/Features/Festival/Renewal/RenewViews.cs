@@ -49,16 +49,11 @@ public sealed class SpawnPurchasesRenewViewExt : RenewViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var purchase in View.Entity.Entities)
             _views.Spawn(purchase.Config.ViewPrefab, _rewardsRoot.Object, purchase, View.CanvasVisual);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _views.Release();
-    }
+    protected override void DisposeImpl() => _views.Release();
 }
 
 /// <summary>One way to make festivals longer, with its button.</summary>
@@ -104,7 +99,6 @@ public sealed class ChangePricePurchaseViewExt : RenewPurchaseViewExt
 {
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (View.Entity.Exts.GetExt<ChangePricePurchaseEntityExt>() is { } price)
             this.Follow(price.CurrentPrice, View.RefreshPurchaseButton);
     }

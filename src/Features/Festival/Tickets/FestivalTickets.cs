@@ -27,7 +27,6 @@ public sealed class TicketEntityExt(TicketEntityConfigExt configExt) : FestivalE
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         var saves = Entity.Manager.SaveData;
         var tickets = saves.TicketSaves.ExtractValue(Entity.Id);
         tickets.IsKnown |= tickets.Balance > 0 || saves.ActivitySaves.GetValueOrDefault(Entity.Id) is { StartsCount: > 0 };

@@ -15,11 +15,7 @@ public sealed class FirstTicketsInfoExt : InfoExt, ICreatableInfoExt
 
 public sealed class FirstTicketsEntityExt : EntityExt
 {
-    public override void CollectReward(ResourceChangeInfo changeInfo)
-    {
-        base.CollectReward(changeInfo);
-        FestivalManager.Instance.TakeFirstTickets();
-    }
+    public override void CollectReward(ResourceChangeInfo changeInfo) => FestivalManager.Instance.TakeFirstTickets();
 }
 
 /// <summary>Asks no price for the player's first festival tickets.</summary>
@@ -27,7 +23,6 @@ public sealed class FirstTicketsViewExt : ViewExt
 {
     public override void SuccessPurchase()
     {
-        base.SuccessPurchase();
         // The envelope is opened in a window of its own. Behind it lies the price then, where nobody has seen one before.
         if (FestivalManager.Instance.HasFirstTickets.Value)
             this.Hear(ScreensManager.Instance.NestingIndex, () => View.States!.Object.RestAfterPresent());
@@ -35,7 +30,6 @@ public sealed class FirstTicketsViewExt : ViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(FestivalManager.Instance.HasFirstTickets, Refresh);
         this.Hear(View.ViewState, Refresh);
     }

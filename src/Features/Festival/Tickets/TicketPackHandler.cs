@@ -96,7 +96,6 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
     /// </summary>
     protected override void PostInitialize()
     {
-        base.PostInitialize();
         LocalGameManager.AddCreateListener(() => LocalGameManager.Instance.GameSequential.Add(
             new PopupSequentialExec(() => OpenAllRewardsWithPopup(ResourceChangeInfo.EmptyCollect))));
     }

@@ -10,13 +10,11 @@ public abstract class TicketPackListExtBase : CommonRewardsListExt
 {
     public override void AddReward(CommonRewardListEntity entity)
     {
-        base.AddReward(entity);
         if (entity.Reward.Reward is TicketPackReward pack) AddTicketRewardImpl(entity, pack);
     }
 
     public override void RemoveReward(CommonRewardListEntity entity)
     {
-        base.RemoveReward(entity);
         if (entity.Reward.Reward is TicketPackReward pack) RemoveTicketRewardImpl(entity, pack);
     }
 
@@ -101,7 +99,6 @@ public abstract class TicketPackRewardsCreatorExt : RewardsListCreatorExt
 
     protected override void ApplyRewardsImpl(CommonRewardsList rewards)
     {
-        base.ApplyRewardsImpl(rewards);
         rewards.Exts.RemoveExt(rewards.Exts.GetExt<TicketPackListExtBase>());
         rewards.Exts.AddExt(CreateExt);
     }

@@ -18,7 +18,6 @@ public sealed class FlyTreasureScreenViewExt : TreasureScreenViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var hunt = Hunt;
         hunt.OnStartClicked += LetFly;
         this.AtEnd(() => hunt.OnStartClicked -= LetFly);
@@ -26,7 +25,6 @@ public sealed class FlyTreasureScreenViewExt : TreasureScreenViewExt
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         while (_views.Count > 0) Return(_views[^1]);
     }
 

@@ -13,11 +13,7 @@ public sealed class FoundTreasuresSetupLevelExt : LocalLevelExt
 
     public IReadOnlyList<BoundsContainer> ActiveZones { get; private set; } = [];
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        ActiveZones = [.. _spawnZones.Where(static zone => zone.Object.Active)];
-    }
+    protected override void InitializeImpl() => ActiveZones = [.. _spawnZones.Where(static zone => zone.Object.Active)];
 }
 
 public sealed class FoundTreasuresMiniGameEntityExt(FoundTreasuresMiniGameConfigExt configExt) : FestivalEntityAddLevelExt
@@ -62,14 +58,12 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
 
     public override void StartLevel()
     {
-        base.StartLevel();
         _setup = LocalLevel.Exts.GetExt<FoundTreasuresSetupLevelExt>();
         if (_setup is not null) _beforeStation.Follow(LocalLevel.HasAnyStation, WaitForStation);
     }
 
     public override void Update()
     {
-        base.Update();
         for (var i = _controllers.Count - 1; i >= 0; i--) _controllers[i].Update();
     }
 
@@ -88,7 +82,6 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _beforeStation.StopFollowing();
         _scheduler.OnSpawnRequested -= SpawnSchedulerOnSpawnRequested;
         while (_controllers.Count > 0) Remove(_controllers[^1]);

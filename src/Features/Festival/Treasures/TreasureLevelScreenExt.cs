@@ -12,7 +12,6 @@ public sealed class TreasureLevelScreenExt : LevelExtLevelScreenExt<FoundTreasur
 
     protected override void InitLevelExtImpl()
     {
-        base.InitLevelExtImpl();
         LevelExt!.OnControllerCreated += Show;
         LevelExt.OnControllerFinished += Hide;
         foreach (var hunt in LevelExt.Controllers) Show(hunt);
@@ -20,7 +19,6 @@ public sealed class TreasureLevelScreenExt : LevelExtLevelScreenExt<FoundTreasur
 
     protected override void DisposeLevelExtImpl()
     {
-        base.DisposeLevelExtImpl();
         LevelExt!.OnControllerCreated -= Show;
         LevelExt.OnControllerFinished -= Hide;
         while (_views.Count > 0) Return(_views[^1]);

@@ -15,7 +15,6 @@ public sealed class SpawnAllStreaksTreasureScreenViewExt : TreasureScreenViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var treasure in Hunt.AllTreasures)
         {
             if (treasure.StreakConfig.ScreenViewPrefab is not { } template) continue;
@@ -24,11 +23,7 @@ public sealed class SpawnAllStreaksTreasureScreenViewExt : TreasureScreenViewExt
         }
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _views.Release();
-    }
+    protected override void DisposeImpl() => _views.Release();
 }
 
 /// <summary>Shows the treasure that the player has to find next, on the panel of the hunt.</summary>
@@ -36,17 +31,9 @@ public sealed class CurrentInfoTreasureScreenViewExt : TreasureScreenViewExt
 {
     [Authored] private TreasureView _treasureView = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Hunt.CurrentInfo, Show);
-    }
+    protected override void InitializeImpl() => this.Follow(Hunt.CurrentInfo, Show);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Show(null);
-    }
+    protected override void DisposeImpl() => Show(null);
 
     private void Show(TreasureInfo? treasure)
     {
@@ -60,11 +47,7 @@ public sealed class ProgressTreasureScreenViewExt : TreasureScreenViewExt
 {
     [Authored] private ProgressUiElementBase _progress = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Hunt.StreakIndexVisual, found => _progress.ApplyProgress((float)found / Hunt.AllTreasures.Count));
-    }
+    protected override void InitializeImpl() => this.Follow(Hunt.StreakIndexVisual, found => _progress.ApplyProgress((float)found / Hunt.AllTreasures.Count));
 }
 
 /// <summary>Plays an animation whenever a found treasure has arrived on the hunt's panel.</summary>
@@ -72,17 +55,9 @@ public sealed class AnimationOnStreakChangeScreenViewExt : TreasureScreenViewExt
 {
     [Authored] private DynamicUiElementsSequence _sequence = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(Hunt.StreakIndexVisual, () => _sequence.AnimateShow());
-    }
+    protected override void InitializeImpl() => this.Hear(Hunt.StreakIndexVisual, () => _sequence.AnimateShow());
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _sequence.Close();
-    }
+    protected override void DisposeImpl() => _sequence.Close();
 }
 
 /// <summary>Switches something on once more than a number of treasures were found.</summary>
@@ -96,7 +71,6 @@ public sealed class MinStreakIndexSwitcherScreenViewExt : TreasureScreenViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         // The old state is forgotten first, so that the hunt's panel is set even if the state is the same as in the last
         // treasure hunt.
         IsActive.RemoveValue();
@@ -120,18 +94,13 @@ public sealed class SuccessCompleteAnimationScreenView : TreasureScreenViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _sequence.ForceSetTargetValue(AnimationTargetValueType.Start);
         var hunt = Hunt;
         hunt.OnFinished += Celebrate;
         this.AtEnd(() => hunt.OnFinished -= Celebrate);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _sequence.Close();
-    }
+    protected override void DisposeImpl() => _sequence.Close();
 
     private void Celebrate(TreasureController hunt)
     {

@@ -20,11 +20,7 @@ public sealed class CallerTreasureView : TreasureViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _caller.ShowFor(this, View.Object, View.CanvasVisual);
-    }
+    protected override void InitializeImpl() => _caller.ShowFor(this, View.Object, View.CanvasVisual);
 }
 
 /// <summary>Switches a part of a treasure's view on when the treasure was found.</summary>
@@ -32,11 +28,7 @@ public sealed class CompleteSwitcherTreasureView : TreasureViewExt
 {
     [Authored] private SwitchableUiElementBase _completeSwitcher = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Treasure.IsCompletedVisual, _completeSwitcher.SwitchActivity);
-    }
+    protected override void InitializeImpl() => this.Follow(Treasure.IsCompletedVisual, _completeSwitcher.SwitchActivity);
 }
 
 /// <summary>Plays an animation when the treasure has arrived on the panel.</summary>
@@ -46,16 +38,11 @@ public sealed class CompleteAnimationTreasureView : TreasureViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _completeAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
         this.Hear(Treasure.IsCompletedVisual, () => _completeAnimation.AnimateShow());
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _completeAnimation.Close();
-    }
+    protected override void DisposeImpl() => _completeAnimation.Close();
 }
 
 /// <summary>Lets what was in the treasure fly on to the number on the screen that counts it.</summary>
@@ -66,7 +53,6 @@ public sealed class PlayCollectAnimationTreasureView : TreasureViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(Treasure.IsCompletedVisual, isCompleted =>
         {
             if (isCompleted)
@@ -81,11 +67,7 @@ public sealed class SetImageColorSwitcherTreasureView : TreasureViewExt
 {
     [Authored] private SwitchableUiImageElement _imageElement = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _imageElement.SetupEnabledColor(Treasure.StreakConfig.ImageColor);
-    }
+    protected override void InitializeImpl() => _imageElement.SetupEnabledColor(Treasure.StreakConfig.ImageColor);
 }
 
 /// <summary>Colours a text like the treasure when the treasure was found.</summary>
@@ -93,11 +75,7 @@ public sealed class SetTextColorSwitcherTreasureView : TreasureViewExt
 {
     [Authored] private SwitchableUiTextElement _textElement = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _textElement.SetupEnabledColor(Treasure.StreakConfig.TextColor);
-    }
+    protected override void InitializeImpl() => _textElement.SetupEnabledColor(Treasure.StreakConfig.TextColor);
 }
 
 /// <summary>Writes how many times as much as the first treasure this one is worth.</summary>
@@ -108,11 +86,7 @@ public sealed class StreakTextTreasureView : TreasureViewExt
     /// <summary>The text on the treasure: {0} is how many times as much as the first treasure it is worth.</summary>
     [Authored(Text = true)] private string _streakTextFormat = "x{0}";
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _streakText.SetText(_streakTextFormat, Treasure.Factor);
-    }
+    protected override void InitializeImpl() => _streakText.SetText(_streakTextFormat, Treasure.Factor);
 }
 
 /// <summary>Shows how much time is left for the treasure.</summary>
@@ -127,7 +101,6 @@ public sealed class TimerProgressTreasureScreenViewExt : TreasureViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _timerSwitcher.SwitchActivity(Treasure.HasTimer);
         if (!Treasure.HasTimer) return;
         this.Hear(Treasure.TimerProgress, Refresh);

@@ -10,11 +10,7 @@ public sealed class ActivateSwitcherViewExt : FestivalEntityViewExt
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Entity.ActivateExt.IsActive, _switchable.SwitchActivity);
-    }
+    protected override void InitializeImpl() => this.Follow(Entity.ActivateExt.IsActive, _switchable.SwitchActivity);
 }
 
 /// <summary>What a festival's view shows while no other festival runs.</summary>
@@ -22,11 +18,7 @@ public sealed class AloneSwitcherViewExt : FestivalEntityViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(FestivalManager.Instance.ActiveCount, count => _switcher.SwitchActivity(count <= 1));
-    }
+    protected override void InitializeImpl() => this.Follow(FestivalManager.Instance.ActiveCount, count => _switcher.SwitchActivity(count <= 1));
 }
 
 /// <summary>Shows how much of the festival's longest time is left.</summary>
@@ -34,11 +26,7 @@ public sealed class ActiveFillTimerViewExt : FestivalEntityViewExt
 {
     [Authored] private ProgressUiElementBase _progress = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Entity.ActivateExt.ProgressRatio, _progress.ApplyProgress);
-    }
+    protected override void InitializeImpl() => this.Follow(Entity.ActivateExt.ProgressRatio, _progress.ApplyProgress);
 }
 
 /// <summary>Writes how much time of the festival is left.</summary>
@@ -49,7 +37,6 @@ public sealed class ActiveTimerViewExt : FestivalEntityViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(
             Entity.ActivateExt.ActivityTimer, left => _timer.SetTime(left, _timerVisualize));
     }
@@ -66,25 +53,16 @@ public sealed class FinishTimerViewExt : FestivalEntityViewExt
 
     public ChangeableValue<bool> IsLastTimer { get; } = new();
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _lastTimerAnimation.Create();
-    }
+    protected override void CreateImpl() => _lastTimerAnimation.Create();
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(Entity.ActivateExt.ActivityTimer, RefreshLastTimer);
         this.Follow(Entity.ActivateExt.IsActive, RefreshLastTimer);
         this.Follow(IsLastTimer, Switch);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _lastTimerAnimation.Close();
-    }
+    protected override void DisposeImpl() => _lastTimerAnimation.Close();
 
     private void RefreshLastTimer()
     {
@@ -109,15 +87,10 @@ public sealed class ShowHideActivateViewExt : FestivalEntityViewExt
     /// <summary>Raised when the festival has ended and its view has gone.</summary>
     public event Action<FestivalEntityView>? OnHide;
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _activateAnimation.Create();
-    }
+    protected override void CreateImpl() => _activateAnimation.Create();
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (Entity.ActivateExt.IsActive.Value) _activateAnimation.ForceShow();
         this.Hear(Entity.ActivateExt.IsActive, isActive =>
         {
@@ -126,11 +99,7 @@ public sealed class ShowHideActivateViewExt : FestivalEntityViewExt
         });
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _activateAnimation.Close();
-    }
+    protected override void DisposeImpl() => _activateAnimation.Close();
 }
 
 /// <summary>Plays an animation when the festival's view appears.</summary>
@@ -138,23 +107,11 @@ public sealed class ShowAnimationEntityViewExt : FestivalEntityViewExt
 {
     [Authored] private DynamicUiElementsSequence _sequence = null!;
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _sequence.Create();
-    }
+    protected override void CreateImpl() => _sequence.Create();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _sequence.AnimateShow();
-    }
+    protected override void InitializeImpl() => _sequence.AnimateShow();
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _sequence.Close();
-    }
+    protected override void DisposeImpl() => _sequence.Close();
 }
 
 /// <summary>Announces the festival, and closes the popup around it when the announcement is over.</summary>
@@ -162,22 +119,13 @@ public sealed class AnnoncerEntityViewExt : FestivalEntityViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _animation = new();
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _animation.Create();
-    }
+    protected override void CreateImpl() => _animation.Create();
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var popup = View.CanvasVisual as PopupBase;
         _animation.Show(() => _animation.Hide(() => popup?.ClosePopup()));
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _animation.Close();
-    }
+    protected override void DisposeImpl() => _animation.Close();
 }

@@ -61,15 +61,10 @@ public abstract class EntitiesViewsSpawnerExt : FestivalMainViewExt
 
     protected virtual void DisposeViewImpl(FestivalEntityView view) { }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        RefreshSwitcher();
-    }
+    protected override void InitializeImpl() => RefreshSwitcher();
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         foreach (var view in _createdViews) DisposeView(view);
         _createdViews.Clear();
     }

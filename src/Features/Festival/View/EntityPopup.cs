@@ -39,7 +39,6 @@ public sealed class FestivalEntityVewRewardUiExt : RewardUiExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (RewardView.Reward is not FestivalTicketReward ticket) return;
         Entity = ticket.EntityConfig.Entity;
         _view.Initialize(Entity, RewardView.VisualRoot);
@@ -47,7 +46,6 @@ public sealed class FestivalEntityVewRewardUiExt : RewardUiExt
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         if (Entity is null) return;
         _view.Dispose();
         Entity = null;

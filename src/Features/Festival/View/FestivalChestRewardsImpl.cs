@@ -56,7 +56,6 @@ public sealed class FestivalChestRewardsImpl : ChestRewardsImpl
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _opening?.Stop();
         _combinedSpawner.DeSpawn();
         _flySpawner.DeSpawn();
@@ -127,11 +126,7 @@ public sealed class FestivalChestRewardUiExt : RewardUiExt
 
     private double _lastFinishFlyPlay;
 
-    public override void Refresh()
-    {
-        base.Refresh();
-        _hasRewardSwitcher.SwitchActivity(RewardView.RewardEntity.Value > 0);
-    }
+    public override void Refresh() => _hasRewardSwitcher.SwitchActivity(RewardView.RewardEntity.Value > 0);
 
     public void PlayFinishFly()
     {
@@ -140,21 +135,9 @@ public sealed class FestivalChestRewardUiExt : RewardUiExt
         _finishFlyAnimation.AnimateShow();
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _finishFlyAnimation.Create();
-    }
+    protected override void CreateImpl() => _finishFlyAnimation.Create();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _lastFinishFlyPlay = double.MinValue;
-    }
+    protected override void InitializeImpl() => _lastFinishFlyPlay = double.MinValue;
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _finishFlyAnimation.Close();
-    }
+    protected override void DisposeImpl() => _finishFlyAnimation.Close();
 }

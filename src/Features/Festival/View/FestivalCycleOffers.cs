@@ -12,9 +12,5 @@ public sealed class FestivalCycleRewardSpawnPopupExt : CycleRewardSpawnPopupExt
 /// <summary>Shows the offer of festival tickets whenever the popup appears.</summary>
 public sealed class AutoSpawnFestivalCycleOffer : CanvasVisualExt
 {
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        Visual.CanvasExts.GetExt<FestivalCycleRewardSpawnPopupExt>()?.TrySpawn();
-    }
+    protected override void InitializeImpl() => Visual.CanvasExts.GetExt<FestivalCycleRewardSpawnPopupExt>()?.TrySpawn();
 }

@@ -20,7 +20,6 @@ public sealed class IconProfitViewExt : FestivalEntityProfitViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (View.Entity.Entity.Config.GetExt<ProfitsEntityConfigExt>() is { } config) _icon.Sprite = config.ProfitsIcon;
     }
 }
@@ -34,7 +33,6 @@ public sealed class InitProfitViewExt : FestivalEntityProfitViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _view.ShowFor(this, View.Entity.Profit);
         foreach (var ext in _view.Exts.Exts.OfType<ISetValueProfitView>()) ext.SetValue(View.Entity.Info.Value);
     }
@@ -60,16 +58,11 @@ public sealed class ShowProfitsEntityViewExt : FestivalEntityViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var profit in Entity.Exts.GetExt<ProfitsEntityExt>()?.Profits ?? []) Add(profit);
         foreach (var fitter in _sizeFitters) fitter.ForceRefresh();
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _views.Release();
-    }
+    protected override void DisposeImpl() => _views.Release();
 
     private void Add(FestivalEntityProfit profit)
     {

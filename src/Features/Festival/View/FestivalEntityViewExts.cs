@@ -17,11 +17,7 @@ public sealed class IllustrationEntityViewExt : FestivalEntityViewExt
 
     [Authored] private Image _image = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _image.Sprite = Entity.GetIllustration(_tag);
-    }
+    protected override void InitializeImpl() => _image.Sprite = Entity.GetIllustration(_tag);
 }
 
 /// <summary>Paints parts of the festival's view in the festival's colour.</summary>
@@ -36,7 +32,6 @@ public sealed class ColorEntityViewExt : FestivalEntityViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var applier in _colorAppliers)
         {
             applier.Initialize();
@@ -46,7 +41,6 @@ public sealed class ColorEntityViewExt : FestivalEntityViewExt
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         foreach (var applier in _colorAppliers) applier.Dispose();
     }
 }
@@ -60,7 +54,6 @@ public sealed class PurchaseViewExt : FestivalEntityViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(Entity.PurchaseExt.HasRoom, SwitchPrice);
         this.Hear(_purchaseButton, Purchase);
     }
@@ -79,7 +72,6 @@ public sealed class CloseRootPopupEntityViewExt : FestivalEntityViewExt
 {
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var purchase = Entity.PurchaseExt;
         purchase.OnPurchased += Close;
         this.AtEnd(() => purchase.OnPurchased -= Close);
@@ -93,11 +85,7 @@ public sealed class ShowInfoPopupViewExt : FestivalEntityViewExt
 {
     [Authored] private Button _button = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(_button, Entity.ShowInfoPopup);
-    }
+    protected override void InitializeImpl() => this.Hear(_button, Entity.ShowInfoPopup);
 }
 
 /// <summary>Shows and hides the small controls within a festival's card, together with the card.</summary>
@@ -105,11 +93,7 @@ public sealed class CallerEntityViewExt : FestivalEntityViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _caller.ShowFor(this, View.Object, View.CanvasVisual);
-    }
+    protected override void InitializeImpl() => _caller.ShowFor(this, View.Object, View.CanvasVisual);
 }
 
 /// <summary>Shows a film of the festival's game.</summary>
@@ -117,17 +101,9 @@ public sealed class MiniGameEntityViewExt : FestivalEntityViewExt
 {
     [Authored] private MiniGameView _view = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _view.Initialize(Entity.Config.GetExt<IMiniGameConfigExt>());
-    }
+    protected override void InitializeImpl() => _view.Initialize(Entity.Config.GetExt<IMiniGameConfigExt>());
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _view.Dispose();
-    }
+    protected override void DisposeImpl() => _view.Dispose();
 }
 
 /// <summary>Shows in a film how the game of a festival goes.</summary>
@@ -154,9 +130,5 @@ public sealed class OpenMainPopupEntityViewExt : FestivalEntityViewExt
 {
     [Authored] private Button _button = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(_button, Entity.Manager.ShowPopup);
-    }
+    protected override void InitializeImpl() => this.Hear(_button, Entity.Manager.ShowPopup);
 }

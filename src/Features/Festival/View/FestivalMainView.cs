@@ -30,15 +30,10 @@ public sealed class CyclesRewardsMainViewExt : FestivalMainViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var config in _cycleRewards) Add(Manager.GetCycleReward(config));
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        PoolUtils.ReturnAll(_cycleViews, static view => view.Hide());
-    }
+    protected override void DisposeImpl() => PoolUtils.ReturnAll(_cycleViews, static view => view.Hide());
 
     private void Add(CycleRewardEntity cycle)
     {
@@ -53,11 +48,7 @@ public sealed class NotificationMainViewExt : FestivalMainViewExt
 {
     [Authored] private IndicatorComponent _indicator = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Manager.IsNotification, _indicator.SetNotification);
-    }
+    protected override void InitializeImpl() => this.Follow(Manager.IsNotification, _indicator.SetNotification);
 }
 
 /// <summary>Opens the window in which festivals are started.</summary>
@@ -67,11 +58,7 @@ public sealed class OpenMainPopupViewExt : FestivalMainViewExt
 
     public Button OpenPopupButton => _openPopupButton;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(_openPopupButton, Manager.ShowPopup);
-    }
+    protected override void InitializeImpl() => this.Hear(_openPopupButton, Manager.ShowPopup);
 }
 
 /// <summary>Shows the festivals' view when festivals begin or end, and in their last minute.</summary>
@@ -93,7 +80,6 @@ public sealed class NewsMainViewExt : FestivalMainViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var entity in Manager.Entities)
         {
             this.Follow(entity.ActivateExt.IsActive, Tell);
@@ -116,7 +102,6 @@ public sealed class TimeLeftMainViewExt : FestivalMainViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(Manager.ActiveCount, count => _plate.Active = count > 0);
         foreach (var entity in Manager.Entities) this.Hear(entity.ActivateExt.ActivityTimer, Refresh);
         Refresh();
@@ -140,11 +125,7 @@ public sealed class TimeRuleMainViewExt : FestivalMainViewExt
     /// <summary>The words about the very first festival, which waits for the player.</summary>
     [Authored(Text = true)] private string _first = "";
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Manager.ActiveCount, () => _text.SetText(Manager.IsFirstFestival ? _first : _usual, true));
-    }
+    protected override void InitializeImpl() => this.Follow(Manager.ActiveCount, () => _text.SetText(Manager.IsFirstFestival ? _first : _usual, true));
 }
 
 /// <summary>Opens the window that tells how festivals work.</summary>
@@ -152,11 +133,7 @@ public sealed class ShowHowToPlayMainViewExt : FestivalMainViewExt
 {
     [Authored] private Button _openPopupButton = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(_openPopupButton, Manager.ShowHowToPlay);
-    }
+    protected override void InitializeImpl() => this.Hear(_openPopupButton, Manager.ShowHowToPlay);
 }
 
 /// <summary>Lets a view of the festivals come and go with the screen on which it always is.</summary>

@@ -27,11 +27,7 @@ public sealed class LadderRewardsButton : IndicatorUiButton
         this.AtEnd(_ladderTime.StopFollowing);
     }
 
-    protected override void Click()
-    {
-        base.Click();
-        LadderRewardsManager.Instance.ShopPopup();
-    }
+    protected override void Click() => LadderRewardsManager.Instance.ShopPopup();
 
     private void ShowLadder(LadderRewardsEntity? ladder)
     {

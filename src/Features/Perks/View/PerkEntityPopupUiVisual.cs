@@ -79,11 +79,7 @@ public sealed class PurchasePerkEntityPopupUiVisualImpl : PerkEntityPopupUiVisua
         _learnImpact.Impact();
     }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        Main.SpendButton.SpendImpl?.SetSpendInfo(Perk.Config.BuySpendInfo, true);
-    }
+    protected override void InitializeImpl() => Main.SpendButton.SpendImpl?.SetSpendInfo(Perk.Config.BuySpendInfo, true);
 }
 
 /// <summary>The part of the window where Robin practises the talent.</summary>
@@ -91,15 +87,7 @@ public sealed class OwnedPerkEntityPopupUiVisualImpl : PerkEntityPopupUiVisualIm
 {
     public override void SpendSuccess() => Perk.Upgrade();
 
-    public override void Refresh(PerkEntity perk)
-    {
-        base.Refresh(perk);
-        Main.SpendButton.SpendImpl?.SetSpendValue(perk.Price, true);
-    }
+    public override void Refresh(PerkEntity perk) => Main.SpendButton.SpendImpl?.SetSpendValue(perk.Price, true);
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        Main.SpendButton.SpendImpl?.SetSpendInfo(Perk.Config.UpgradeInfo, true);
-    }
+    protected override void InitializeImpl() => Main.SpendButton.SpendImpl?.SetSpendInfo(Perk.Config.UpgradeInfo, true);
 }

@@ -12,9 +12,5 @@ public sealed class PerksUiButton : IndicatorUiButton
         this.Follow(PerksManager.Instance.HasNotificator, SetIndicatorValue);
     }
 
-    protected override void Click()
-    {
-        base.Click();
-        PerksManager.Instance.ShowPopup();
-    }
+    protected override void Click() => PerksManager.Instance.ShowPopup();
 }

@@ -38,7 +38,6 @@ public abstract class AudioSystemSaveData(string legacyKey) : StovanicSaveData
     /// <summary>Takes over the sound switch of the first versions, which knew no volumes.</summary>
     public override void SaveMigrate()
     {
-        base.SaveMigrate();
         var isEnabled = OutsideServices.Current.LegacySaves.Load<bool?>(legacyKey, ILegacySaves.CommonFile, null);
         IsFirstLaunch = isEnabled is null;
         IsEnabled = isEnabled ?? IsEnabled;

@@ -60,7 +60,6 @@ public sealed class LocalMusicManager : Singleton<LocalMusicManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         if (GameConfigsProvider.Instance.GetConfig<LocalFeedbackConfig>() is not { } config) return;
         _popupContainer = new AudioEffectContainer(config.PopupFeedbackEffect);
         _outsideGameContainer = new AudioEffectContainer(config.OutsideGameFeedbackEffect);
@@ -70,6 +69,5 @@ public sealed class LocalMusicManager : Singleton<LocalMusicManager>
     {
         _popupContainer?.Dispose();
         _outsideGameContainer?.Dispose();
-        base.DestroyImpl();
     }
 }

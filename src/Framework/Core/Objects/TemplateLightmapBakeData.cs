@@ -47,11 +47,7 @@ public class TemplateLightmapBakeData : Component, ISelfChecking
                 yield return $"\"lightmapIndex\" is {info.LightmapIndex}, but there are {_lightmapDatas.Count} drawings of light, counted from 0.";
     }
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Initialize();
-    }
+    protected override void OnCreated() => Initialize();
 }
 
 /// <summary>A picture that lies in a painted light.</summary>

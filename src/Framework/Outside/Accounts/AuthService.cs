@@ -32,7 +32,6 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
 
     public override void Initialize()
     {
-        base.Initialize();
         var providers = PluginsProviderManager.Instance.Providers.OfType<IAuthProvider>();
         _authProviders.AddRange(providers.Where(static provider => provider.AuthData.IsAvailable.Value));
     }
@@ -129,7 +128,6 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
     {
         _isDestroyed = true;
         Accounts.SignOut(forgetSession: false);
-        base.DestroyImpl();
     }
 
     private static Task ShowResultPopup(bool isSuccess, IAuthProvider provider, bool keepsFarm)

@@ -66,7 +66,6 @@ public sealed class PluginsProviderManager : Singleton<PluginsProviderManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         // A game without outside services needs no config for them.
         if (GameConfigsProvider.Instance.Configs.OfType<PluginProvidersConfig>().FirstOrDefault() is not { } config) return;
         foreach (var data in config.Datas)

@@ -40,7 +40,6 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         var providers = PluginsProviderManager.Instance.Providers.OfType<IAnalyticsProvider>();
         _currentImplementations.AddRange(providers.Select(static provider => provider.AnalyticsImpl));
         MainGameBehaviour.Instance.ApplicationTryExitEvent += ForceSendAllEvents;

@@ -40,7 +40,6 @@ public sealed class AppsflyerProvider : PluginProviderBase<AppsflyerProvider, Ap
     {
         Attribution.DeepLinkFound -= DeepLinkReceived;
         Attribution.ConversionDataFound -= InvokeConversion;
-        base.DestroyImpl();
     }
 
     private void DeepLinkReceived(string deepLink) => OnDeepLinkFetch?.Invoke(deepLink);

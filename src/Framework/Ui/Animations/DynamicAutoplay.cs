@@ -38,17 +38,9 @@ public sealed class DynamicProgressUiElement : ProgressUiElementBase
 {
     [Authored] private DynamicAutoplayInfo _autoplayInfo = new();
 
-    public override void Create()
-    {
-        base.Create();
-        _autoplayInfo.Create();
-    }
+    public override void Create() => _autoplayInfo.Create();
 
-    public override void Hide()
-    {
-        base.Hide();
-        _autoplayInfo.Close();
-    }
+    public override void Hide() => _autoplayInfo.Close();
 
     public override void ApplyProgress(float progress)
     {

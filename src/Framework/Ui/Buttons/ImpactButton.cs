@@ -9,11 +9,7 @@ public sealed class ImpactButton : ButtonBase
 
     public void SetImpactInfo(GameImpactInfo impact) => _impact = impact;
 
-    protected override void Click()
-    {
-        base.Click();
-        _impact.Impact();
-    }
+    protected override void Click() => _impact.Impact();
 }
 
 /// <summary>A button whose sound and vibration are settings that several buttons share.</summary>
@@ -23,9 +19,5 @@ public sealed class ImpactScriptableButton : ButtonBase
 
     public void SetImpactInfo(ScriptableImpactInfo? impact) => _impact = impact;
 
-    protected override void Click()
-    {
-        base.Click();
-        _impact?.Impact();
-    }
+    protected override void Click() => _impact?.Impact();
 }

@@ -8,11 +8,7 @@ public sealed class OpenUrlButton : ButtonBase
 {
     [Authored] private UrlConfig _url = null!;
 
-    protected override void Click()
-    {
-        base.Click();
-        _url.OpenLink();
-    }
+    protected override void Click() => _url.OpenLink();
 }
 
 /// <summary>A button that leads to another state of the game.</summary>
@@ -22,9 +18,5 @@ public sealed class ChangeGameStateButton : ButtonBase
 
     public GameState SwitchState => _switchState;
 
-    protected override void Click()
-    {
-        base.Click();
-        GameStateManager.Instance.GameState = _switchState;
-    }
+    protected override void Click() => GameStateManager.Instance.GameState = _switchState;
 }

@@ -7,9 +7,5 @@ public class TapticButton : ButtonBase
 {
     [Authored] private ImpactFeedback _impactFeedbackType = ImpactFeedback.Medium;
 
-    protected override void Click()
-    {
-        base.Click();
-        TapticManager.Instance.Impact(_impactFeedbackType);
-    }
+    protected override void Click() => TapticManager.Instance.Impact(_impactFeedbackType);
 }

@@ -69,14 +69,12 @@ public sealed class LoadAssetUiVideoPlayerExt : UiVideoPlayerExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         AssetLink.OnOldValueRemovedEvent += OnLinkRemoved;
         this.Follow(AssetLink, OnLinkSet);
     }
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         AssetLink.Value = null;
         AssetLink.OnOldValueRemovedEvent -= OnLinkRemoved;
     }

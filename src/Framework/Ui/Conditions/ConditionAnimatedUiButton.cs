@@ -32,11 +32,7 @@ public class ConditionAnimatedUiButton : ButtonBase
         Hiding = 3,
     }
 
-    public override void Create()
-    {
-        base.Create();
-        _bubbleAnimation.Create();
-    }
+    public override void Create() => _bubbleAnimation.Create();
 
     public override void Show()
     {
@@ -61,7 +57,6 @@ public class ConditionAnimatedUiButton : ButtonBase
 
     protected override void Click()
     {
-        base.Click();
         if (_bubbleAnimation.IsAnimating || _conditionComponent?.Conditions is not { } conditions) return;
         if (CommonConditionsUtils.IsConditionsSuccess(conditions, out var failCondition) || failCondition is null) return;
         if (_failInfos.Find(i => i.Type == failCondition.GetType()) is not { } info) return;

@@ -88,7 +88,6 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
     public override void ActivateModule()
     {
         if (!HasFocus) return;
-        base.ActivateModule();
         _mousePosition = _lastMousePosition = Input.Position;
         EventSystem.Select(EventSystem.Selected ?? EventSystem.FirstSelected);
     }

@@ -146,9 +146,5 @@ public sealed class CommonInputUiControllerFloatingFixed : CommonInputUiControll
         }
     }
 
-    public override void Create()
-    {
-        base.Create();
-        _startPosition = Element.Rectangle.AnchoredPosition;
-    }
+    public override void Create() => _startPosition = Element.Rectangle.AnchoredPosition;
 }

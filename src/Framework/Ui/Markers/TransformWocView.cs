@@ -177,14 +177,12 @@ public sealed class OffscreenWocViewExt : WocViewExt
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         _offscreenShowHideAnimation.Create();
         _offscreenIdleAnimation?.Create();
     }
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         IsOffscreen.Value = false;
         _offscreenSwitcher.SwitchActivity(false);
         this.Hear(IsOffscreen, Switch);
@@ -192,7 +190,6 @@ public sealed class OffscreenWocViewExt : WocViewExt
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _offscreenShowHideAnimation.Close();
         _offscreenIdleAnimation?.Close();
     }

@@ -21,17 +21,9 @@ public sealed class CommonUniversalScreen : ScreenBase
         UniversalExts.Create();
     }
 
-    protected override void ShowImpl()
-    {
-        base.ShowImpl();
-        UniversalExts.Initialize();
-    }
+    protected override void ShowImpl() => UniversalExts.Initialize();
 
-    protected override void HideImpl()
-    {
-        base.HideImpl();
-        UniversalExts.Dispose();
-    }
+    protected override void HideImpl() => UniversalExts.Dispose();
 }
 
 /// <summary>The request to show the screen with the counters that all other screens share.</summary>

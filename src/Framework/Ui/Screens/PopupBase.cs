@@ -75,7 +75,6 @@ public class PopupBase : CanvasVisualBase
 
     protected override void PreShowImpl()
     {
-        base.PreShowImpl();
         Fade(1);
         var wasAskedFor = Input.WentUp(PointerButton.Left) || Input.WentDown(PointerButton.Left) || Input.Touches.Count > 0;
         _answersFrom = _comesUnderHand || (_shouldChangeNesting && !wasAskedFor) ? Clock.UnscaledTime + Surprise : 0;
@@ -83,19 +82,10 @@ public class PopupBase : CanvasVisualBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         foreach (var button in _closeButtons) this.Hear(button, CloseInteract);
     }
 
-    protected override void HideImpl()
-    {
-        base.HideImpl();
-        OnClosedViaButton = null;
-    }
+    protected override void HideImpl() => OnClosedViaButton = null;
 
-    protected override void HideFinishImpl()
-    {
-        base.HideFinishImpl();
-        SortingOrder = _sourceSorting;
-    }
+    protected override void HideFinishImpl() => SortingOrder = _sourceSorting;
 }

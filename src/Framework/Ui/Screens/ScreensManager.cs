@@ -125,7 +125,6 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
 
     public override void Initialize()
     {
-        base.Initialize();
         NestingListener = new ScreensManagerNestingListener(this);
         ScreenListener = new ScreensManagerScreenListener(this);
         PopupsListener = new ScreensManagerPopupsListener();
@@ -295,11 +294,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
         CoveredPopups.Refresh(ShowedPopups);
     }
 
-    protected override void DestroyImpl()
-    {
-        Exts.Dispose();
-        base.DestroyImpl();
-    }
+    protected override void DestroyImpl() => Exts.Dispose();
 
     private void RefreshBlocker()
     {

@@ -80,11 +80,7 @@ public abstract class CommonTransitionPopupBase : PopupBase
 /// <summary>A transition that covers the screen with its show animation.</summary>
 public class DynamicTransitionPopup : CommonTransitionPopupBase
 {
-    protected override void InvokeShowCallback()
-    {
-        base.InvokeShowCallback();
-        InvokeShow();
-    }
+    protected override void InvokeShowCallback() => InvokeShow();
 
     protected override void ShowImpl()
     {

@@ -53,7 +53,6 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         _sections.Open(this);
         this.Hear(_closeButton, CloseInteract);
     }
@@ -61,11 +60,7 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
     /// <summary>
     /// The sections of the screen are removed only once the screen has gone: otherwise it would be seen empty.
     /// </summary>
-    protected override void HideFinishImpl()
-    {
-        base.HideFinishImpl();
-        _sections.Dispose();
-    }
+    protected override void HideFinishImpl() => _sections.Dispose();
 
     /// <summary>Called when another section is the current one, or none when the screen goes.</summary>
     protected virtual void OnSectionValueChangedImpl(SectionBase? old, SectionBase? current) { }

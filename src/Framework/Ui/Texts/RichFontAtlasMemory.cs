@@ -16,7 +16,6 @@ public sealed class RichFontAtlasMemory : Singleton<RichFontAtlasMemory>
 
     public override void Initialize()
     {
-        base.Initialize();
         _previousLanguageCode = Texts.Language;
         Texts.LanguageChanged += OnLanguageChanged;
         Application.MemoryIsLow += ClearHeavyFallbacks;
@@ -25,7 +24,6 @@ public sealed class RichFontAtlasMemory : Singleton<RichFontAtlasMemory>
 
     protected override void DestroyImpl()
     {
-        base.DestroyImpl();
         Texts.LanguageChanged -= OnLanguageChanged;
         Application.MemoryIsLow -= ClearHeavyFallbacks;
         MainGameBehaviour.Instance.ApplicationPauseEvent -= OnApplicationPause;

@@ -20,11 +20,7 @@ public sealed class ToastManager : Singleton<ToastManager>
     public static bool IsNoticeShown =>
         ScreensManager.Instance.IsPopupShowed<ToastPopup>() && ScreensManager.Instance.GetScreen<ToastPopup>() is { IsSpeaking: true };
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        _container = GameConfigsProvider.Instance.GetConfig<ToastConfig>();
-    }
+    public override void Initialize() => _container = GameConfigsProvider.Instance.GetConfig<ToastConfig>();
 
     public void ShowToast(ToastInfoBase? toast)
     {

@@ -46,7 +46,6 @@ public sealed class CookCharacterExtension : CharacterExtension
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         SetOrder(null);
         CookZone = null;
     }

@@ -24,22 +24,16 @@ public sealed class OrderCharacterExtension : CharacterExtension
 
     public bool HasOrder => OrderData.Value is not null;
 
-    protected override void InitialCreateImpl()
-    {
-        base.InitialCreateImpl();
-        HasOrderInHands = _hasCompletedOrderInHands;
-    }
+    protected override void InitialCreateImpl() => HasOrderInHands = _hasCompletedOrderInHands;
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(OrderData.OnOldValueRemovedEvent, OnOrderRemoved);
         this.Follow(OrderData, OnOrderSet);
     }
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         OnOrderRemoved(OrderData.Value);
         OrderData.Value = null;
         AvailableStations.Clear();

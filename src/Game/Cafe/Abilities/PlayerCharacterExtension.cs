@@ -11,7 +11,6 @@ public sealed class PlayerCharacterExtension : CharacterExtension
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _complexVisual = Character.VisualController as ComplexSkeletalCharacterVisual;
         var clothes = LocalSkinsHandler.Instance;
         clothes.OnSkinChanged += OnSkinChanged;

@@ -36,9 +36,5 @@ public sealed class ServeCharacterExtension : CharacterExtension
 
     public void ShowInstantServe() => Character.Show(_instantServe);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        ServeCustomer = null;
-    }
+    protected override void DisposeImpl() => ServeCustomer = null;
 }

@@ -26,28 +26,18 @@ public sealed class ShowProgressCharacterExtension : CharacterExtension
     /// <summary>Ends the figure's running work at once, as if its time were over.</summary>
     public void ForceCompleteProgress() => _progressInfo.ForceFinishIdle();
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _defaultPosition = Position;
-    }
+    protected override void CreateImpl() => _defaultPosition = Position;
 
-    protected override void InitialCreateImpl()
-    {
-        base.InitialCreateImpl();
-        Position = _defaultPosition;
-    }
+    protected override void InitialCreateImpl() => Position = _defaultPosition;
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _progressInfo.Initialize();
         _progressInfo.SwitchActivity(false);
     }
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _progressCallback = null;
         _progressInfo.Hide(null, isForce: true);
         _progressInfo.Dispose();

@@ -16,7 +16,6 @@ public sealed class SitCharacterExtension : CharacterExtension
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         GetUp();
         this.Hear(Character.MovingController.IsMoving, GetUp);
     }

@@ -13,7 +13,6 @@ public sealed class ClickAnimationAnimalExt : AnimalExtension
 
     public override void Click()
     {
-        base.Click();
         if (_isAnimatorTrigger) Main.Animator?.SetTrigger(ClickTriggerName);
     }
 }
@@ -23,19 +22,11 @@ public sealed class ClickEffectAnimalExt : AnimalExtension
 {
     [Authored] private EffectSpawner _clickEffect = null!;
 
-    public override void Click()
-    {
-        base.Click();
-        _clickEffect.Spawn();
-    }
+    public override void Click() => _clickEffect.Spawn();
 }
 
 /// <summary>A tap on the animal counts as stroking it.</summary>
 public sealed class ClickEventAnimalExt : AnimalExtension
 {
-    public override void Click()
-    {
-        base.Click();
-        TasksManager.Instance.AddProgress<StrokeAnimalTaskImpl>(1);
-    }
+    public override void Click() => TasksManager.Instance.AddProgress<StrokeAnimalTaskImpl>(1);
 }

@@ -34,7 +34,6 @@ public sealed class LevelAnimalsController : LevelController
 
     protected override void PreInitializeImpl()
     {
-        base.PreInitializeImpl();
         _animals = _animalsRoot?.GetBelow<Animal>() ?? [];
         var saved = StovanicSave.Instance.GetData<AnimalsSaveData>()!;
         foreach (var animal in _animals)
@@ -48,7 +47,6 @@ public sealed class LevelAnimalsController : LevelController
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         foreach (var animal in _animals) animal.Dispose();
     }
 

@@ -51,7 +51,6 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (_pointsPositions.Count == 0)
             _pointsPositions.AddRange(_pointsRoot.Object.Children.Select(static point => point.Transform.Position));
         StartMove(_useStartDelay ? _delayBetweenPoints.RandomValue : 0);
@@ -59,7 +58,6 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         StopAll();
         _speedChangeTween?.Kill();
         _speedChangeTween = null;

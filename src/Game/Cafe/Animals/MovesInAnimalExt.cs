@@ -15,11 +15,7 @@ public sealed class MovesInAnimalExt : AnimalExtension
     /// <summary>The impact that is felt and heard when the animal arrives.</summary>
     [Authored] private GameImpactInfo _arrival = new();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Main.Level!.SaveData.FullProgression, MoveIn);
-    }
+    protected override void InitializeImpl() => this.Follow(Main.Level!.SaveData.FullProgression, MoveIn);
 
     private void MoveIn(float progress)
     {

@@ -22,11 +22,7 @@ public sealed class TalkingAnimalExt : AnimalExtension
     /// <summary>How high the buttons at the lower edge of the screen are.</summary>
     private static float BottomBar => Screen.IsWide ? 2.4f : 1.9f;
 
-    public override void Click()
-    {
-        base.Click();
-        Talk();
-    }
+    public override void Click() => Talk();
 
     public void Talk()
     {

@@ -75,11 +75,7 @@ public abstract class CustomerStateBase : CharacterStateBase
 {
     protected CustomerImpl? Customer { get; private set; }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        Customer = Character.Impl as CustomerImpl;
-    }
+    protected override void CreateImpl() => Customer = Character.Impl as CustomerImpl;
 }
 
 /// <summary>A state in the behaviour of one of the staff, such as a walk to the counter.</summary>
@@ -87,9 +83,5 @@ public abstract class EmployeeStateBase : CharacterStateBase
 {
     protected EmployeeImpl? Employee { get; private set; }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        Employee = Character.Impl as EmployeeImpl;
-    }
+    protected override void CreateImpl() => Employee = Character.Impl as EmployeeImpl;
 }

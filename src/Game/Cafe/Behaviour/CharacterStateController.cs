@@ -41,21 +41,12 @@ public sealed class CharacterStateController : CharacterController
         CurrentState.StateEntry();
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _ownStartLink = _startLink;
-    }
+    protected override void CreateImpl() => _ownStartLink = _startLink;
 
-    protected override void InitialCreateImpl()
-    {
-        base.InitialCreateImpl();
-        _startLink = _ownStartLink;
-    }
+    protected override void InitialCreateImpl() => _startLink = _ownStartLink;
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _states.Clear();
         if (_startLink is null) return;
         AddState(_startLink);
@@ -64,7 +55,6 @@ public sealed class CharacterStateController : CharacterController
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         var last = CurrentState;
         CurrentState = null;
         last?.Dispose();

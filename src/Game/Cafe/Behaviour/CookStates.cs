@@ -20,15 +20,10 @@ public abstract class CookCharacterStateBase : CharacterStateBase
         _showProgressExt!.ShowProgress(duration, FinishCook);
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        Character.AnimatorController.IsCooking = false;
-    }
+    public override void Dispose() => Character.AnimatorController.IsCooking = false;
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         CookExt = Character.Exts.GetExt<CookCharacterExtension>();
         _showProgressExt = Character.Exts.GetExt<ShowProgressCharacterExtension>();
     }
@@ -57,11 +52,7 @@ public sealed class MoveToStationCookState : MoveCharacterStateBase
         Character.MovingController.TryApplySpeedBoost();
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _cookExt = Character.Exts.GetExt<CookCharacterExtension>();
-    }
+    protected override void CreateImpl() => _cookExt = Character.Exts.GetExt<CookCharacterExtension>();
 
     protected override void FinishMoving()
     {
@@ -78,9 +69,5 @@ public sealed class EmployeeCookCharacterStateLink : CharacterStateLink<Employee
 
 public sealed class EmployeeCookCharacterState : CookCharacterStateBase
 {
-    public override void StateExit()
-    {
-        base.StateExit();
-        CookExt!.OrderData?.ApplyStation(null);
-    }
+    public override void StateExit() => CookExt!.OrderData?.ApplyStation(null);
 }

@@ -27,11 +27,7 @@ public class MoveToCounterForOrderState : MoveToCounterGetCharStateBase
         base.StartMoving(point);
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        Customer = Character.Impl as CustomerImpl;
-    }
+    protected override void CreateImpl() => Customer = Character.Impl as CustomerImpl;
 
     protected override void FinishMoving()
     {
@@ -101,7 +97,6 @@ public sealed class WaitOrderDefaultCustomerState : WaitOrderCustomerState
 
     public override void UpdateState(float deltaTime)
     {
-        base.UpdateState(deltaTime);
         if (_angryTimer <= 0 || CommonTutorialManager.Instance.IsPlayerHeld) return;
         _angryTimer -= deltaTime;
         if (_angryTimer > 0) return;
@@ -140,16 +135,11 @@ public sealed class CheerCustomerState : CustomerStateBase
 
     public override void UpdateState(float deltaTime)
     {
-        base.UpdateState(deltaTime);
         _timeLeft -= deltaTime;
         CanExit = _timeLeft <= 0;
     }
 
-    public override void StateExit()
-    {
-        base.StateExit();
-        Character.SwitchHand(isHolding: true);
-    }
+    public override void StateExit() => Character.SwitchHand(isHolding: true);
 }
 
 /// <summary>A state in which the guest has nothing left to wait for and walks out.</summary>
@@ -168,11 +158,7 @@ public sealed class GoOutCustomerState : MoveCharacterStateBase
         MoveTo((Character.Container as CustomerContainer)?.FindExit(here)?.Position ?? here);
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _customer = Character.Impl as CustomerImpl;
-    }
+    protected override void CreateImpl() => _customer = Character.Impl as CustomerImpl;
 }
 
 /// <summary>A state in which the guest sits in a car and leaves with it.</summary>

@@ -14,11 +14,7 @@ public abstract class EmployeeMoveToCounterStateBase : MoveToCounterPutCharState
         Employee!.ShowCarried();
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        Employee = Character.Impl as EmployeeImpl;
-    }
+    protected override void CreateImpl() => Employee = Character.Impl as EmployeeImpl;
 
     protected override void FinishMoving()
     {
@@ -67,7 +63,6 @@ public sealed class PutOrderToKitchenCounterState : MoveCharacterStateBase
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         _kitchenExt = Character.Exts.GetExt<KitchenCharacterExt>();
         _employee = Character.Impl as EmployeeImpl;
     }
@@ -108,7 +103,6 @@ public sealed class GetOrderFromKitchenState : MoveCharacterStateBase
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         _kitchenExt = Character.Exts.GetExt<KitchenCharacterExt>();
         _cookExt = Character.Exts.GetExt<CookCharacterExtension>();
     }

@@ -9,17 +9,12 @@ public abstract class MoveCharacterStateBase : CharacterStateBase
 
     public override void UpdateState(float deltaTime)
     {
-        base.UpdateState(deltaTime);
         if (!_isMoving) return;
         CanExit = !Character.MovingController.IsMoving.Value;
         if (CanExit) FinishMoving();
     }
 
-    public override void StateExit()
-    {
-        base.StateExit();
-        Character.MovingController.FinishMoving();
-    }
+    public override void StateExit() => Character.MovingController.FinishMoving();
 
     public void MoveTo(Vector3 position)
     {
@@ -46,11 +41,7 @@ public abstract class MoveToCounterCharStateBase : MoveCharacterStateBase
         StartMoving(_currentPoint!);
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        _currentPoint = null;
-    }
+    public override void Dispose() => _currentPoint = null;
 
     protected abstract void StartMoving(CustomerCounterPoint point);
 }

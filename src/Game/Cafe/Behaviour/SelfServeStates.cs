@@ -29,11 +29,7 @@ public abstract class SelfServeStepStateBase : CharacterStateBase
         CanExit = true;
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        CookExt = Character.Exts.GetExt<CookCharacterExtension>();
-    }
+    protected override void CreateImpl() => CookExt = Character.Exts.GetExt<CookCharacterExtension>();
 
     protected abstract void Step();
 }

@@ -18,7 +18,6 @@ public abstract class TakeOrderServeStateBase : CharacterStateBase
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         ServeExt = Character.Exts.GetExt<ServeCharacterExtension>()!;
         _showProgressExt = Character.Exts.GetExt<ShowProgressCharacterExtension>();
     }
@@ -42,11 +41,7 @@ public sealed class MoveToTakeOrderServeState : MoveToCounterPutCharStateBase
 
     protected override CustomerCounterPoint? GetCurrentPoint => _serveExt?.ServeCustomer?.Point;
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _serveExt = Character.Exts.GetExt<ServeCharacterExtension>();
-    }
+    protected override void CreateImpl() => _serveExt = Character.Exts.GetExt<ServeCharacterExtension>();
 }
 
 /// <summary>A state in which the waiter writes down the guest's order.</summary>

@@ -24,7 +24,6 @@ public sealed class WaitEmplState : EmployeeStateBase
 
     public override void UpdateState(float deltaTime)
     {
-        base.UpdateState(deltaTime);
         _stay -= deltaTime;
         if (_stay > 0 || Character.MovingController.IsMoving.Value) return;
         _stay = StayBeforeReturn;
@@ -33,7 +32,6 @@ public sealed class WaitEmplState : EmployeeStateBase
 
     public override void StateExit()
     {
-        base.StateExit();
         Character.MovingController.FinishMoving();
         Employee!.SwitchWait(false);
     }

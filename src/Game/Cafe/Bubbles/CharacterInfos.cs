@@ -59,9 +59,5 @@ public sealed class CustomerBuildingProgressInfo : CharacterInfoBase
         _buildingAnimation.Create();
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _buildingAnimation.Close();
-    }
+    protected override void DisposeImpl() => _buildingAnimation.Close();
 }

@@ -49,7 +49,6 @@ public sealed class CustomerInfoController : CharacterInfoImpl
     /// <summary>A guest who still waits shows again what for.</summary>
     public override void InfoCleared()
     {
-        base.InfoCleared();
         if (!IsFullInitialized || _nextReactionConfig is not null || _currentOrder is not { } order) return;
         _currentOrder = null;
         ShowOrder(order);
@@ -57,7 +56,6 @@ public sealed class CustomerInfoController : CharacterInfoImpl
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _currentOrder = null;
         _nextReactionConfig = null;
     }

@@ -68,20 +68,17 @@ public sealed class CarCharacterImpl : CustomerImpl
 
     public override void PlayFinish()
     {
-        base.PlayFinish();
         foreach (var customer in _seatsCharacters) customer.PlayFinish();
         ShowWishes();
     }
 
     public override void Kill()
     {
-        base.Kill();
         foreach (var customer in _seatsCharacters) customer.Character.Kill();
     }
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _canCreateOrder = true;
         CarContainer = Character.Container as CarCustomerContainer;
         if (CarContainer is null) return;
@@ -99,7 +96,6 @@ public sealed class CarCharacterImpl : CustomerImpl
 
     protected override void FinishServeImpl()
     {
-        base.FinishServeImpl();
         OrderExt!.OrderData.Value!.State = OrderState.CarAwaitMoveToPickUp;
         foreach (var customer in _seatsCharacters)
         {

@@ -79,7 +79,6 @@ public sealed class CarCustomerContainer : CustomerContainer
     /// <summary>A car wants nothing itself: its order counts the people in it who still wait.</summary>
     protected override void PostInitializeCharacter(Character character, CustomerImpl? impl)
     {
-        base.PostInitializeCharacter(character, impl);
         if (impl is not CarCharacterImpl car) return;
         if (LevelSaveUtils.TryPop(_saveData, out var save)) Restore(car, save);
         else Level.OrdersController.CreateEmptyOrder(car).SetCount(car.CharactersCount);

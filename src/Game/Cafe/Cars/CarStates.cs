@@ -14,11 +14,7 @@ public abstract class CarMoveToCounterStateBase : MoveToCounterGetCharStateBase
         Car!.SetPoint(GetCurrentPoint);
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        Car = Character.Impl as CarCharacterImpl;
-    }
+    protected override void CreateImpl() => Car = Character.Impl as CarCharacterImpl;
 }
 
 public sealed class CarMoveToCounterForOrderState : CarMoveToCounterStateBase

@@ -19,11 +19,7 @@ public sealed class CarVisual : CharacterVisualController
     private float _turned = 1;
     private Tween? _turn;
 
-    public override void Create()
-    {
-        base.Create();
-        (_size, _wishesWidth) = (_car.LocalScale, _wishes.LocalScale.X);
-    }
+    public override void Create() => (_size, _wishesWidth) = (_car.LocalScale, _wishes.LocalScale.X);
 
     public override void FlipX(bool isMovingLeft)
     {

@@ -90,22 +90,16 @@ public abstract class CustomerImpl : CharacterImpl
         if (side != 0) Character.MovingController.Rotate(Character.CenterPoint.Position + new Vector3(side, 0, 0));
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        OrderExt = Character.Exts.GetExt<OrderCharacterExtension>();
-    }
+    protected override void CreateImpl() => OrderExt = Character.Exts.GetExt<OrderCharacterExtension>();
 
     protected override void InitialCreateImpl()
     {
-        base.InitialCreateImpl();
         OrderCollectType = "free";
         IsOrderFinished = false;
     }
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         // Figures that are put away for later use would otherwise keep a level in memory that has ended.
         Point = null;
     }

@@ -51,22 +51,16 @@ public sealed class DefaultCustomerImpl : CustomerImpl
         _showOrderImpact.Impact();
     }
 
-    public override void ShowVisualOrder()
-    {
-        base.ShowVisualOrder();
-        CustomerInfo?.ShowOrder(OrderExt?.OrderData.Value);
-    }
+    public override void ShowVisualOrder() => CustomerInfo?.ShowOrder(OrderExt?.OrderData.Value);
 
     public override void PlayFinish()
     {
-        base.PlayFinish();
         if (_finishReaction is not null) CustomerInfo?.ShowFinishReaction(_finishReaction);
         foreach (var ext in _exts) ext.PlayFinish();
     }
 
     public override void PlayCollect(CommonRewardEntity reward, double multiplier, Sprite? sprite)
     {
-        base.PlayCollect(reward, multiplier, sprite);
         CustomerInfo?.EndReaction();
         ShowPaid(reward, multiplier, sprite);
         _collectOrderImpact.Impact();
@@ -87,7 +81,6 @@ public sealed class DefaultCustomerImpl : CustomerImpl
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var ext in _exts) ext.Initialize(this);
     }
 
@@ -99,7 +92,6 @@ public sealed class DefaultCustomerImpl : CustomerImpl
 
     protected override void FinishServeImpl()
     {
-        base.FinishServeImpl();
         var order = OrderExt!.OrderData.Value!;
         order.State = OrderState.FinishTake;
         if (_shouldAwaitCookAfterServe) order.State = OrderState.AwaitTakeCook;

@@ -63,7 +63,6 @@ public sealed class EmployeeImpl : CharacterImpl
 
     protected override void InitialCreateImpl()
     {
-        base.InitialCreateImpl();
         // An employee who was idle when taken away must not come back from the pool as free.
         _isWaiting.Value = false;
         var profits = ProfitService.Instance;
@@ -73,7 +72,6 @@ public sealed class EmployeeImpl : CharacterImpl
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         CookExtension = Character.Exts.GetExt<CookCharacterExtension>();
         ServeExtension = Character.Exts.GetExt<ServeCharacterExtension>();
         EmployeeInfoController = Character.InfoController.Impl as EmployeeInfoController;
@@ -85,7 +83,6 @@ public sealed class EmployeeImpl : CharacterImpl
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         StopDelay();
         EndWaitEffect();
     }

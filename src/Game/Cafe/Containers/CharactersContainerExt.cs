@@ -68,7 +68,6 @@ public sealed class FromMainContainerExt : CharactersContainerExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (Main is not { } main) return;
         main.SpeedParameter.OnChanged += OnMainSpeedChanged;
         this.AtEnd(() => main.SpeedParameter.OnChanged -= OnMainSpeedChanged);
@@ -89,7 +88,6 @@ public sealed class HasOrderInHandsContainerExt : SelectiveCharactersContainerEx
 
     public override void CharacterPreInit(ISpecificContainer container, Character character)
     {
-        base.CharacterPreInit(container, character);
         if (character.Exts.GetExt<OrderCharacterExtension>() is { } order) order.HasOrderInHands = _hasCompletedOrderInHands;
     }
 }
@@ -97,11 +95,7 @@ public sealed class HasOrderInHandsContainerExt : SelectiveCharactersContainerEx
 /// <summary>Gives the first turn to whichever figure has come to the level last.</summary>
 public class InsertTopCharactersContainerExt : SelectiveCharactersContainerExt
 {
-    public override void CharacterInserted(ISpecificContainer container, Character character)
-    {
-        base.CharacterInserted(container, character);
-        container.ChangeIndex(0, character);
-    }
+    public override void CharacterInserted(ISpecificContainer container, Character character) => container.ChangeIndex(0, character);
 }
 
 /// <summary>
@@ -111,11 +105,7 @@ public sealed class StartStateContainerExt : InsertTopCharactersContainerExt
 {
     [Authored] private CharacterStateLinkBase _startLink = null!;
 
-    public override void CharacterPreInit(ISpecificContainer container, Character character)
-    {
-        base.CharacterPreInit(container, character);
-        character.StateController.StartLink = _startLink;
-    }
+    public override void CharacterPreInit(ISpecificContainer container, Character character) => character.StateController.StartLink = _startLink;
 }
 
 /// <summary>Gives each person of a group in the level, such as each guest, one of several things to wear.</summary>
@@ -123,11 +113,7 @@ public sealed class ObjectSkinContainerExt : SelectiveCharactersContainerExt
 {
     [Authored] private List<ObjectSkinInfo> _skinsVariations = [];
 
-    public override void CharacterPostInit(ISpecificContainer container, Character character)
-    {
-        base.CharacterPostInit(container, character);
-        character.ObjectSkinController?.SetSkin(_skinsVariations.GetRandomElement(), true);
-    }
+    public override void CharacterPostInit(ISpecificContainer container, Character character) => character.ObjectSkinController?.SetSkin(_skinsVariations.GetRandomElement(), true);
 }
 
 /// <summary>Puts the bar with the figure's work to another place.</summary>
@@ -137,7 +123,6 @@ public sealed class ProgressInfoPositionContainerExt : SelectiveCharactersContai
 
     public override void CharacterPreInit(ISpecificContainer container, Character character)
     {
-        base.CharacterPreInit(container, character);
         if (character.Exts.GetExt<ShowProgressCharacterExtension>() is { } progress) progress.Position = _position;
     }
 }
@@ -149,7 +134,6 @@ public sealed class AnimationCharacterExtension : SelectiveCharactersContainerEx
 
     public override void CharacterPreInit(ISpecificContainer container, Character character)
     {
-        base.CharacterPreInit(container, character);
         if (character.AnimatorController.OverrideController is { } clips) AnimatorHelper.SetRandomAnimation(clips, _newAnimation);
     }
 }
@@ -159,11 +143,7 @@ public sealed class AnimatorReplaceContainerExt : SelectiveCharactersContainerEx
 {
     [Authored] private AnimatorController _animator = null!;
 
-    public override void CharacterPreInit(ISpecificContainer container, Character character)
-    {
-        base.CharacterPreInit(container, character);
-        character.AnimatorController.SetAnimatorController(_animator);
-    }
+    public override void CharacterPreInit(ISpecificContainer container, Character character) => character.AnimatorController.SetAnimatorController(_animator);
 }
 
 /// <summary>Draws the people of a group in the level, such as the guests, at another place in the drawing order.</summary>
@@ -171,9 +151,5 @@ public sealed class SortingOverrideContainerExt : SelectiveCharactersContainerEx
 {
     [Authored] private SortingData _sorting;
 
-    public override void CharacterPreInit(ISpecificContainer container, Character character)
-    {
-        base.CharacterPreInit(container, character);
-        character.SetSorting(_sorting);
-    }
+    public override void CharacterPreInit(ISpecificContainer container, Character character) => character.SetSorting(_sorting);
 }

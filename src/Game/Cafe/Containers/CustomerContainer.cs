@@ -53,13 +53,11 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
 
     protected override void InitializeCharacterWithImpl(Character character, CustomerImpl? impl)
     {
-        base.InitializeCharacterWithImpl(character, impl);
         if (impl is not null) impl.OnFinishOrder += OnOrderFinished;
     }
 
     protected override void DisposeCharacterWithImpl(Character character, CustomerImpl? impl)
     {
-        base.DisposeCharacterWithImpl(character, impl);
         if (impl is null) return;
         impl.OnFinishOrder -= OnOrderFinished;
         // A guest who was taken away before finishing was never counted among those on their way out.

@@ -62,11 +62,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
         if (_spawnCoroutine is not { IsDone: false }) _spawnCoroutine = StartRoutine(SpawnRoutine());
     }
 
-    protected override void PreInitializeImpl()
-    {
-        base.PreInitializeImpl();
-        _currentMaxCount.SetValue(ControllerKey, _startMaxCount);
-    }
+    protected override void PreInitializeImpl() => _currentMaxCount.SetValue(ControllerKey, _startMaxCount);
 
     protected override void InitializeImpl()
     {
@@ -82,20 +78,17 @@ public sealed class CustomerDirector : LevelCharactersDirector
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _spawnCoroutine?.Stop();
         _spawnCoroutine = null;
     }
 
     protected override void ContainerOnOnPostInitCharacter(Character character)
     {
-        base.ContainerOnOnPostInitCharacter(character);
         if (character.Impl is CustomerImpl customer) customer.OnFinishOrder += TrySpawn;
     }
 
     protected override void ContainerOnOnDisposeCharacter(Character character)
     {
-        base.ContainerOnOnDisposeCharacter(character);
         if (character.Impl is CustomerImpl customer) customer.OnFinishOrder -= TrySpawn;
     }
 

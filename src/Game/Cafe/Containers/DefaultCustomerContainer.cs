@@ -43,7 +43,6 @@ public sealed class DefaultCustomerContainer : CustomerContainer
 
     protected override void PostInitializeCharacter(Character character, CustomerImpl? impl)
     {
-        base.PostInitializeCharacter(character, impl);
         if (impl is null) return;
         _counter.RequestFreePoint(impl.SetPoint, -1);
         if (!LevelSaveUtils.TryPop(_saveData, out var save))

@@ -18,7 +18,6 @@ public sealed class DeliveryMat : LevelControllerMB
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var staff in Level.Employees)
         {
             staff.BoxController.OnBoxCountChanged += Refresh;

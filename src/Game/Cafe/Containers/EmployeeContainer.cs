@@ -115,7 +115,6 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
 
     protected override void PostInitializeCharacter(Character character, EmployeeImpl? impl)
     {
-        base.PostInitializeCharacter(character, impl);
         if (LevelSaveUtils.TryPop(_saveData, out var save))
             character.MovingController.CurrentPosition = save.Position.ToVector3();
     }
@@ -165,9 +164,5 @@ public sealed class PlayerController : LevelControllerMB
     /// <summary>The group of staff that the player's own figure belongs to.</summary>
     [Authored] private EmployeeContainer _playerContainer = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _playerContainer.CreateEmployee(_spawnData);
-    }
+    protected override void InitializeImpl() => _playerContainer.CreateEmployee(_spawnData);
 }

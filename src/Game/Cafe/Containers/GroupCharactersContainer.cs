@@ -96,7 +96,6 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
 
     protected override void PreInitializeImpl()
     {
-        base.PreInitializeImpl();
         if (_list is not null) _currentContainers.AddRange(_list.Containers);
         if (_containerExtractType == ContainerExtractType.OutOrder) _currentContainers.Reverse();
         foreach (var container in _currentContainers)
@@ -111,11 +110,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         }
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _currentContainers.Clear();
-    }
+    protected override void DisposeImpl() => _currentContainers.Clear();
 
     private List<LevelCharactersContainer> Ordered()
     {

@@ -80,9 +80,5 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     protected internal abstract void AddSpeedImpl(string key, float value);
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        Id = GetHashCode().ToString(CultureInfo.InvariantCulture);
-    }
+    protected override void CreateImpl() => Id = GetHashCode().ToString(CultureInfo.InvariantCulture);
 }

@@ -12,7 +12,6 @@ public abstract class LevelCharactersDirector : LevelControllerMB
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(_container.OnSpawnCharacter, ContainerOnOnSpawnCharacter);
         this.Hear(_container.OnDeSpawnCharacter, ContainerOnOnDeSpawnCharacter);
         this.Hear(_container.OnPreInitCharacter, ContainerOnOnPreInitCharacter);

@@ -17,7 +17,6 @@ public sealed class SelfServeCustomerContainer : CustomerContainer
 
     protected override void PostInitializeCharacter(Character character, CustomerImpl? impl)
     {
-        base.PostInitializeCharacter(character, impl);
         if (impl?.OrderExt is null) return;
         var isRestored = LevelSaveUtils.TryPop(_saveData, out var save);
         var station = isRestored ? Level.StationsController.GetStation(save.OrderSave.StationId) : null;

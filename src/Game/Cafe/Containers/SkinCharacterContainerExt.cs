@@ -76,7 +76,6 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
 
     public override void CharacterPreInit(ISpecificContainer container, Character character)
     {
-        base.CharacterPreInit(container, character);
         if (character.HasSpecialSkin || IsDressedByAnother(character)) return;
         // Somebody hired by name has an extension for clothes that no container has created, so its list of clothes is still
         // empty.
@@ -87,11 +86,7 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
             visual.Skin = _currentSkins[_skinIndex];
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _currentSkins.Clear();
-    }
+    protected override void DisposeImpl() => _currentSkins.Clear();
 
     /// <summary>Finds the places of all free looks in the list, in the order in which they come.</summary>
     private IEnumerable<int> FindTurns(Level level)

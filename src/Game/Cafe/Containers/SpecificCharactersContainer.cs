@@ -138,13 +138,11 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     public sealed override void TrySave()
     {
-        base.TrySave();
         if (_id.Length > 0 && _canSave) FillSaveDataImpl(Level.SaveData.StateSave, _id);
     }
 
     public sealed override void TryLoadSave()
     {
-        base.TryLoadSave();
         if (_canSave) TryLoadSaveImpl(Level.SaveData.StateSave, _id);
     }
 
@@ -166,13 +164,11 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var ext in OwnExts) ext.Initialize();
     }
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         for (var i = 0; i < _characters.Count; i++)
         {
             DisposeCharacter(_characters[i], _impls[i]);

@@ -44,21 +44,15 @@ public sealed class CookZone : LevelControllerMB
 
     protected override void PreInitializeImpl()
     {
-        base.PreInitializeImpl();
         _cookStations.RemoveAll(static station => !station.IsComplete);
         this.Hear(_workers.OnPreInitCharacter, OnWorkerCame);
         this.Hear(_customers.OnPreInitCharacter, OnCustomerCame);
     }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        FollowIncome();
-    }
+    protected override void InitializeImpl() => FollowIncome();
 
     protected override void RefreshImpl(float deltaTime)
     {
-        base.RefreshImpl(deltaTime);
         _waiting.Clear();
         _customers.GetImpls(_waiting);
         CharactersContainerUtils.SortByTurn(_waiting);

@@ -43,14 +43,12 @@ public sealed class CustomerCounter : LevelControllerMB
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         foreach (var group in _datas) group.Points.AddRange(group.Datas.Select(static point => point.ToCounterPoint()));
         PointsCount = PointsIEnumerable.Count();
     }
 
     protected override void PreInitializeImpl()
     {
-        base.PreInitializeImpl();
         foreach (var point in PointsIEnumerable)
         {
             point.OnGetPointFree += Serve;
@@ -60,24 +58,18 @@ public sealed class CustomerCounter : LevelControllerMB
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var point in PointsIEnumerable)
             foreach (var other in PointsIEnumerable) point.AddRoomTowards(other.ServePoint.Position);
     }
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         foreach (var group in _datas) group.Points.Clear();
         PointsCount = 0;
         _awaitFreeCallbacks.Clear();
     }
 
-    protected override void RefreshImpl(float deltaTime)
-    {
-        base.RefreshImpl(deltaTime);
-        TryServe();
-    }
+    protected override void RefreshImpl(float deltaTime) => TryServe();
 
     private void TryServe()
     {

@@ -13,7 +13,6 @@ public sealed class GoodsOnCounter : LevelControllerMB
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _station = Level.StationsController.Stations.FirstOrDefault(
             station => _thing.Sprite == station.StationConfig.CounterSprite || _thing.Sprite == station.StationConfig.OrderSprite);
         if (_station is null) return;
@@ -22,11 +21,7 @@ public sealed class GoodsOnCounter : LevelControllerMB
         Show(_station.State);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _station = null;
-    }
+    protected override void DisposeImpl() => _station = null;
 
     private void OnStateChanged(StationContainer station, StationState last, StationState state) => Show(state);
 

@@ -35,25 +35,15 @@ public sealed class KitchenCounter : LevelControllerMB
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         foreach (var data in _datas) _points.Add(new KitchenCounterPoint(data, Level.CanvasUiSpawnObjectsRoot?.Object));
     }
 
-    protected override void PreInitializeImpl()
-    {
-        base.PreInitializeImpl();
-        this.Hear(_allKitchenWorkers.OnPreInitCharacter, OnWorkerCame);
-    }
+    protected override void PreInitializeImpl() => this.Hear(_allKitchenWorkers.OnPreInitCharacter, OnWorkerCame);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _points.Clear();
-    }
+    protected override void DisposeImpl() => _points.Clear();
 
     protected override void RefreshImpl(float deltaTime)
     {
-        base.RefreshImpl(deltaTime);
         ListUtills.Shuffle(_points);
         foreach (var point in _points)
         {

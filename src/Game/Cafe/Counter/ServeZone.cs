@@ -19,7 +19,6 @@ public sealed class ServeZone : LevelControllerMB
 
     protected override void RefreshImpl(float deltaTime)
     {
-        base.RefreshImpl(deltaTime);
         _customers.Clear();
         _customersToServe.GetImpls(_customers);
         if (IsFirstGuestServed) return;

@@ -14,11 +14,7 @@ public sealed class AvailableAnimalExt : AnimalExtension
     /// <summary>The switch that is on while the animal can be fed.</summary>
     [Authored] private SwitchableUiElementBase? _availableSwitcher;
 
-    public override void PostInitialize()
-    {
-        base.PostInitialize();
-        Apply(Main, _config, _availableSwitcher);
-    }
+    public override void PostInitialize() => Apply(Main, _config, _availableSwitcher);
 
     /// <summary>An animal whose time has not come takes no part in the level.</summary>
     internal static void Apply(Animal animal, FeedableAnimalConfig config, SwitchableUiElementBase? switcher)
@@ -34,11 +30,7 @@ public sealed class ClickImpactAnimalExt : AnimalExtension
 {
     [Authored] private GameImpactInfo _clickImpact = new();
 
-    public override void Click()
-    {
-        base.Click();
-        _clickImpact.Impact();
-    }
+    public override void Click() => _clickImpact.Impact();
 }
 
 /// <summary>An animal that stops for a moment when it is tapped.</summary>
@@ -52,24 +44,15 @@ public sealed class StopMovementOnClickAnimalExt : AnimalExtension
 
     public override void Click()
     {
-        base.Click();
         if (_movementExt is null) return;
         _resume?.Stop();
         _movementExt.StopAll();
         _resume = DelayManager.Instance.ExecuteInTime(_stopDelay, () => _movementExt.ContinueMove(0));
     }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _movementExt = Main.GetExt<MovementByPointsAnimalExt>();
-    }
+    protected override void InitializeImpl() => _movementExt = Main.GetExt<MovementByPointsAnimalExt>();
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _resume?.Stop();
-    }
+    protected override void DisposeImpl() => _resume?.Stop();
 }
 
 /// <summary>True while a level runs in which an animal can be fed.</summary>

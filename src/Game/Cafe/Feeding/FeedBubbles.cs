@@ -20,11 +20,7 @@ public abstract class FeedableAnimalInfoBase : CharacterInfoBase, IClickComponen
 
     protected virtual void InitializeImpl() { }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Feedable = null!;
-    }
+    protected override void DisposeImpl() => Feedable = null!;
 }
 
 /// <summary>What a hungry animal wants to eat and, where there is room for it, how much of that the player has.</summary>
@@ -44,7 +40,6 @@ public sealed class FeedAnimalInfo : FeedableAnimalInfoBase
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _currencyHandler = Feedable.Config.Food;
         _foodIcon.Sprite = Feedable.Config.Bowl;
         this.HearBalance(_currencyHandler, Refresh);
@@ -78,7 +73,6 @@ public sealed class IdleAnimalInfo : FeedableAnimalInfoBase
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(Feedable.HungerTimeLeft, left => _satietyTimerText.SetTime(left, _satietyTimerFormat));
         _skipSatietyButton.PurposeExt = Feedable.AnalyticsName;
         this.Hear(_skipSatietyButton, Feedable.SkipHunger);
@@ -92,7 +86,6 @@ public sealed class IdleAnimalInfo : FeedableAnimalInfoBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         this.StopFollowing();
         Feedable.IdleInfoHide();
     }

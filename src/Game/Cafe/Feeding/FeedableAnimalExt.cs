@@ -88,15 +88,10 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     private ResourceChangeInfo ChangeInfo => new(Placement, AnalyticsName, PurchaseType.Free);
 
-    public override void PostInitialize()
-    {
-        base.PostInitialize();
-        AvailableAnimalExt.Apply(Main, _config, _availableSwitcher);
-    }
+    public override void PostInitialize() => AvailableAnimalExt.Apply(Main, _config, _availableSwitcher);
 
     public override void Refresh()
     {
-        base.Refresh();
         var now = CommonDateManager.Instance.Now;
         // After the clock was set back, the animal must not stay full for longer.
         if (Main.SaveData.LastActivatedDate > now) Main.SaveData.LastActivatedDate = now;
@@ -108,7 +103,6 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     public override void Click()
     {
-        base.Click();
         if (!IsInteractable.Value) Interact();
         else if (CanGetReward.Value)
             FeedPriceInfo.Settings!.TrySpendValue(new SpendInfo(SpendCallback, FeedPriceInfo.Value, ChangeInfo));
@@ -151,7 +145,6 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _moveExt = Main.GetExt<MovementByPointsAnimalExt>();
         this.Hear(CanGetReward, RefreshHungryInfo);
         this.Hear(IsInteractable, OnInteractableChanged);

@@ -96,11 +96,7 @@ public abstract class FeedableCurrencyHandlerBase<T, TSave>(string dataConfigKey
 
     public void SetOverrideCookInfo(FeedableCookInfo? cookInfo) => CurrentCookInfo.Value = cookInfo ?? _defaultCookInfo;
 
-    protected override void DestroyImpl()
-    {
-        CurrentCookInfo.Value?.Dispose();
-        base.DestroyImpl();
-    }
+    protected override void DestroyImpl() => CurrentCookInfo.Value?.Dispose();
 
     private void CookNext()
     {

@@ -43,7 +43,6 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         _config = GameConfigsProvider.Instance.GetConfig<FeedableConfig>() ?? new FeedableConfig();
         foreach (var animal in _config.Animals)
         {

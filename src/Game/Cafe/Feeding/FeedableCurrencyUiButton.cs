@@ -8,23 +8,11 @@ public sealed class FeedableCurrencyUiButton : LevelGameUiButton
 {
     private FeedableCurrencyManager _feedableManager = null!;
 
-    public override void Create()
-    {
-        base.Create();
-        _feedableManager = FeedableCurrencyManager.Instance;
-    }
+    public override void Create() => _feedableManager = FeedableCurrencyManager.Instance;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(_feedableManager.HasNotificator, SetIndicatorValue);
-    }
+    protected override void InitializeImpl() => this.Follow(_feedableManager.HasNotificator, SetIndicatorValue);
 
-    protected override void Click()
-    {
-        base.Click();
-        _feedableManager.ShowFoodPopup(FeedableCurrencyManager.ScreenReason);
-    }
+    protected override void Click() => _feedableManager.ShowFoodPopup(FeedableCurrencyManager.ScreenReason);
 }
 
 /// <summary>Tells other parts of the screen where the food's button is.</summary>

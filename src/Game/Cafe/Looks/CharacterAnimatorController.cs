@@ -93,7 +93,6 @@ public sealed class CharacterAnimatorController : CharacterController
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         _animator = Character.Get<Animator>();
         _defaultController = _animator?.Controller;
         if (_defaultController is not null) SetAnimatorController(_defaultController);
@@ -101,7 +100,6 @@ public sealed class CharacterAnimatorController : CharacterController
 
     protected override void InitialCreateImpl()
     {
-        base.InitialCreateImpl();
         _isCarrying = false;
         Glance.Reset();
         if (OverrideController is not { } current) return;
@@ -109,11 +107,7 @@ public sealed class CharacterAnimatorController : CharacterController
         else foreach (var clip in current.Controller.Clips) current[clip.Name] = clip;
     }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Character.MovingController.IsMoving, OnMovingChanged);
-    }
+    protected override void InitializeImpl() => this.Follow(Character.MovingController.IsMoving, OnMovingChanged);
 
     private void OnMovingChanged(bool isMoving)
     {

@@ -21,17 +21,9 @@ public sealed class CharacterFade : CharacterController
         if (_progress < 1) Apply(Math.Min(_progress + deltaTime / Seconds, 1));
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _size = Character.Transform.LocalScale;
-    }
+    protected override void CreateImpl() => _size = Character.Transform.LocalScale;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        Apply(0);
-    }
+    protected override void InitializeImpl() => Apply(0);
 
     private void Apply(float progress)
     {

@@ -31,21 +31,18 @@ public sealed class GlancesLevelExt : LocalLevelExt
 
     public override void StartLevel()
     {
-        base.StartLevel();
         foreach (var container in LocalLevel.Object.GetBelow<LevelCharactersContainer>())
             if (container is ISpecificContainer) _containers.Add(container);
     }
 
     public override void PreFinishLevel()
     {
-        base.PreFinishLevel();
         _containers.Clear();
         _people.Clear();
     }
 
     public override void Update()
     {
-        base.Update();
         _people.Clear();
         foreach (var container in _containers) container.GetImpls(_people);
         foreach (var person in _people)

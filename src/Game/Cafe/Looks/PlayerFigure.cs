@@ -13,7 +13,6 @@ public sealed class PlayerFigure : Component
 
     protected override void OnEnabled()
     {
-        base.OnEnabled();
         _character.TryCreate();
         _character.Initialize(null);
         if (_animation.Length > 0) _skeleton.Play(_animation, loop: true);
@@ -23,9 +22,5 @@ public sealed class PlayerFigure : Component
     public void TryOn(LocalCharacterSkinExt piece) =>
         (_character.VisualController as ComplexSkeletalCharacterVisual)?.SetSkin(new SkinSlot(piece.LocalReward.SkinKey, piece));
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        _character.Dispose();
-    }
+    protected override void OnDisabled() => _character.Dispose();
 }

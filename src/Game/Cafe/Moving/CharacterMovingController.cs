@@ -153,7 +153,6 @@ public abstract class CharacterMovingController : CharacterController
 
     protected override void InitialCreateImpl()
     {
-        base.InitialCreateImpl();
         (_sidestep, SidestepVelocity, SideRoom) = (Vector3.Zero, Vector2.Zero, Vector2.Zero);
         (Pace, Delay) = (1, 0);
         _leap.Reset();
@@ -162,7 +161,6 @@ public abstract class CharacterMovingController : CharacterController
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var profit in SpeedProfits)
         {
             this.Hear(profit.OnRefreshed, OnSpeedProfitRefreshed);
@@ -173,7 +171,6 @@ public abstract class CharacterMovingController : CharacterController
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         FinishMoving();
         DisableSpeedBoost();
         SpeedProfits.Clear();

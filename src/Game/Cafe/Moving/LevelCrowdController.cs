@@ -91,7 +91,6 @@ public sealed class LevelCrowdController : LevelController
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var container in Main.Object.GetBelow<LevelCharactersContainer>())
             if (container is ISpecificContainer) _containers.Add(container);
         var stations = Main.StationsController.Stations;
@@ -102,14 +101,12 @@ public sealed class LevelCrowdController : LevelController
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _containers.Clear();
         _people.Clear();
     }
 
     protected override void RefreshImpl(float deltaTime)
     {
-        base.RefreshImpl(deltaTime);
         _people.Clear();
         foreach (var container in _containers) container.GetImpls(_people);
         _people.RemoveAll(static person => person.Character.MovingController.IsLeaping);

@@ -74,11 +74,7 @@ public sealed class DifferentGenerateOrderImpl : GenerateOrderImpl
         return Order(_stationsQueue.Dequeue());
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _uniqueGenerateLeft = _firstUniqueGenerate;
-    }
+    protected override void CreateImpl() => _uniqueGenerateLeft = _firstUniqueGenerate;
 
     private void Refill(List<StationContainer> stations)
     {

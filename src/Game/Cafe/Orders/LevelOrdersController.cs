@@ -97,28 +97,18 @@ public sealed class LevelOrdersController : LevelController
         _orders.Remove(order);
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _generateImpl.Create(this);
-    }
+    protected override void CreateImpl() => _generateImpl.Create(this);
 
     protected override void PreInitializeImpl()
     {
-        base.PreInitializeImpl();
         _generateImpl.Initialize();
         HasSold = false;
     }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(Main.HasAnyStation, ChangeOrders);
-    }
+    protected override void InitializeImpl() => this.Hear(Main.HasAnyStation, ChangeOrders);
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _generateImpl.Dispose();
         PaidSums.Clear();
     }

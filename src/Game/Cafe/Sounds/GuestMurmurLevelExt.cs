@@ -29,7 +29,6 @@ public sealed class GuestMurmurLevelExt : LocalLevelExt
 
     public override void StartLevel()
     {
-        base.StartLevel();
         _guests.AddRange(LocalLevel.LevelComponents.OfType<CustomerContainer>());
         Volume = _heard = 0;
         _source = AudioUtils.Play(_murmur);
@@ -38,7 +37,6 @@ public sealed class GuestMurmurLevelExt : LocalLevelExt
 
     public override void PreFinishLevel()
     {
-        base.PreFinishLevel();
         AudioUtils.Stop(_source);
         _source = null;
         _guests.Clear();
@@ -46,7 +44,6 @@ public sealed class GuestMurmurLevelExt : LocalLevelExt
 
     public override void Update()
     {
-        base.Update();
         var count = 0;
         foreach (var guests in _guests) count += guests.Count;
         Volume = float.Lerp(Volume, Math.Min((float)count / _crowd, 1), Math.Min(Speed * Clock.Delta, 1));

@@ -20,7 +20,6 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(_container.OnPreInitCharacter, OnPreInitCharacter);
         this.Hear(_container.OnSpawnCharacter, OnSpawnCharacter);
         Character.OnOldValueRemovedEvent += OnCharacterLeft;
@@ -29,7 +28,6 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         if (Character.Value is { } character) _container.KillCharacter(character);
         Character.Value = null;
         // What watches over a special visitor stops listening only now, so that it has also heard this visitor leave.

@@ -103,7 +103,6 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
 
     protected override void RefreshImpl(float deltaTime)
     {
-        base.RefreshImpl(deltaTime);
         if (_timerType != IdleCharTimerType.None && !CommonTutorialManager.Instance.IsPlayerHeld) Timer.Refresh(deltaTime);
         if (!IsSilent || Level.HasOtherSpeaker(this)) return;
         IsSilent = false;
@@ -112,17 +111,9 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         StartTurn();
     }
 
-    protected override void PreInitializeCharacterImpl(Character character)
-    {
-        base.PreInitializeCharacterImpl(character);
-        IsSilent = Level.HasOtherSpeaker(this);
-    }
+    protected override void PreInitializeCharacterImpl(Character character) => IsSilent = Level.HasOtherSpeaker(this);
 
-    protected override void DisposeCharacterImpl(Character character)
-    {
-        base.DisposeCharacterImpl(character);
-        IsSilent = false;
-    }
+    protected override void DisposeCharacterImpl(Character character) => IsSilent = false;
 
     /// <summary>Lets a visitor sit down who has to wait for its turn to speak.</summary>
     protected bool TrySit()

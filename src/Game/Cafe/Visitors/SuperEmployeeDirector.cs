@@ -51,11 +51,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         _createdBox.OnOldValueRemovedEvent -= OnBoxLeft;
     }
 
-    protected override void DisposeCharacterImpl(Character character)
-    {
-        base.DisposeCharacterImpl(character);
-        Keep();
-    }
+    protected override void DisposeCharacterImpl(Character character) => Keep();
 
     private void OnHelpChanged(bool isActive)
     {

@@ -15,7 +15,6 @@ public sealed class CheatsManager : SingletonComponent<CheatsManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         foreach (var cheat in _config.Cheats) _cheats.TryAdd(cheat.Key, cheat);
     }
 

@@ -25,7 +25,6 @@ public abstract class AdBoosterEntity(InGameBoosterController controller)
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         InGameController.TimeLeft.OnValueChangedEvent += _ => RefreshProgress();
         InGameController.IsActive.OnValueChangedEvent += OnActiveChanged;
         InGameController.Controller.ProfitService.DurationRewardsMult.OnVoidRefreshed += RefreshDuration;

@@ -39,7 +39,6 @@ public sealed class ForeverBoosterController(IncomeBoosterController controller,
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         Controller.SaveData.HasBoosterForever.OnValueChangedEvent += _ => RefreshIsActive();
         IsTrialActive.OnValueChangedEvent += _ => RefreshIsActive();
         IsActive.OnValueChangedEvent += _ => OnConditionRefresh?.Invoke();

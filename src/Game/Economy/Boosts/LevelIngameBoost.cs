@@ -20,11 +20,7 @@ public sealed class LevelIngameBoost : LevelController
         if (_waveCoroutine is not { IsDone: false }) _waveCoroutine = Main.StartRoutine(Wave());
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _waveCoroutine?.Stop();
-    }
+    protected override void DisposeImpl() => _waveCoroutine?.Stop();
 
     private IEnumerator Wave()
     {

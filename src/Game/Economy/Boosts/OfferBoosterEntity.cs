@@ -25,9 +25,5 @@ public sealed class OfferBoosterEntity(InGameBoosterController controller)
     }
 
     /// <summary>The offer opens when the player presses the button, and never by itself.</summary>
-    protected override void ActivateImpl()
-    {
-        base.ActivateImpl();
-        IsNotification.Value = true;
-    }
+    protected override void ActivateImpl() => IsNotification.Value = true;
 }

@@ -48,7 +48,6 @@ public abstract class TimeBoosterControllerBase(IncomeBoosterController controll
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         RefreshValue();
         Refresh();
     }

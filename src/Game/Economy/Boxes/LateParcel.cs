@@ -29,7 +29,6 @@ public sealed class LateParcel : Component
 
     protected override void OnUpdate()
     {
-        base.OnUpdate();
         if (ScreensManager.Instance.IsScreenCovered || (_seenFor += Clock.UnscaledDelta) < Pause) return;
         _content?.Enabled = true;
         _openEffect.Spawn();

@@ -18,7 +18,6 @@ public sealed class IdleProgressionManagerSaveData : StovanicSaveData
 
     public override void SaveMigrate()
     {
-        base.SaveMigrate();
         var saves = OutsideServices.Current.LegacySaves;
         PriceMultiplier = saves.Load("idle_progression_multiplier", ILegacySaves.CommonFile, 1f);
         ProgressionInfos = saves.Load(

@@ -22,7 +22,6 @@ public sealed class IdleControllerPlayerData : StovanicSaveData
     /// <summary>The first versions kept the cards in a file of their own.</summary>
     public override void SaveMigrate()
     {
-        base.SaveMigrate();
         var saves = OutsideServices.Current.LegacySaves;
         LastReceivePassiveIncomeTime = saves.Load("last_receive_income_time", OldFile, CommonDateManager.Instance.Now);
         foreach (var kind in (string[])[IdleController.IdleMoneys, "Force", "Speed"])

@@ -33,15 +33,10 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
 
     private static OfflineSaves AllPlaces => StovanicSave.Instance.GetData<OfflineSaves>()!;
 
-    public override void SetInfo(OfflineRewardScreenShowInfo info)
-    {
-        base.SetInfo(info);
-        (_info, _saved) = (info, info.Entity.Config.GetSaveData());
-    }
+    public override void SetInfo(OfflineRewardScreenShowInfo info) => (_info, _saved) = (info, info.Entity.Config.GetSaveData());
 
     public override void Show()
     {
-        base.Show();
         var possible = _gifts.FindAll(static gift => gift.Reward.CanCollect);
         var hasChoice = possible.Count >= _views.Count && _info.Absence.TotalHours >= _hours
             && CommonDateManager.Instance.IsWaitOver(AllPlaces.GiftTime, TimeSpan.FromHours(_hours))

@@ -49,34 +49,20 @@ public sealed class LevelEarnings : LevelController
         _profits.OnGuestPaid.Invoke(coins);
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _profits = ProfitService.Instance;
-    }
+    protected override void CreateImpl() => _profits = ProfitService.Instance;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(_profits.CurrentIncome, Refresh);
-    }
+    protected override void InitializeImpl() => this.Follow(_profits.CurrentIncome, Refresh);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _profits.EarnedIncome.Value = 0;
-    }
+    protected override void DisposeImpl() => _profits.EarnedIncome.Value = 0;
 
     protected override void StartLevelImpl()
     {
-        base.StartLevelImpl();
         // Counting the level's earnings starts later: the first guests are still on their way.
         (_seconds, _paid) = (-Look, 0);
     }
 
     protected override void RefreshImpl(float deltaTime)
     {
-        base.RefreshImpl(deltaTime);
         var isBegun = _seconds >= 0;
         _seconds += deltaTime;
         if (_seconds >= 0 && !isBegun) _paid = 0;

@@ -9,15 +9,10 @@ public sealed class MorningGiftOfflinePopupExt : OfflineRewardPopupExtBase
 {
     private OfflineRewardScreenShowInfo _info = null!;
 
-    public override void SetInfo(OfflineRewardScreenShowInfo info)
-    {
-        base.SetInfo(info);
-        _info = info;
-    }
+    public override void SetInfo(OfflineRewardScreenShowInfo info) => _info = info;
 
     public override void Show()
     {
-        base.Show();
         _info.Popup!.OnCollected += static () =>
             LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(MorningGiftPopup.TryShow), 0);
     }

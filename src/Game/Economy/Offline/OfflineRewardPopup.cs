@@ -156,13 +156,11 @@ public sealed class OfflineRewardPopup : PopupBase
 
     protected override void OnFormChanged()
     {
-        base.OnFormChanged();
         if (_info is not null) ShowGifts();
     }
 
     protected override void CloseButtonClicked()
     {
-        base.CloseButtonClicked();
         if (_collectButtonType == CollectButtonType.Close) Collect(1, FreeChange(CloseCollectPurpose));
     }
 

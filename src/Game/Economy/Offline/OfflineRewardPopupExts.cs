@@ -72,7 +72,6 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
 
     public override void SetInfo(OfflineRewardScreenShowInfo info)
     {
-        base.SetInfo(info);
         var (usual, longest) = (info.Entity.Config.OfflineMinutesRange.Max, info.Entity.MinutesRange.Max);
         WriteAbsence(info.Absence);
         var needsHint = longest - usual < 1 && CommonConditionsUtils.IsConditionsSuccess(_longerConditions);
@@ -100,17 +99,9 @@ public sealed class MultiplierProfitOfflinePopupExt : OfflineRewardPopupExtBase
 {
     [Authored] private LevelProfitView _multiplierProfit = null!;
 
-    public override void Show()
-    {
-        base.Show();
-        _multiplierProfit.Initialize(ProfitService.Instance.OfflineIncome);
-    }
+    public override void Show() => _multiplierProfit.Initialize(ProfitService.Instance.OfflineIncome);
 
-    public override void Hide()
-    {
-        base.Hide();
-        _multiplierProfit.Dispose();
-    }
+    public override void Hide() => _multiplierProfit.Dispose();
 }
 
 /// <summary>Switches an element of the popup for the time away on while the player has a certain bonus.</summary>
@@ -119,11 +110,7 @@ public sealed class OfflineBonusSwitcherPopupExt : OfflineRewardPopupExtBase
     [Authored] private ProfitServiceReward _reward = null!;
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    public override void Show()
-    {
-        base.Show();
-        _switcher.SwitchActivity(_reward.IsActive);
-    }
+    public override void Show() => _switcher.SwitchActivity(_reward.IsActive);
 }
 
 /// <summary>Tells how much longer the farm works alone thanks to clothes, cards and talents.</summary>
@@ -138,7 +125,6 @@ public sealed class TimeProfitOfflinePopupExt : OfflineRewardPopupExtBase
 
     public override void SetInfo(OfflineRewardScreenShowInfo info)
     {
-        base.SetInfo(info);
         var added = info.Entity.MinutesRange.Max - info.Entity.Config.OfflineMinutesRange.Max;
         _timeProfitSwitcher.SwitchActivity(added >= 1);
         _addedText.SetTime(_addedFormat, TimeSpan.FromMinutes(added), _timeVisualize);
@@ -162,15 +148,10 @@ public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     private OfflineRewardScreenShowInfo _info = null!;
 
-    public override void SetInfo(OfflineRewardScreenShowInfo info)
-    {
-        base.SetInfo(info);
-        _info = info;
-    }
+    public override void SetInfo(OfflineRewardScreenShowInfo info) => _info = info;
 
     public override void Show()
     {
-        base.Show();
         _multiplierButtonText.SetText(_multiplierButtonTextFormat, _rewardMultiplier);
         _premiumButton.SpendImpl?.SetSpendValue(_gemPrice, false);
         _payableSwitcher?.SwitchActivity(_premiumButton.SpendImpl?.SpendSettings?.CanSpendValue(_gemPrice) == true);

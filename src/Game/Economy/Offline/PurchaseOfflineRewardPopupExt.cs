@@ -59,7 +59,6 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     public override void SetInfo(OfflineRewardScreenShowInfo info)
     {
-        base.SetInfo(info);
         (_info, _bought) = (info, null);
         var (savings, reward) = (LevelCurrencyHandler.Instance.Balance, info.RewardEntity.Value);
         var money = savings + reward;
@@ -83,7 +82,6 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     public override void Show()
     {
-        base.Show();
         if (_bought is { Stall: { } stall, Price: var price }) _info.Popup!.OnCollected += () =>
             LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => LeadTo(stall, price)));
     }

@@ -16,7 +16,6 @@ public sealed class ColoredEffectProfitView : LevelProfitViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (!Profit.Config.TryGetExt<ColoredEffectProfitConfigExt>(out var look)) return;
         var channel = Profit;
         this.Follow(channel.OnVoidRefreshed, () =>

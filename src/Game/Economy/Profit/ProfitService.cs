@@ -180,7 +180,6 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public override void Initialize()
     {
-        base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<ProfitsContainer>() ?? new ProfitsContainer();
         TipsConfig = GameConfigsProvider.Instance.GetConfig<TipsConfig>() ?? new TipsConfig();
         CreateChannels();
@@ -218,7 +217,6 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     protected override void DestroyImpl()
     {
-        base.DestroyImpl();
         IncomeBoosterController.Dispose();
         foreach (var profit in _allProfits) profit.Dispose();
     }

@@ -27,11 +27,7 @@ public class SpecValueProfitViewExt : LevelProfitViewExt, ISpecValueViewExt
         Refresh();
     }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Profit.Values, Refresh);
-    }
+    protected override void InitializeImpl() => this.Follow(Profit.Values, Refresh);
 
     protected virtual void Write(TextUniversal text, string value) => text.SetText(value, false);
 
@@ -64,11 +60,7 @@ public sealed class ValueWithGroupIdProfitViewExt : LevelProfitViewExt
 
     protected override void CreateImpl() => _setValueView = View.Exts.GetExt<ISetValueProfitView>();
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _paramIds.Clear();
-    }
+    protected override void DisposeImpl() => _paramIds.Clear();
 }
 
 /// <summary>Writes a bonus, and in colour how much of it comes of clothes that belong together.</summary>
@@ -102,11 +94,7 @@ public sealed class NameProfitViewExt : LevelProfitViewExt
 {
     [Authored] private TextUniversal _nameText = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _nameText.SetText(Profit.Config.TextFormat, true);
-    }
+    protected override void InitializeImpl() => _nameText.SetText(Profit.Config.TextFormat, true);
 }
 
 /// <summary>Shows the picture of a number of the economy.</summary>
@@ -114,11 +102,7 @@ public sealed class PictureProfitViewExt : LevelProfitViewExt
 {
     [Authored] private Image _image = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _image.Sprite = Profit.Config.GetExt<PictureProfitConfigExt>()?.Picture;
-    }
+    protected override void InitializeImpl() => _image.Sprite = Profit.Config.GetExt<PictureProfitConfigExt>()?.Picture;
 }
 
 /// <summary>Tells the view of a number apart from its neighbours by a colour.</summary>

@@ -36,17 +36,12 @@ public sealed class InventoryItemProfitContainerViewExt : ProfitsViewsContainerE
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var info in _item?.ProfitInfos ?? [])
             if (ProfitService.Instance.AllProfits.FirstOrDefault(profit => profit.Config == info.Config) is { } profit)
                 Container.Create(profit).Exts.GetExt<InventoryItemProfitViewExt>()?.Setup(info, _level, _otherLevel);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _item = null;
-    }
+    protected override void DisposeImpl() => _item = null;
 }
 
 public static class ItemProfitViews

@@ -110,7 +110,6 @@ public sealed class GroupIdContainerViewExt : ProfitsViewsContainerExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var profit in ProfitService.Instance.AllProfits)
             if (!_excludeProfits.Contains(profit.Config)) Container.TryCreateForGroup(profit, _groupId);
     }
@@ -123,7 +122,6 @@ public sealed class ColorIndicatorProfitViewContainerExt : ProfitsViewsContainer
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         for (var i = 0; i < Container.Views.Count; i++)
             Container.Views[i].Exts.GetExt<ColorIndicatorProfitViewExt>()?.SetColor(_indicatorColors[i % _indicatorColors.Count]);
     }
@@ -136,9 +134,5 @@ public sealed class NoViewsContainerSwitcherExt : ProfitsViewsContainerExt
 {
     [Authored] private SwitchableUiElementBase _noProfitSwitcher = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _noProfitSwitcher.SwitchActivity(Container.Views.Count == 0);
-    }
+    protected override void InitializeImpl() => _noProfitSwitcher.SwitchActivity(Container.Views.Count == 0);
 }

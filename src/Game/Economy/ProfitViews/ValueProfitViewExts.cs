@@ -25,11 +25,7 @@ public class SetValueProfitViewExt : LevelProfitViewExt, ISetValueProfitView
 /// <summary>A view that looks again whenever its number of the economy changes.</summary>
 public abstract class FollowingProfitViewExt : SetValueProfitViewExt
 {
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Profit.OnVoidRefreshed, Refresh);
-    }
+    protected override void InitializeImpl() => this.Follow(Profit.OnVoidRefreshed, Refresh);
 
     protected abstract void Refresh();
 }
@@ -83,11 +79,7 @@ public sealed class AdditionalValueSwitcherProfitViewExt : LevelProfitViewExt
     /// <summary>A bonus up to this size is not shown at all: some are too little to be worth a word.</summary>
     [Authored] private double _negligible;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Profit.OnVoidRefreshed, Refresh);
-    }
+    protected override void InitializeImpl() => this.Follow(Profit.OnVoidRefreshed, Refresh);
 
     private void Refresh() => _hasAdditionalValueSwitcher.SwitchActivity(Profit.AdditionalValue > _negligible);
 }

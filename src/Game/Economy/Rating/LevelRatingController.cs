@@ -44,7 +44,6 @@ public sealed class LevelRatingController : LevelController
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         var expected = Main.Setup.ProfitRatingRange;
         Range = new MinMaxDouble(expected.Min * Percent, expected.Max * Percent);
         _profits = ProfitService.Instance;
@@ -53,7 +52,6 @@ public sealed class LevelRatingController : LevelController
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(_profits.IncomeMultiplier, Refresh);
         this.Hear(_profits.AllStationsIncomeMult.OnVoidRefreshed, Refresh);
         this.Hear(LocalValues, Refresh);

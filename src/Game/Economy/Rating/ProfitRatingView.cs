@@ -36,15 +36,7 @@ public sealed class ProfitRatingMenuButton : LevelGameUiButton
     /// <summary>The view of the income's rating; left out, the one on the same object.</summary>
     [Authored(Own = true)] private ProfitRatingView _view = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _view.Initialize(Info!.Level.RatingController, VisualRoot);
-    }
+    protected override void InitializeImpl() => _view.Initialize(Info!.Level.RatingController, VisualRoot);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _view.Dispose();
-    }
+    protected override void DisposeImpl() => _view.Dispose();
 }

@@ -27,7 +27,6 @@ public abstract class FollowingProfitRatingViewExt : ProfitRatingViewExt
 {
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(Rating.CurrentValue, Refresh);
         Apply();
     }
@@ -80,11 +79,7 @@ public sealed class MaxValueViewExt : ProfitRatingViewExt
     [Authored(Text = true)] private string _textFormat = "{0}";
     [Authored] private ValueVisualType _visualType = ValueVisualType.Percent;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _text.SetText(_textFormat, ConvertValuePercent(Rating.Range.Max, _visualType));
-    }
+    protected override void InitializeImpl() => _text.SetText(_textFormat, ConvertValuePercent(Rating.Range.Max, _visualType));
 }
 
 /// <summary>Colours parts of the screen by the rating of how well the level earns.</summary>
@@ -121,11 +116,7 @@ public sealed class ProgressProfitRatingViewExt : FollowingProfitRatingViewExt
         _changeTween = Tween.To(() => _currentRatio, Show, ratio, _speed * Math.Abs(ratio - _currentRatio)).InRealTime();
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _changeTween?.Kill();
-    }
+    protected override void DisposeImpl() => _changeTween?.Kill();
 
     private void Show(float ratio)
     {
@@ -143,11 +134,7 @@ public sealed class AnimationProfitRatingViewExt : FollowingProfitRatingViewExt
 
     protected override void Refresh(double value) => _changeAnimation.AnimateShow();
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _changeAnimation.Close();
-    }
+    protected override void DisposeImpl() => _changeAnimation.Close();
 }
 
 /// <summary>Switches a part of the interface on from the moment in which the game begins to rate the player's income.</summary>
@@ -155,11 +142,7 @@ public sealed class ConditionProfitRatingViewExt : ProfitRatingViewExt
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Rating.MainConditions, Refresh);
-    }
+    protected override void InitializeImpl() => this.Follow(Rating.MainConditions, Refresh);
 
     private void Refresh() => _switchable.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(Rating.MainConditions));
 }
@@ -169,9 +152,5 @@ public sealed class OpenRatingPopupViewExt : ProfitRatingViewExt
 {
     [Authored] private Button _button = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(_button, Rating.ShowPopup);
-    }
+    protected override void InitializeImpl() => this.Hear(_button, Rating.ShowPopup);
 }

@@ -103,7 +103,6 @@ public sealed class LevelStationsController : LevelController
 
     protected override void PreInitializeImpl()
     {
-        base.PreInitializeImpl();
         SaveData = Main.SaveData.StationsSaveData;
         _profits = ProfitService.Instance;
         _produceSpeed = ProduceSpeedProfitService.Instance;
@@ -139,14 +138,12 @@ public sealed class LevelStationsController : LevelController
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _best = new BestStation(Main);
         _best.Initialize();
     }
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _best?.StopFollowing();
         _best = null;
         _profits.CurrentStationsLevel.Value = 0;
@@ -155,7 +152,6 @@ public sealed class LevelStationsController : LevelController
 
     protected override void RefreshImpl(float deltaTime)
     {
-        base.RefreshImpl(deltaTime);
         for (var i = 0; i < _stations.Count; i++) _stations[i].RefreshStep();
     }
 

@@ -94,15 +94,10 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
                 yield return $"With all that players can hire, \"{staff.Name}\" has {count} people and {staff.PlacesCount} places: the others would stand in each other. Add \"spawnPoints\".";
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _specialController.Create(this);
-    }
+    protected override void CreateImpl() => _specialController.Create(this);
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         SaveData = Main.SaveData.BoostersSaveData;
         var level = Main.LevelInfo?.Number ?? 0;
         // A file with a mistake costs its upgrade, not the whole level.
@@ -124,7 +119,6 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _specialController.Dispose();
         foreach (var info in _boosterInfos)
         {

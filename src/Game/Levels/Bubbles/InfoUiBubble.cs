@@ -113,7 +113,6 @@ public sealed class TextInfoUiBubbleImpl : InfoUiBubbleImpl
 
     public override void Setup(Component owner)
     {
-        base.Setup(owner);
         if (owner is ITextInfoBubble { InfoBubbleText: var words }) _text.SetText(words, true);
     }
 }
@@ -149,14 +148,9 @@ public sealed class RewardsInfoUiBubbleImpl : InfoUiBubbleImpl, ICanvasVisual, I
 
     public override void Setup(Component owner)
     {
-        base.Setup(owner);
         if (owner is IRewardInfoBubble { InfoUiRewards: { } rewards })
             ResourceUtils.CreateUiElements(_rewards, rewards, _rewardsRoot, _rewardsTag, this);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        ResourceUtils.DisposeUiElements(_rewards);
-    }
+    protected override void DisposeImpl() => ResourceUtils.DisposeUiElements(_rewards);
 }

@@ -68,15 +68,10 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         bubble.Hide();
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        Placement = Key;
-    }
+    protected override void CreateImpl() => Placement = Key;
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _closeListener.Object.Active = false;
         _closeListener.EventPointerDown += OnTouched;
         this.AtEnd(() => _closeListener.EventPointerDown -= OnTouched);
@@ -92,7 +87,6 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         while (_currentBubbles.Count > 0) RemoveBubble(_currentBubbles[^1]);
         _currentBubble = null;
         _stay?.Kill();

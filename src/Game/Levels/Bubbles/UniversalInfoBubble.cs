@@ -125,11 +125,7 @@ public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
         _customContentSizeFitter?.ForceRefresh();
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        ResourceUtils.DisposeUiElements(_rewards);
-    }
+    protected override void DisposeImpl() => ResourceUtils.DisposeUiElements(_rewards);
 }
 
 /// <summary>Fills a bubble with kinds of rewards, without how many of each.</summary>
@@ -154,11 +150,7 @@ public sealed class ResUniversalInfoBubbleExt : UniversalInfoBubbleExt
         }
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        ResourceUtils.DisposeUiElements(_views);
-    }
+    protected override void DisposeImpl() => ResourceUtils.DisposeUiElements(_views);
 }
 
 /// <summary>Fills a bubble with rewards, each as its spawner shows it.</summary>
@@ -174,9 +166,5 @@ public sealed class RewardsSpawnerUniversalInfoBubbleExt : UniversalInfoBubbleEx
 
     public void DisposeRewards() => _rewardsSpawner.DeSpawn();
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        DisposeRewards();
-    }
+    protected override void DisposeImpl() => DisposeRewards();
 }

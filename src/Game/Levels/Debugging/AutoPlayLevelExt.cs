@@ -51,7 +51,6 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
 
     public override void StartLevel()
     {
-        base.StartLevel();
         foreach (var piece in _debugClothes.OfType<ISkinReward>())
         {
             if (!piece.SkinHandler.HasResource(piece)) piece.LockedData.Collect(MarketingManager.ChangeInfo);

@@ -41,7 +41,6 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
 
     public override void Initialize()
     {
-        base.Initialize();
         _save = StovanicSave.Instance.GetData<FeatureDoorsSaveData>()!;
         _config = GameConfigsProvider.Instance.GetConfig<FeatureDoorsConfig>() ?? new FeatureDoorsConfig();
         this.EverySecond(Refresh);

@@ -39,15 +39,10 @@ public sealed class StepsAside : Component
         }
     }
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        _place = Transform.LocalPosition;
-    }
+    protected override void OnCreated() => _place = Transform.LocalPosition;
 
     protected override void OnLateUpdate()
     {
-        base.OnLateUpdate();
         var seen = Seen.Value;
         if (!IsSeen)
         {
@@ -62,11 +57,7 @@ public sealed class StepsAside : Component
         for (var i = 0; seen[i] != this; i++) MakeRoomFor(seen[i]);
     }
 
-    protected override void OnDisabled()
-    {
-        base.OnDisabled();
-        Leave();
-    }
+    protected override void OnDisabled() => Leave();
 
     private void Leave()
     {

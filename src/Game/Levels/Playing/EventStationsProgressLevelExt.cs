@@ -16,7 +16,6 @@ public sealed class EventStationsProgressLevelExt : LocalLevelExt
 
     protected override void PostInitializeImpl()
     {
-        base.PostInitializeImpl();
         _lastStep = 0;
         // The stations' progress from an earlier visit is not reported again.
         TryReach(LocalLevel.SaveData.FullProgression.Value);

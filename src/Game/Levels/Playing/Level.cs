@@ -279,7 +279,6 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         CompleteListener = new LevelChangeReadyListener(this);
         _readiness.Create(this);
         _parts.Create(this, _controllersOrdering, [
@@ -292,13 +291,11 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     protected override void FinishSetupImpl()
     {
-        base.FinishSetupImpl();
         foreach (var component in _parts.All) component.FinishSetup();
     }
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         IsInitialized = false;
         OptimizedPoolUtils.Initialize(_poolConfig);
         _readiness.Initialize();
@@ -320,14 +317,12 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     protected override void PreStartLevelImpl()
     {
-        base.PreStartLevelImpl();
         PlayMusic();
         _isRunning = true;
     }
 
     protected override void StartLevelImpl()
     {
-        base.StartLevelImpl();
         foreach (var component in _parts.All) component.StartLevel();
     }
 

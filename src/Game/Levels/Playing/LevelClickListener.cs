@@ -35,7 +35,6 @@ public sealed class LevelClickListener : LevelController
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         _ground = Main.Object.GetBelow<LevelLocation>().FirstOrDefault();
         _mask = _clickMask.Count == 0 ? ~0 : _clickMask.Sum(static name => 1 << Layers.Find(name));
     }

@@ -35,7 +35,6 @@ public sealed class LevelWocController : LevelController
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _waiting.Clear();
         Hide();
     }

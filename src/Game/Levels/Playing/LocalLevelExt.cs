@@ -13,9 +13,5 @@ public abstract class LocalLevelExt : CommonLevelExt
     /// <summary>Called when the player sets out for the next level. Changes that are made here are still saved.</summary>
     public virtual void PrepareForTransfer() { }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        LocalLevel = (Level as Level)!;
-    }
+    protected override void CreateImpl() => LocalLevel = (Level as Level)!;
 }

@@ -16,19 +16,16 @@ public sealed class MusicVolumeLevelExt : LocalLevelExt
 
     public override void StartLevel()
     {
-        base.StartLevel();
         foreach (var sound in _sounds) sound.Play();
     }
 
     public override void PreFinishLevel()
     {
-        base.PreFinishLevel();
         foreach (var sound in _sounds) sound.Stop();
     }
 
     public override void Update()
     {
-        base.Update();
         if (LocalLevel.LevelMusic is not { } music) return;
         var quietest = 1f;
         var isHeard = false;

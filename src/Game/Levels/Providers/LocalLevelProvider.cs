@@ -55,7 +55,6 @@ public sealed class LocalLevelProvider : LevelProvider
 
     protected override void ProviderInitializeImpl()
     {
-        base.ProviderInitializeImpl();
         ExtensionSave = StovanicSave.Instance.GetData<LevelExtensionSaveData>()!;
         MainSave = StovanicSave.Instance.GetData<MainLevelSaveData>()!;
         MetaConfig = GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>() ?? new LocalMetaConfig();
@@ -67,7 +66,6 @@ public sealed class LocalLevelProvider : LevelProvider
 
     protected override void ProviderDisposeImpl()
     {
-        base.ProviderDisposeImpl();
         TutorialController?.DisposeTutorial();
         TutorialController?.Object.Destroy();
         TutorialController = null;
@@ -75,7 +73,6 @@ public sealed class LocalLevelProvider : LevelProvider
 
     protected override void SetupLevelImpl()
     {
-        base.SetupLevelImpl();
         if (GetCurrentLevel<Level>() is not { } level) return;
         Level = level;
         level.LaunchController.OnLaunchStart += LevelOnLaunchStart;
@@ -91,7 +88,6 @@ public sealed class LocalLevelProvider : LevelProvider
 
     protected override void PreLevelFinishImpl(CommonLevelFinishInfo finish)
     {
-        base.PreLevelFinishImpl(finish);
         IsActive = false;
         SumStationsLevels = 0;
         TutorialController?.DisposeTutorial();
@@ -102,22 +98,16 @@ public sealed class LocalLevelProvider : LevelProvider
         level.LaunchController.OnLaunchStart -= LevelOnLaunchStart;
     }
 
-    protected override void DisposeCurrentLevelImpl()
-    {
-        base.DisposeCurrentLevelImpl();
-        Level = null;
-    }
+    protected override void DisposeCurrentLevelImpl() => Level = null;
 
     protected internal override void EditStartEventData(Dictionary<string, object> data)
     {
-        base.EditStartEventData(data);
         Level?.FillCommonAnalytics(data);
         Level?.FillLifeCycleAnalytics(data);
     }
 
     protected internal override void EditFinishEventData(Dictionary<string, object> data)
     {
-        base.EditFinishEventData(data);
         Level?.FillCommonAnalytics(data);
         Level?.FillLifeCycleAnalytics(data);
         Level?.FillFinishAnalytics(data);

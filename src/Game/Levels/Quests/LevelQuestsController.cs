@@ -132,7 +132,6 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
 
     protected override void PreInitializeImpl()
     {
-        base.PreInitializeImpl();
         SaveData = Main.SaveData.QuestsSaveData;
         ChooseChain();
         foreach (var info in Infos)
@@ -151,7 +150,6 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// </summary>
     protected override void StartLevelImpl()
     {
-        base.StartLevelImpl();
         RefreshCurrentReward();
         _isStarted = true;
         BringReachedForward();
@@ -160,7 +158,6 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         (_isInitialized, _isStarted) = (false, false);
         foreach (var info in _employeeContainerInfos) info.Dispose();
         _questTime.StopFollowing();

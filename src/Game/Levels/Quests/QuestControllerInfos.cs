@@ -30,7 +30,6 @@ public sealed class EmployeeQuestControllerInfo : QuestControllerInfo
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(_container.OnSpawnCharacter, OnSpawned);
         this.Hear(_container.OnSpeedAdded, OnSpeedAdded);
         if (_container is EmployeeContainer staff)

@@ -12,7 +12,6 @@ public sealed class CommonLevelsManagerSaveData : StovanicSaveData
 
     public override void SaveMigrate()
     {
-        base.SaveMigrate();
         CurrentLevelProgressInfo = OutsideServices.Current.LegacySaves.Load(
             "last_started_level_info", ILegacySaves.CommonFile, LastCommonLevelSavedProgressInfo.Empty);
     }

@@ -12,15 +12,7 @@ public sealed class LevelExtensionSaveData : StovanicSaveData, IConditionControl
     /// <summary>The upper part of the main screen appears once the first guest was served.</summary>
     [StovanicSave] public ChangeableValue<bool> CanShowTopUi { get; private set; } = new(false);
 
-    public override void Create()
-    {
-        base.Create();
-        CanShowTopUi.OnValueChangedEvent += _ => OnConditionRefresh?.Invoke();
-    }
+    public override void Create() => CanShowTopUi.OnValueChangedEvent += _ => OnConditionRefresh?.Invoke();
 
-    public override void ProcessApplicationUpdate(AppVersion old, AppVersion next)
-    {
-        base.ProcessApplicationUpdate(old, next);
-        CanShowTopUi.Value = true;
-    }
+    public override void ProcessApplicationUpdate(AppVersion old, AppVersion next) => CanShowTopUi.Value = true;
 }

@@ -31,7 +31,6 @@ public sealed class MainLevelSaveData : StovanicSaveData
     /// </summary>
     public override void ProcessApplicationUpdate(AppVersion old, AppVersion next)
     {
-        base.ProcessApplicationUpdate(old, next);
         if (LevelSave is not null) LevelSave.StateSave = new LevelStateSave();
     }
 }

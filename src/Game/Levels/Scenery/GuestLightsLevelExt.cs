@@ -38,7 +38,6 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
 
     public override void StartLevel()
     {
-        base.StartLevel();
         LocalLevel.OrdersController.OnOrderComplete += LightNext;
         this.AtEnd(() => LocalLevel.OrdersController.OnOrderComplete -= LightNext);
         Show();

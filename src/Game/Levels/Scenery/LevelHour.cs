@@ -50,7 +50,6 @@ public sealed class LevelHour : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         foreach (var (name, light) in _hour.Groups)
             if (Object.Find(name) is { } group) Shine(group, light);
         Object.Add<TemplateLightmapBakeData>().Bake(_hour.Lightmaps, _lit);

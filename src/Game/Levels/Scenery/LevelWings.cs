@@ -8,17 +8,9 @@ public sealed class LevelWings : Component
 
     private bool? _isShown;
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        Refresh();
-    }
+    protected override void OnCreated() => Refresh();
 
-    protected override void OnUpdate()
-    {
-        base.OnUpdate();
-        Refresh();
-    }
+    protected override void OnUpdate() => Refresh();
 
     private void Refresh()
     {

@@ -15,13 +15,11 @@ public sealed class MistLevelExt : LocalLevelExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (_chance >= 1 || Chance.Value < _chance) RendererUtils.Apply(_fog);
     }
 
     public override void StartLevel()
     {
-        base.StartLevel();
         if (RendererUtils.CurrentFogConfiguration == _fog.Configuration)
             RendererUtils.Apply(_fog.Configuration with { Density = 0 }, _duration);
     }

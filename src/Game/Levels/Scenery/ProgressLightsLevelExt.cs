@@ -11,11 +11,7 @@ public sealed class ProgressLightsLevelExt : LocalLevelExt
     /// <summary>The level's lights, in the order in which they appear.</summary>
     [Authored] private List<SceneObject> _lights = [];
 
-    protected override void PostInitializeImpl()
-    {
-        base.PostInitializeImpl();
-        this.Follow(LocalLevel.SaveData.FullProgression, Refresh);
-    }
+    protected override void PostInitializeImpl() => this.Follow(LocalLevel.SaveData.FullProgression, Refresh);
 
     private void Refresh(float progress)
     {

@@ -15,7 +15,6 @@ public sealed class RoundStartLevelExt : LocalLevelExt
 
     protected override void PostInitializeImpl()
     {
-        base.PostInitializeImpl();
         if (!LevelsManager.Instance.MainProvider.Config.IsRoundStart) return;
         _decoration.Active = true;
         _stall.Sprite = _stall.Sprite?.In(_stallColors);

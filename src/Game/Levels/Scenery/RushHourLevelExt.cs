@@ -27,7 +27,6 @@ public sealed class RushHourLevelExt : LocalLevelExt
 
     public override void StartLevel()
     {
-        base.StartLevel();
         // The Market Square has no rush hour: it is only a short visit.
         if (LocalLevel.Provider == LevelsManager.Instance.MainProvider) this.Follow(LocalLevel.SaveData.FullProgression, Look);
     }

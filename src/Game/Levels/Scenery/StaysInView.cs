@@ -12,15 +12,10 @@ public sealed class StaysInView : Component
     /// <summary>Where a label in the level belongs, from left to right, before it is moved to stay on the screen.</summary>
     private float _place;
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        _place = Transform.LocalPosition.X;
-    }
+    protected override void OnCreated() => _place = Transform.LocalPosition.X;
 
     protected override void OnLateUpdate()
     {
-        base.OnLateUpdate();
         if (Camera.Level is not { } camera) return;
         var parent = Transform.Parent!;
         var place = parent.PointToWorld(Transform.LocalPosition with { X = _place });

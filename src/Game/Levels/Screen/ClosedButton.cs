@@ -19,7 +19,6 @@ public class ClosedButton : ButtonBase
 
     protected override void Click()
     {
-        base.Click();
         _refusal.Impact();
         // In an unfolded menu, the bubble of the closed button would cover the neighbouring buttons.
         var beside = Object.GetAbove<FoldedButtons>()?.Paper ?? Rectangle;

@@ -127,7 +127,6 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is LevelScreenShowInfo info)
         {
             _showInfo = info;
@@ -144,7 +143,6 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         foreach (var ext in _exts) ext.Dispose();
         StopFocus();
         if (_showInfo is not { } info) return;

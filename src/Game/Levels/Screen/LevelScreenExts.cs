@@ -8,11 +8,7 @@ public sealed class BackToMainLevelScreenExt : LevelScreenExt
 {
     [Authored] private Button _backButton = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(_backButton, LocalGameManager.Instance.BackToMainLevel);
-    }
+    protected override void InitializeImpl() => this.Hear(_backButton, LocalGameManager.Instance.BackToMainLevel);
 }
 
 /// <summary>Tells other parts of the level's screen which button leads to other levels.</summary>
@@ -33,7 +29,6 @@ public abstract class LevelExtLevelScreenExt<T> : LevelScreenExt where T : Commo
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (MainScreen.ShowData is not LevelScreenShowInfo { Level.Exts: { } exts }) return;
         exts.OnExtAddedEvent += TryBind;
         exts.OnExtRemovedEvent += TryUnbind;
@@ -45,11 +40,7 @@ public abstract class LevelExtLevelScreenExt<T> : LevelScreenExt where T : Commo
         if (exts.GetExt<T>() is { } ext) TryBind(ext);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Unbind();
-    }
+    protected override void DisposeImpl() => Unbind();
 
     protected virtual void InitLevelExtImpl() { }
 

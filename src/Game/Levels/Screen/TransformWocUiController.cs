@@ -78,7 +78,6 @@ public sealed class LocalWOCUiElement : TransformWocView
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(
             _button, () => LocalGameManager.Instance.CurrentScreen?.FocusAtGamePoint(Target!.WorldObjectPosition, _focusSpeed));
     }

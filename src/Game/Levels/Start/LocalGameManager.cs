@@ -42,7 +42,6 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         _mainLevelSaveData = StovanicSave.Instance.GetData<MainLevelSaveData>()!;
         _mainProviderConfig = LevelsManager.Instance.MainProvider.Config;
         GameSequential = new GameSequential();

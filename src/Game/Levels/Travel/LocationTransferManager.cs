@@ -28,11 +28,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
 
     private LocationTransferConfig _config = null!;
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        _config = GameConfigsProvider.Instance.GetConfig<LocationTransferConfig>()!;
-    }
+    public override void Initialize() => _config = GameConfigsProvider.Instance.GetConfig<LocationTransferConfig>()!;
 
     /// <summary>Finds the way from the level at which the player is to the one after it.</summary>
     public static LocationTransferInfo GetTransferInfo()

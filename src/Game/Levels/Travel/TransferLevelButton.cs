@@ -29,15 +29,10 @@ public sealed class TransferLevelButton : LevelGameUiButton
     /// <summary>The shown reminder to travel; none before it was said.</summary>
     private TextualToastInfo? _said;
 
-    public override void Create()
-    {
-        base.Create();
-        _canChangeAnimation?.Create();
-    }
+    public override void Create() => _canChangeAnimation?.Create();
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var level = Info!.Level;
         this.Follow(level.ChangeLocationReady, Refresh);
         _levelNameText?.SetText(level.LocalImpl?.LevelNumberText ?? "", true);
@@ -45,16 +40,11 @@ public sealed class TransferLevelButton : LevelGameUiButton
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         StopWaiting();
         _canChangeAnimation?.Close();
     }
 
-    protected override void Click()
-    {
-        base.Click();
-        LocationTransferManager.OpenWindow();
-    }
+    protected override void Click() => LocationTransferManager.OpenWindow();
 
     private void Refresh(bool canChange)
     {

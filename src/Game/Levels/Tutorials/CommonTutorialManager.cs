@@ -88,7 +88,6 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         CompleteListener = new CommonTutorialCompleteListener(this);
         _data = StovanicSave.Instance.GetData<CommonTutorialManagerSaveData>()!;
         _plan = new LessonPlan(_data);

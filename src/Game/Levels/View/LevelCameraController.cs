@@ -58,7 +58,6 @@ public sealed class LevelCameraController : LevelController
 
     protected override void PreInitializeImpl()
     {
-        base.PreInitializeImpl();
         CameraController = Main.CameraController ?? throw new InvalidOperationException($"{Main.Name} has no camera.");
         if (LocalGameManager.Instance.CurrentScreen?.ScrollRect is { } scroll)
         {
@@ -77,14 +76,12 @@ public sealed class LevelCameraController : LevelController
 
     protected override void RefreshImpl(float deltaTime)
     {
-        base.RefreshImpl(deltaTime);
         // The strip of adverts outlives the level, and a listener would keep the level in memory after a restart.
         if (StripHeight != _stripHeight) FitScroll();
     }
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _scroll = null;
         _focusSequence?.Close();
     }

@@ -21,11 +21,7 @@ public abstract class MigratedCurrencySaveData(string legacyKey) : CurrencyHandl
     // The first letter of the old save file's name is a Cyrillic one.
     private const string LegacyFile = "\u0421urrenciesData.es3";
 
-    public override void SaveMigrate()
-    {
-        base.SaveMigrate();
-        Balance = ReadBalance(OutsideServices.Current.LegacySaves);
-    }
+    public override void SaveMigrate() => Balance = ReadBalance(OutsideServices.Current.LegacySaves);
 
     /// <summary>
     /// Reads the currency's balance, which was written as one kind of number or another, depending on the version.

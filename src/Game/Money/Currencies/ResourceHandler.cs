@@ -16,11 +16,7 @@ public abstract class ResourceHandler<TSelf, TData> : Singleton<TSelf>, IResourc
     protected ResourceHandler() =>
         _changes = new(this, AddResourceImpl, RemoveResourceImpl, SetResourceImpl, RefreshHandlerImpl);
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        RefreshHandler();
-    }
+    public override void Initialize() => RefreshHandler();
 
     public virtual void AddResource(TData addData, ResourceChangeInfo changeInfo) => _changes.Add(addData, changeInfo);
 

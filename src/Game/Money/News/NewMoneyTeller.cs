@@ -19,7 +19,6 @@ public sealed class NewMoneyTeller : Singleton<NewMoneyTeller>
 
     public override void Initialize()
     {
-        base.Initialize();
         _save = StovanicSave.Instance.GetData<NewMoneySaveData>()!;
         foreach (var kind in GameConfigsProvider.Instance.GetConfig<NewMoneyConfig>()?.Kinds ?? [])
         {

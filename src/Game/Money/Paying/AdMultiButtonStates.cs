@@ -14,11 +14,7 @@ public sealed class AdMultiButtonStateComponent : MultiButtonStateComponent
 
     private static ChangeableValue<bool> IsAvailable => AdvertisementManager.Instance.IsVideoAdAvailable;
 
-    protected override void ActivateImpl()
-    {
-        base.ActivateImpl();
-        this.Follow(IsAvailable, OnAvailableChanged);
-    }
+    protected override void ActivateImpl() => this.Follow(IsAvailable, OnAvailableChanged);
 
     protected override void ButtonClickedImpl()
     {
@@ -76,7 +72,6 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         _adState = Main.Components.OfType<AdMultiButtonStateComponent>().FirstOrDefault();
         if (_adSkipIcon is not null) _adSkipIcon.Sprite = Tickets.CurrencyData.DefaultReward?.UiInfo(_rewardTag).Sprite;
         RefreshText();
@@ -84,7 +79,6 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (_adState is null) return;
         Tickets.OnUpdateBalanceEvent += RefreshState;
         Main.OnStateChangedEvent += RefreshState;
@@ -93,7 +87,6 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         Tickets.OnUpdateBalanceEvent -= RefreshState;
         Main.OnStateChangedEvent -= RefreshState;
     }

@@ -39,9 +39,5 @@ public sealed class AskFirstSpendButtonExt : SpendButtonExt
         return false;
     }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _lastPress = double.NegativeInfinity;
-    }
+    protected override void InitializeImpl() => _lastPress = double.NegativeInfinity;
 }

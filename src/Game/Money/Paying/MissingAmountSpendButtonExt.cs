@@ -18,7 +18,6 @@ public sealed class MissingAmountSpendButtonExt : SpendButtonExt
 
     public override void FailSpend(double target)
     {
-        base.FailSpend(target);
         if (SpendComponent.SpendSettings is not { Implementation: ICurrencyHandler purse } price || purse.Balance >= target)
             return;
         _refusal.Impact();

@@ -20,7 +20,6 @@ public abstract class StateReplacerUiExt : MultiStateUiExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         Controller.OnStateChangedEvent += TryReplace;
         this.AtEnd(() => Controller.OnStateChangedEvent -= TryReplace);
         TryReplace();

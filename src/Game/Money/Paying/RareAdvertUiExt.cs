@@ -26,7 +26,6 @@ public sealed class RareAdvertUiExt : MultiStateUiExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _isHidden = false;
         Controller.OnPreCallbackEvent += Remember;
         Controller.OnStateChangedEvent += Refresh;

@@ -106,7 +106,6 @@ public sealed class SpendButton : ButtonBase
 
     protected override void Click()
     {
-        base.Click();
         TrySpend(isPaid =>
         {
             if (!isPaid)

@@ -29,7 +29,6 @@ public abstract class FailSpendButtonExt : SpendButtonExt
 
     public override void FailSpend(double target)
     {
-        base.FailSpend(target);
         if (SpendComponent.SpendSettings?.Implementation is not { } payer) return;
         if (_additionalTargetSpends.Prepend(_targetSpend).Any(spend => IsSame(payer, spend.Implementation)))
             TargetFailSpendImpl(target);
@@ -48,7 +47,6 @@ public sealed class OnlySettingsSwitcherSpendButtonExt : SpendButtonExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         SpendComponent.OnStateRefreshed += Refresh;
         this.AtEnd(() => SpendComponent.OnStateRefreshed -= Refresh);
     }
@@ -62,11 +60,7 @@ public sealed class ZeroSpendButtonExt : SpendButtonExt
 {
     [Authored] private SwitchableUiElementBase _zeroSpendSwitcher = null!;
 
-    public override void SetSpendValue(double value)
-    {
-        base.SetSpendValue(value);
-        _zeroSpendSwitcher.SwitchActivity(MathUtils.IsEquals(value, 0));
-    }
+    public override void SetSpendValue(double value) => _zeroSpendSwitcher.SwitchActivity(MathUtils.IsEquals(value, 0));
 }
 
 /// <summary>Lights an indicator while the button's price can be paid.</summary>
@@ -74,11 +68,7 @@ public sealed class IndicatorSpendButtonExt : SpendButtonExt
 {
     [Authored] private IndicatorComponent _indicator = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(SpendComponent.CanSpend, Refresh);
-    }
+    protected override void InitializeImpl() => this.Follow(SpendComponent.CanSpend, Refresh);
 
     private void Refresh() => _indicator.IsNotification.Value = SpendComponent.CanSpend.Result;
 }
@@ -99,23 +89,11 @@ public sealed class BalanceAndSpendValueSpendButtonExt : SpendButtonExt
 
     private readonly FollowPhase _payer = new();
 
-    public override void SetSpendValue(double value)
-    {
-        base.SetSpendValue(value);
-        Follow(SpendComponent.SpendSettings?.Implementation as ICurrencyHandler);
-    }
+    public override void SetSpendValue(double value) => Follow(SpendComponent.SpendSettings?.Implementation as ICurrencyHandler);
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        Follow(SpendComponent.SpendSettings?.Implementation as ICurrencyHandler);
-    }
+    protected override void InitializeImpl() => Follow(SpendComponent.SpendSettings?.Implementation as ICurrencyHandler);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _payer.StopFollowing();
-    }
+    protected override void DisposeImpl() => _payer.StopFollowing();
 
     private void Follow(ICurrencyHandler? handler)
     {

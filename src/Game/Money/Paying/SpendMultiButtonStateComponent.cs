@@ -104,13 +104,11 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         foreach (var ext in _exts) ext.Create(this);
     }
 
     protected override void ActivateImpl()
     {
-        base.ActivateImpl();
         _gaveWay = false;
         this.Hear(CanSpend, RefreshSwitcher);
         _payer.Hear(_spendSettings?.Implementation, Refresh);
@@ -120,7 +118,6 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 
     protected override void DeactivateImpl()
     {
-        base.DeactivateImpl();
         _payer.StopFollowing();
         foreach (var ext in _exts) ext.Dispose();
     }

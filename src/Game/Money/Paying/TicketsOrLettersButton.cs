@@ -29,7 +29,6 @@ public sealed class TicketsOrLettersButton : ButtonBase
 
     protected override void Click()
     {
-        base.Click();
         _price.Choice = !_price.TakesTickets;
         Refresh();
     }

@@ -89,7 +89,6 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     public override void Initialize()
     {
-        base.Initialize();
         _config = GameConfigsProvider.Instance.GetConfig<AdvertisementManagerConfig>() ?? new AdvertisementManagerConfig();
         _saveData = StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!;
         AddAdLocker(_config.StartAdLockDuration);

@@ -46,7 +46,6 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
     /// </summary>
     public override void SaveMigrate()
     {
-        base.SaveMigrate();
         if (OutsideServices.Current.LegacySaves.Load("is_ads_disabled", ILegacySaves.CommonFile, false))
             OtherIsAdsDisabled[AdvertisementManager.CommonKey] = true;
     }

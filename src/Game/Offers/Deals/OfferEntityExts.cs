@@ -47,11 +47,7 @@ public sealed class ShowCooldownExt(TimeSpan cooldown) : EntityExt
 {
     public override void MarkShowed() => Refresh();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        FollowTime(Refresh);
-    }
+    protected override void InitializeImpl() => FollowTime(Refresh);
 
     private void Refresh() => CanShow.Value = CommonDateManager.Instance.IsWaitOver(Entity.SaveData.LastShowDate, cooldown);
 }
@@ -75,15 +71,10 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
         set => _save.CanOnceShow = value;
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _save = Entity.Manager.SaveData.LimitedOffers.ExtractValue(Entity.Config.Id);
-    }
+    protected override void CreateImpl() => _save = Entity.Manager.SaveData.LimitedOffers.ExtractValue(Entity.Config.Id);
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         FollowTime(Refresh);
         this.Follow(Entity.CanShow, TryBegin);
         FollowTime(TryShow);
@@ -144,17 +135,9 @@ public sealed class CycleStateEntityExt(CycleStateEntityConfigExt config) : Enti
         if (_save.State == OfferState.None) Enter(OfferState.Active, config.ShowDuration.Time);
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _save = Entity.Manager.SaveData.CycleStateSave.ExtractValue(Entity.Config.Id);
-    }
+    protected override void CreateImpl() => _save = Entity.Manager.SaveData.CycleStateSave.ExtractValue(Entity.Config.Id);
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        FollowTime(Refresh);
-    }
+    protected override void InitializeImpl() => FollowTime(Refresh);
 
     private void Enter(OfferState state, TimeSpan length)
     {
@@ -188,15 +171,10 @@ public sealed class FirstShowOnAvailableExt(FirstShowOnAvailableConfigExt config
 
     public override void MarkShowed() => _save.CanOnceShow = false;
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _save = Entity.Manager.SaveData.FirstShowOnAvailableOffers.ExtractValue(Entity.Config.Id);
-    }
+    protected override void CreateImpl() => _save = Entity.Manager.SaveData.FirstShowOnAvailableOffers.ExtractValue(Entity.Config.Id);
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(Entity.CanShow, canShow =>
         {
             if (canShow && _save.CanOnceShow && !LocalGameManager.Instance.GameSequential.Contains(Entity.ShowPopupSequential))

@@ -83,11 +83,7 @@ public sealed class OffersManager : Singleton<OffersManager>
 
     public AllOffersSaveData SaveData { get; private set; } = null!;
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        SaveData = StovanicSave.Instance.GetData<AllOffersSaveData>()!;
-    }
+    public override void Initialize() => SaveData = StovanicSave.Instance.GetData<AllOffersSaveData>()!;
 
     /// <summary>Counts all offers that cost nothing by now as taken.</summary>
     public void MarkPresentsTaken()

@@ -54,7 +54,6 @@ public sealed class RateManagerSaveData : StovanicSaveData
 
     public override void SaveMigrate()
     {
-        base.SaveMigrate();
         var saves = OutsideServices.Current.LegacySaves;
         LastShowedRateDate = saves.Load("LastShowedRateDate", ILegacySaves.CommonFile, DateTime.MinValue);
         ShowsCount = saves.Load("RateShowsCount", ILegacySaves.CommonFile, 0);
@@ -80,7 +79,6 @@ public sealed class RateManager : Singleton<RateManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         _rateConfig = GameConfigsProvider.Instance.GetConfig<RateManagerConfig>() ?? new RateManagerConfig();
         _saveData = StovanicSave.Instance.GetData<RateManagerSaveData>()!;
     }

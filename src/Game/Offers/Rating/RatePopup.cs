@@ -77,11 +77,7 @@ public sealed class RatePopup : PopupBase
         foreach (var star in _stars) star.Dispose();
     }
 
-    protected override void CloseButtonClicked()
-    {
-        base.CloseButtonClicked();
-        RateManager.Instance.InvokeRateEvent(0, _showReason);
-    }
+    protected override void CloseButtonClicked() => RateManager.Instance.InvokeRateEvent(0, _showReason);
 
     private void Select(int rate)
     {

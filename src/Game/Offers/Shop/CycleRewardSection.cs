@@ -33,16 +33,11 @@ public sealed class CycleRewardSectionEntity(CycleRewardSectionInfo info) : Sect
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         CycleRewardEntity = new CycleRewardEntity(
             info.CycleRewardConfig, Section.ShopManager.SaveData.CycleRewardSections.ExtractValue(info.Id));
     }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(CycleRewardEntity.IsNotification, isOn => IsNotification.Value = isOn);
-    }
+    protected override void InitializeImpl() => this.Follow(CycleRewardEntity.IsNotification, isOn => IsNotification.Value = isOn);
 }
 
 /// <summary>Tells the statistics when a gift of the shop is taken.</summary>

@@ -36,7 +36,6 @@ public sealed class WaitingSection(IReadOnlyList<CommonConditionBase> conditions
 {
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(conditions, Refresh);
         Refresh();
     }
@@ -70,7 +69,6 @@ public sealed class OfferSectionEntity(OfferSectionEntityInfo info) : SectionEnt
     /// </summary>
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (info.Config.RewardInfo.UnlockInfo is FreeMultiStateInfo)
             this.Follow(OfferEntity.CanShow, canTake => IsNotification.Value = canTake);
     }

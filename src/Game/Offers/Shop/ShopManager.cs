@@ -64,7 +64,6 @@ public sealed class ShopManager : Singleton<ShopManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         Config = GameConfigsProvider.Instance.GetConfig<ShopConfig>() ?? new ShopConfig();
         DateManager = CommonDateManager.Instance;
         SaveData = StovanicSave.Instance.GetData<ShopSaveData>()!;

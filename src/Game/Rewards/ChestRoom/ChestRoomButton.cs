@@ -27,7 +27,6 @@ public sealed class ChestRoomButton : ButtonBase
 
     protected override void Click()
     {
-        base.Click();
         if (Manager.CanShowScreen) ScreensManager.Instance.ShowPopup<ExampleChestRoomScreen>()!.OnComplete += BringPieceNearer;
         else if (_bubble is not null)
             ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Object.Rectangle!, _fewKeysText);

@@ -130,7 +130,6 @@ public sealed class ChestRoomElement3d : ChestRoomElementBase
 
     public override void Hide()
     {
-        base.Hide();
         _waits?.Kill();
         Reveal();
     }

@@ -14,7 +14,6 @@ public sealed class CollectSkinEntityExt : ChestRoomEntityExt
 {
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         Manager.OnRewardCollected += Wear;
         this.AtEnd(() => Manager.OnRewardCollected -= Wear);
     }

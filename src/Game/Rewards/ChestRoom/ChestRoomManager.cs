@@ -64,7 +64,6 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
 
     public override void Initialize()
     {
-        base.Initialize();
         _save = StovanicSave.Instance.GetData<ChestRoomSaveData>()!;
         ChestRoomSettings = GameConfigsProvider.Instance.GetConfig<ChestRoomSettings>() ?? new ChestRoomSettings();
         foreach (var ext in ChestRoomSettings.Exts)
@@ -110,17 +109,12 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
 
     protected override void PostInitialize()
     {
-        base.PostInitialize();
         _exts.Initialize();
         // The game may have been closed during the last visit to the chest room.
         ReturnKeys();
     }
 
-    protected override void DestroyImpl()
-    {
-        base.DestroyImpl();
-        _exts.Dispose();
-    }
+    protected override void DestroyImpl() => _exts.Dispose();
 
     /// <summary>
     /// Draws the rewards of each attempt in the chest room. One attempt holds the best prize: each that may has an even chance,

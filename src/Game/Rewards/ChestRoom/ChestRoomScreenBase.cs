@@ -115,7 +115,6 @@ public abstract class ChestRoomScreenBase : PopupBase
 
     protected override void CloseButtonClicked()
     {
-        base.CloseButtonClicked();
         if (Manager.AreKeysUsedUp) TellComplete();
     }
 
@@ -235,7 +234,6 @@ public sealed class AddKeysInScreenViewExt : ChestRoomScreenViewExt
 {
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (ChestRoomManager.Instance.ChestRoomSettings.TryGetExt<AddKeysInScreenSettingsExt>(out var ext))
             ext.StateInfo.FullInitState(Screen.RewardedKeysButton);
     }

@@ -109,7 +109,6 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
 
     protected override void PostInitialize()
     {
-        base.PostInitialize();
         this.Once(Container.ShowFreeChestButtonConditions, () =>
         {
             this.EverySecond(RefreshFreeChest);
@@ -132,11 +131,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
 
     protected override void SetResourceImpl(LocalChestReward setData, ResourceChangeInfo changeInfo) { }
 
-    protected override void RefreshHandlerImpl()
-    {
-        base.RefreshHandlerImpl();
-        Count.Value = SaveData.Purchased.Count;
-    }
+    protected override void RefreshHandlerImpl() => Count.Value = SaveData.Purchased.Count;
 
     /// <summary>A screen without a button for chests still leads to the wardrobe, which has one.</summary>
     private static string WriteNotice() => Texts.Get(

@@ -18,7 +18,6 @@ public sealed class CurrencyKeysRewardViewExt : CurrencyHandlerRewardUiExt
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         for (var i = 0; i < _keysCount; i++) _createdElements.Add(PoolUtils.GetFromPool(_elementPrefab, _createRoot));
     }
 

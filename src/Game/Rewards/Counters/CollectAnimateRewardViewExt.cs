@@ -47,14 +47,12 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         _controllers[DefaultKey] = _animationController;
         foreach (var (key, controller) in _additionalControllers) _controllers[key] = controller;
     }
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var controller in _controllers.Values)
         {
             controller.Initialize(RewardView.VisualRoot);
@@ -66,7 +64,6 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         Router.UnRegisterController(this);
         foreach (var controller in _controllers.Values) controller.Dispose();
         OnInteracted = null;

@@ -21,18 +21,13 @@ public abstract class CurrencyHandlerRewardUiExt : RewardUiExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (RewardView.Reward is not ICurrencyReward reward) return;
         (CurrencyReward, CurrencyHandler) = (reward, reward.CurrencyHandler);
         this.HearBalance(CurrencyHandler, UpdateBalance);
         RefreshBalanceForce();
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        (OnUpdateBalanceEvent, CurrencyHandler, CurrencyReward) = (null, null, null);
-    }
+    protected override void DisposeImpl() => (OnUpdateBalanceEvent, CurrencyHandler, CurrencyReward) = (null, null, null);
 
     private void UpdateBalance(CurrencyUpdateData data)
     {

@@ -28,7 +28,6 @@ public abstract class CycleRewardSpawnPopupExt : CanvasVisualExt
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         if (_spawnedView is not { } view) return;
         _spawnedView = null;
         view.Hide();

@@ -85,22 +85,16 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
         SaveData.IsCompleted.Value = true;
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        Exts.Create();
-    }
+    protected override void CreateImpl() => Exts.Create();
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         Exts.Initialize();
         _current.Follow(SaveData.IsCompleted, isCompleted => CanExit.Value |= isCompleted);
     }
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _current.StopFollowing();
         Exts.Dispose();
     }

@@ -109,17 +109,9 @@ public abstract class StateViewExt : ViewExt
 
     protected virtual void DeactivateImpl() { }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(View.ViewState, Refresh);
-    }
+    protected override void InitializeImpl() => this.Follow(View.ViewState, Refresh);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Refresh(null);
-    }
+    protected override void DisposeImpl() => Refresh(null);
 
     private void Refresh(CycleRewardBaseState? state)
     {

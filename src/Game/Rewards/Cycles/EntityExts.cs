@@ -22,23 +22,11 @@ public sealed class SpecificRewardSectionEntity(SpecificRewardSectionInfoExt inf
 
     public override void CollectReward(ResourceChangeInfo changeInfo) => Rewards.CollectAll(changeInfo);
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        Rewards.AddRewards(info.Rewards.Rewards);
-    }
+    protected override void CreateImpl() => Rewards.AddRewards(info.Rewards.Rewards);
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        Rewards.Initialize();
-    }
+    protected override void InitializeImpl() => Rewards.Initialize();
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Rewards.Dispose();
-    }
+    protected override void DisposeImpl() => Rewards.Dispose();
 }
 
 /// <summary>Counts how many rewards in the round of a cycle are paid for in one way, and how many of those are taken.</summary>
@@ -52,14 +40,12 @@ public abstract class CounterEntityExt<TInfo> : EntityExt where TInfo : MultiBut
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         foreach (var state in Entity.StatesController.AllStates.OfType<CycleRewardBaseState>())
             if (state.CycleRewardStateData.StateInfo is TInfo) _states.Add(state);
     }
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var state in _states) this.Hear(state.SaveData.IsCompleted, Refresh);
         Refresh();
     }

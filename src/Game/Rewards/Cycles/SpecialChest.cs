@@ -52,7 +52,6 @@ public sealed class SpecialChestEntityExt(SpecialChestSectionInfoExt info) : Ent
 
     public override void CollectReward(ResourceChangeInfo changeInfo)
     {
-        base.CollectReward(changeInfo);
         var chest = CurrentInfo.Value!.Reward;
         chest.Collect(changeInfo);
         ChestsHandler.Instance.DefaultShow.Show(chest);
@@ -60,7 +59,6 @@ public sealed class SpecialChestEntityExt(SpecialChestSectionInfoExt info) : Ent
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(SaveData.Exp, exp =>
         {
             Progression.CurrentValue = exp;
@@ -83,18 +81,13 @@ public sealed class SpecialChestViewExt : ViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (!View.SectionEntity.TryGetExt(out _ext)) return;
         _progressionController?.Initialize(_ext.Progression, View.VisualRoot);
         if (_chestImage is not null) this.Follow(_ext.CurrentInfo, info => _chestImage.Sprite = info!.Reward.UiInfo(null).Sprite);
         this.Hear(_infoButton, ShowInfo);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _progressionController?.Dispose();
-    }
+    protected override void DisposeImpl() => _progressionController?.Dispose();
 
     private void ShowInfo() =>
         ScreensManager.Instance.ShowPopup<SpecialChestInfoPopup>(new SpecialChestInfoPopupShowInfo { ChestEntityExt = _ext! });
@@ -114,7 +107,6 @@ public sealed class SpecialRewardChestUiExt : RewardChestUiExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         // The chest grows when its contents are given: a player who does not watch it grow misses nothing.
         Main.OnStartOpening += Grow;
         this.AtEnd(() => Main.OnStartOpening -= Grow);
@@ -125,7 +117,6 @@ public sealed class SpecialRewardChestUiExt : RewardChestUiExt
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _progression.Dispose();
         _growth = null;
     }

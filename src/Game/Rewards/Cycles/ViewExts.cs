@@ -19,7 +19,6 @@ public abstract class CounterViewExt<TExt, TInfo> : ViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (View.SectionEntity.TryGetExt<TExt>(out var counter))
             this.Follow(counter.CurrentProgress, taken => _text.SetText(_textFormat, counter.MaxCount - taken, counter.MaxCount));
     }
@@ -42,16 +41,11 @@ public sealed class SpecificRewardSpawnViewExt : ViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (View.SectionEntity.TryGetExt<SpecificRewardSectionEntity>(out var rewards))
             _spawner.Spawn(rewards.Rewards, View.VisualRoot);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _spawner.DeSpawn();
-    }
+    protected override void DisposeImpl() => _spawner.DeSpawn();
 }
 
 /// <summary>
@@ -61,11 +55,7 @@ public sealed class CallerViewExt : ViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _caller.ShowFor(this, View.Object, View.VisualRoot);
-    }
+    protected override void InitializeImpl() => _caller.ShowFor(this, View.Object, View.VisualRoot);
 }
 
 /// <summary>Says how long the player still has to wait for the cycle's reward.</summary>
@@ -93,11 +83,7 @@ public sealed class NotificationViewExt : ViewExt
 {
     [Authored] private IndicatorComponent _indicatorComponent = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(View.SectionEntity.IsNotification, _indicatorComponent.SetNotification);
-    }
+    protected override void InitializeImpl() => this.Follow(View.SectionEntity.IsNotification, _indicatorComponent.SetNotification);
 }
 
 /// <summary>Plays an animation when the view of a cycle of rewards appears.</summary>
@@ -105,23 +91,11 @@ public sealed class ShowAnimationViewExt : ViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _showAnimation.Create();
-    }
+    protected override void CreateImpl() => _showAnimation.Create();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _showAnimation.Show();
-    }
+    protected override void InitializeImpl() => _showAnimation.Show();
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _showAnimation.Close();
-    }
+    protected override void DisposeImpl() => _showAnimation.Close();
 }
 
 /// <summary>Shows a repeated reward once more within its own view.</summary>
@@ -131,14 +105,9 @@ public sealed class SubViewExt : ViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _view.Setup(View.SectionEntity);
         _view.Show(View.VisualRoot);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _view.Hide();
-    }
+    protected override void DisposeImpl() => _view.Hide();
 }

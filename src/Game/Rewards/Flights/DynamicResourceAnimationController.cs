@@ -18,7 +18,6 @@ public sealed class DynamicResourceAnimationController : ResourceAnimationContro
 
     protected override void PlayImpl(CurrencyAnimationSpawnInfo spawnInfo)
     {
-        base.PlayImpl(spawnInfo);
         if (_dynamicSettings is null) Log.Error($"{Object.Path} has no settings for what flies to it.");
         _isFirstCallback = true;
         var count = spawnInfo.ShouldOverrideSpawnCount ? spawnInfo.OverridenSpawnCount : _dynamicSettings?.SpawnCount ?? 0;
@@ -43,7 +42,6 @@ public sealed class DynamicResourceAnimationController : ResourceAnimationContro
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         foreach (var piece in _flying) TakeAway(piece);
         _flying.Clear();
     }

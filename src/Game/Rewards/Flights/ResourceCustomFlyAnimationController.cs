@@ -22,7 +22,6 @@ public sealed class ResourceCustomFlyAnimationController : ResourceAnimationCont
 
     protected override void PlayImpl(CurrencyAnimationSpawnInfo spawnInfo)
     {
-        base.PlayImpl(spawnInfo);
         var visual = VisualRoot.CanvasBehaviour;
         if (!visual.Object.ActiveInHierarchy)
         {
@@ -36,7 +35,6 @@ public sealed class ResourceCustomFlyAnimationController : ResourceAnimationCont
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         foreach (var routine in _spawnCoroutines) routine.Stop();
         foreach (var piece in _objs) piece.SilentDestroy();
         _spawnCoroutines.Clear();

@@ -14,7 +14,6 @@ public sealed class ResourceParticleAnimationController : ResourceAnimationContr
 
     protected override void PlayImpl(CurrencyAnimationSpawnInfo spawnInfo)
     {
-        base.PlayImpl(spawnInfo);
         if (Spawn(spawnInfo) is not { } homing)
         {
             Log.Error($"{Object.Path} has no particles that fly to it.");
@@ -31,7 +30,6 @@ public sealed class ResourceParticleAnimationController : ResourceAnimationContr
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         foreach (var homing in _flying) Leave(homing);
         _flying.Clear();
     }

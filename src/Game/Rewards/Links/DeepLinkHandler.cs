@@ -25,7 +25,6 @@ public sealed class DeepLinkHandler : Singleton<DeepLinkHandler>
 
     public override void Initialize()
     {
-        base.Initialize();
         _implementations = GameConfigsProvider.Instance.GetConfig<DeepLinksConfig>()?.Implementations ?? [];
         var links = AppsflyerProvider.Instance;
         links.OnDeepLinkFetch += HandleDeepLink;

@@ -14,38 +14,21 @@ public sealed class DurationExtendRewardListExt : CommonRewardsListExt
 
     public override void AddReward(CommonRewardListEntity entity)
     {
-        base.AddReward(entity);
         if (entity.SourceReward.Reward is not IDurationExtendReward) return;
         _durationRewards.Add(entity);
         RefreshValue();
     }
 
-    public override void RemoveReward(CommonRewardListEntity entity)
-    {
-        base.RemoveReward(entity);
-        _durationRewards.RemoveAll(e => e == entity);
-    }
+    public override void RemoveReward(CommonRewardListEntity entity) => _durationRewards.RemoveAll(e => e == entity);
 
     public void RefreshValue()
     {
         foreach (var entity in _durationRewards) entity.SetFactor(_profit.Value);
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _profit = ProfitService.Instance.DurationRewardsMult;
-    }
+    protected override void CreateImpl() => _profit = ProfitService.Instance.DurationRewardsMult;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(_profit.OnVoidRefreshed, RefreshValue);
-    }
+    protected override void InitializeImpl() => this.Follow(_profit.OnVoidRefreshed, RefreshValue);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _durationRewards.Clear();
-    }
+    protected override void DisposeImpl() => _durationRewards.Clear();
 }

@@ -64,7 +64,6 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
 
     public override void AddReward(CommonRewardListEntity entity)
     {
-        base.AddReward(entity);
         if (entity.SourceReward.Reward is not LevelCurrencyReward) return;
         // Emptying a whole list of rewards has no event: the remembered reward may be gone.
         if (_currencyReward is null || !List.Entities.Contains(_currencyReward)) _currencyReward = entity;
@@ -73,13 +72,11 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
 
     public override void RemoveReward(CommonRewardListEntity entity)
     {
-        base.RemoveReward(entity);
         if (entity == _currencyReward) _currencyReward = null;
     }
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(Income, () =>
         {
             if (!_isHeld) RefreshMainReward();

@@ -18,7 +18,6 @@ public sealed class RewardSheet : Component
 
     protected override void OnCreated()
     {
-        base.OnCreated();
         foreach (var reward in _rewards)
         {
             PoolUtils.GetFromPool(_entry, Object).Show(reward, "");

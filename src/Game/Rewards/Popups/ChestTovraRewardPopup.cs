@@ -55,7 +55,6 @@ public sealed class ChestTovraRewardPopup : TovraRewardPopup
     /// <summary>A player who closes an open chest is done with it alone: others that wait follow.</summary>
     protected override void CloseButtonClicked()
     {
-        base.CloseButtonClicked();
         if (IsOpened) Finish();
     }
 

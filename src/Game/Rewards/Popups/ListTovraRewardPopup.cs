@@ -55,7 +55,6 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
 
     protected override void InvokeShowCallback()
     {
-        base.InvokeShowCallback();
         if (_customScrollRect is not null) _customScrollRect.Enabled = true;
     }
 
@@ -72,11 +71,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
         base.HideFinishImpl();
     }
 
-    protected override void CloseButtonClicked()
-    {
-        base.CloseButtonClicked();
-        Collect();
-    }
+    protected override void CloseButtonClicked() => Collect();
 
     private void Collect()
     {

@@ -39,7 +39,6 @@ public sealed class RewardViewSpawnInfo : LookingRewardSpawner
 
     public override void FinishSpawn()
     {
-        base.FinishSpawn();
         _sorter?.Sort(_rewardsUis, withSiblingsChange: true);
         GuiUtils.ForceRefresh(SizeFitters);
     }

@@ -14,7 +14,6 @@ public sealed class ActionRewardUiExt : RewardUiExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var action = RewardView.UIInfo.GetExt<ActionRewardUiInfoExt>();
         _actionButton.Interactable = action is not null;
         if (action is not null) this.Hear(_actionButton, () => action.MakeAction(RewardView));
@@ -32,11 +31,7 @@ public sealed class HandlerClickRewardUiExt : RewardUiExt
 {
     [Authored] private Button _clickButton = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(_clickButton, Tell);
-    }
+    protected override void InitializeImpl() => this.Hear(_clickButton, Tell);
 
     private void Tell() => (RewardView.Reward.BaseHandler as IClickableHandler)?.Click(RewardView.RewardEntity);
 }
@@ -46,17 +41,9 @@ public sealed class SpawnRewardUiExt : RewardUiExt
 {
     [Authored] private RewardSpawner _rewardSpawner = new RewardViewSpawnInfo();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _rewardSpawner.Spawn(RewardView.RewardEntity, RewardView.VisualRoot);
-    }
+    protected override void InitializeImpl() => _rewardSpawner.Spawn(RewardView.RewardEntity, RewardView.VisualRoot);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _rewardSpawner.DeSpawn();
-    }
+    protected override void DisposeImpl() => _rewardSpawner.DeSpawn();
 }
 
 /// <summary>Shows the widgets in the view of a reward, such as texts and buttons, as long as the view itself.</summary>
@@ -64,11 +51,7 @@ public sealed class CallerRewardUiExt : RewardUiExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _caller.ShowFor(this, RewardView.Object, RewardView.VisualRoot);
-    }
+    protected override void InitializeImpl() => _caller.ShowFor(this, RewardView.Object, RewardView.VisualRoot);
 }
 
 /// <summary>Plays an animation as soon as the view shows a reward.</summary>
@@ -83,23 +66,11 @@ public class AnimationInitRewardUiExt : RewardUiExt
         if (_animation.ShowAnimation is { } show) show.StartShowDelay = delay;
     }
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _animation.Create();
-    }
+    protected override void CreateImpl() => _animation.Create();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _animation.Show();
-    }
+    protected override void InitializeImpl() => _animation.Show();
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _animation.Close();
-    }
+    protected override void DisposeImpl() => _animation.Close();
 }
 
 /// <summary>An animation of a reward's view that plays only when other code asks for it.</summary>
@@ -142,11 +113,7 @@ public abstract class OverrideAnimationControllerRewardView : RewardUiExt
     [Authored] private ResourceAnimationControllerBase _animationController = null!;
     [Authored] private string _tag = "";
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        ApplyController(_animationController, RewardView.UIInfoByOverrideTag(_tag));
-    }
+    protected override void InitializeImpl() => ApplyController(_animationController, RewardView.UIInfoByOverrideTag(_tag));
 
     protected abstract void ApplyController(ResourceAnimationControllerBase controller, RewardUiInfo info);
 }

@@ -11,15 +11,10 @@ public sealed class IconScaleRewardUiExt : RewardUiExt
 {
     private float _defaultScale;
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _defaultScale = RewardView.ImageTransform.LocalScale.X;
-    }
+    protected override void CreateImpl() => _defaultScale = RewardView.ImageTransform.LocalScale.X;
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         RewardView.ImageTransform.LocalScale = new Vector3(
             RewardView.UIInfo.GetExt<IconScaleRewardUiInfoExt>()?.IconScale ?? _defaultScale);
     }
@@ -60,11 +55,7 @@ public sealed class ConditionRewardViewExt : RewardUiExt
                 info.Conditions, () => switcher.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(info.Conditions)));
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _look.StopFollowing();
-    }
+    protected override void DisposeImpl() => _look.StopFollowing();
 }
 
 /// <summary>Turns the reward's picture at one of several speeds.</summary>
@@ -73,11 +64,7 @@ public sealed class RotationSpeedRandomListRewardUiExt : RewardUiExt
     [Authored] private AutoRotationComponent _rotationComponent = null!;
     [Authored] private List<float> _speedsRandom = [];
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _rotationComponent.Speed = _speedsRandom[Chance.Range(0, _speedsRandom.Count)];
-    }
+    protected override void InitializeImpl() => _rotationComponent.Speed = _speedsRandom[Chance.Range(0, _speedsRandom.Count)];
 }
 
 /// <summary>Turns the reward's picture at a speed out of one of several ranges.</summary>
@@ -86,11 +73,7 @@ public sealed class RotationSpeedRandomRangeRewardUiExt : RewardUiExt
     [Authored] private AutoRotationComponent _rotationComponent = null!;
     [Authored] private List<MinMaxFloat> _speedRandom = [];
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _rotationComponent.Speed = _speedRandom[Chance.Range(0, _speedRandom.Count)].RandomValue;
-    }
+    protected override void InitializeImpl() => _rotationComponent.Speed = _speedRandom[Chance.Range(0, _speedRandom.Count)].RandomValue;
 }
 
 /// <summary>Turns the reward's picture to a random angle at the start.</summary>
@@ -102,7 +85,6 @@ public sealed class RotationStartValueRandomRangeRewardUiExt : RewardUiExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (_isLocal) _rotationPoint.LocalAngles = _randomStartValue.RandomValue;
         else _rotationPoint.WorldAngles = _randomStartValue.RandomValue;
     }

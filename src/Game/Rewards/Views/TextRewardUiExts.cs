@@ -12,11 +12,7 @@ public sealed class RewardNameUiExt : RewardUiExt
     /// <summary>The text of the reward, with {0} for its name.</summary>
     [Authored] private string _nameFormat = "{0}";
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _nameText.SetText(_nameFormat, RewardView.UIInfo.Name);
-    }
+    protected override void InitializeImpl() => _nameText.SetText(_nameFormat, RewardView.UIInfo.Name);
 }
 
 public sealed class RewardNameAndTextValueUiExt : RewardUiExt
@@ -71,9 +67,5 @@ public sealed class LuckRewardUiExt : RewardUiExt
     /// <summary>The object that is on when the reward came by luck.</summary>
     [Authored] private SceneObject _word = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _word.Active = RewardView.RewardEntity.Exts?.GetExt<LuckyRewardEntityExt>() is not null;
-    }
+    protected override void InitializeImpl() => _word.Active = RewardView.RewardEntity.Exts?.GetExt<LuckyRewardEntityExt>() is not null;
 }

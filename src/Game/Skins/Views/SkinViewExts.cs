@@ -12,11 +12,7 @@ public abstract class ActionSkinUiElementExt : SkinViewExt
 {
     [Authored] private Button? _actionButton;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(_actionButton, OnActionButtonClicked);
-    }
+    protected override void InitializeImpl() => this.Hear(_actionButton, OnActionButtonClicked);
 
     protected abstract void OnActionButtonClicked();
 }
@@ -65,23 +61,11 @@ public sealed class AnimationSkinUiExt : SkinViewExt
 
     public void PlayShowAnimation() => _animation.Show();
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _animation.Create();
-    }
+    protected override void CreateImpl() => _animation.Create();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _animation.ForceHide();
-    }
+    protected override void InitializeImpl() => _animation.ForceHide();
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _animation.Close();
-    }
+    protected override void DisposeImpl() => _animation.Close();
 }
 
 /// <summary>Plays an animation when the player is led to the piece of clothing.</summary>
@@ -91,24 +75,12 @@ public sealed class FindAnimationSkinUiElementExt : SkinViewExt
 
     public void PlayFindAnimation() => _findAnimation.Show();
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _findAnimation.Create();
-    }
+    protected override void CreateImpl() => _findAnimation.Create();
 
     /// <summary>The view of the piece of clothing may have been taken away while its animation played.</summary>
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _findAnimation.ForceShow();
-    }
+    protected override void InitializeImpl() => _findAnimation.ForceShow();
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _findAnimation.Close();
-    }
+    protected override void DisposeImpl() => _findAnimation.Close();
 }
 
 /// <summary>Shows an object until the player has looked at the piece of clothing, or at another one like it.</summary>
@@ -158,7 +130,6 @@ public sealed class PurchaseSpendSkinUiElementImpl : SkinViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(_purchaseButton, OnPaid);
         if (SkinElement.Entity is { } piece) SetNewEntity(piece);
     }

@@ -80,7 +80,6 @@ public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         foreach (var handler in _successHandlers) handler.Create(this);
     }
 

@@ -12,11 +12,7 @@ public sealed class KitsOpenButton : IndicatorUiButton
         this.Follow(LocalSkinsHandler.Instance.KitsController.IsNotification, SetIndicatorValue);
     }
 
-    protected override void Click()
-    {
-        base.Click();
-        ScreensManager.Instance.ShowPopup<InventoryKitsPopup>();
-    }
+    protected override void Click() => ScreensManager.Instance.ShowPopup<InventoryKitsPopup>();
 }
 
 /// <summary>Tells of every set of clothes what the player has of it and what it brings, the simplest first.</summary>

@@ -88,7 +88,6 @@ public sealed class InventoryScreen : SectionsScreenBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         LocalSkinsHandler.Instance.HasNews.Value = false;
         _wholeSetAnimation.Close();
     }

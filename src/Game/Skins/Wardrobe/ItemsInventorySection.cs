@@ -122,7 +122,6 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     /// <summary>The player has seen which clothes are new.</summary>
     protected override void DisposeSectionImpl()
     {
-        base.DisposeSectionImpl();
         foreach (var piece in Pieces.Where(static piece => piece.IsNewSkin.Value)) piece.SetNew(false);
     }
 
@@ -220,7 +219,6 @@ public sealed class NotificationSelectionExt : SectionSelectionExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (SelectionView.Section is INotificationSection section)
             this.Follow(section.SectionNotification, _notificationSwitcher.SwitchActivity);
     }

@@ -27,11 +27,7 @@ public sealed class OpenInventoryButton : IndicatorUiButton
         this.Follow(Skins.KitsController.IsNotification, RefreshIndicator);
     }
 
-    protected override void Click()
-    {
-        base.Click();
-        LocalGameManager.Instance.ShowInventory();
-    }
+    protected override void Click() => LocalGameManager.Instance.ShowInventory();
 
     private void RefreshIndicator() => SetIndicatorValue(ChestsHandler.Instance.HasAnyChest || (Skins.HasNews.Value
         && (Skins.KitsController.IsNotification.Value

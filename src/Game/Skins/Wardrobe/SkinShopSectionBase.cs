@@ -29,14 +29,12 @@ public abstract class SkinShopSectionBase : SectionBase
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _isShown = true;
         InitializeShopButtons();
     }
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _isShown = false;
         DisposeAllCreated();
     }
@@ -52,7 +50,6 @@ public abstract class SkinShopSectionBase : SectionBase
 
     protected override void RefreshSectionImpl()
     {
-        base.RefreshSectionImpl();
         foreach (var view in _createdButtons) view.RefreshButtonSilent();
     }
 

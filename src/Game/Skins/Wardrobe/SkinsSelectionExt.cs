@@ -17,7 +17,6 @@ public sealed class SkinsSelectionExt : SectionSelectionExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (SelectionView.Section is not SkinShopSectionBase { SkinHandler: var store }) return;
         store.OnAddNewSkin += OnPiecesChanged;
         store.OnRemoveSkin += OnPiecesChanged;

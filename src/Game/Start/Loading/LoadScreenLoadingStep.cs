@@ -76,7 +76,6 @@ public sealed class CommonGameLoadingScreen : ScreenBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         var request = ShowData as CommonGameLoadingScreenShowInfo;
         CurrentProgress = -1;
         RefreshProgress(request?.LoadingGameController.CurrentGameLoadProgress ?? 0);

@@ -56,22 +56,16 @@ public sealed class CommonGameSplashScreen : ScreenBase
 {
     private CommonGameSplashScreenShowInfo? _showInfo;
 
-    protected override void ShowImpl()
-    {
-        base.ShowImpl();
-        _showInfo = ShowData as CommonGameSplashScreenShowInfo;
-    }
+    protected override void ShowImpl() => _showInfo = ShowData as CommonGameSplashScreenShowInfo;
 
     protected override void InvokeShowCallback()
     {
-        base.InvokeShowCallback();
         _showInfo?.ShowCallback?.Invoke();
         HideScreen(ScreenBaseHideInfo.Default);
     }
 
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         var showInfo = _showInfo;
         _showInfo = null;
         showInfo?.SplashCallback?.Invoke();

@@ -47,7 +47,6 @@ public sealed class CommonStatisticsManagerData : StovanicSaveData
 
     public override void SaveMigrate()
     {
-        base.SaveMigrate();
         OpenedGettingSkinsScreenCount = Load("opened_getting_skins_screen_count", 0);
         PlayerName.Value = Load("player_name", "");
         LastAdType = Load("last_ad_type", AdType.None);

@@ -21,11 +21,7 @@ public sealed class SessionManagerSaveData : StovanicSaveData
 
     protected override int CurrentVersion => 1;
 
-    public override void SaveMigrate()
-    {
-        base.SaveMigrate();
-        IngameTime = OutsideServices.Current.LegacySaves.Load("IngameTimeSeconds", ILegacySaves.CommonFile, 0f);
-    }
+    public override void SaveMigrate() => IngameTime = OutsideServices.Current.LegacySaves.Load("IngameTimeSeconds", ILegacySaves.CommonFile, 0f);
 
     /// <summary>Brings played times of the first version, which counted only frames, to the present form.</summary>
     protected override void ProcessLocalUpdate(int oldVersion, int newVersion) => AllTime = IngameTime;
@@ -61,7 +57,6 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
 
     public override void Initialize()
     {
-        base.Initialize();
         _saveData = StovanicSave.Instance.GetData<SessionManagerSaveData>()!;
         if (_saveData.AllTime == 0) _saveData.FirstTime = CommonDateManager.Instance.Now;
         AnalyticsManager.Instance.RegisterGlobalExt(this);

@@ -15,7 +15,6 @@ public sealed class StatisticsManager : Singleton<StatisticsManager>, IAnalytics
 
     public override void Initialize()
     {
-        base.Initialize();
         SaveData = StovanicSave.Instance.GetData<CommonStatisticsManagerData>()!;
         this.Follow(SaveData.PlayerName, CheckName);
         AnalyticsManager.Instance.RegisterGlobalExt(this);

@@ -101,16 +101,11 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     /// </summary>
     protected override void PostInitialize()
     {
-        base.PostInitialize();
         LocalGameManager.AddCreateListener(() => LocalGameManager.Instance.GameSequential.Add(
             new PopupSequentialExec(() => OpenAllRewards(ResourceChangeInfo.EmptyCollect))));
     }
 
-    protected override void RefreshHandlerImpl()
-    {
-        base.RefreshHandlerImpl();
-        ClosedCount.Value = PackSaveData.SaveInfos.Count;
-    }
+    protected override void RefreshHandlerImpl() => ClosedCount.Value = PackSaveData.SaveInfos.Count;
 
     protected override void AddResourceImpl(CardPackReward addData, ResourceChangeInfo changeInfo)
     {

@@ -37,33 +37,21 @@ public sealed class CardViewInitBlueprintViewExt : BarnBlueprintViewExt
 {
     [Authored] private BarnCardView _view = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _view.ShowFor(this, Blueprint.TargetCard, View.CanvasVisual);
-    }
+    protected override void InitializeImpl() => _view.ShowFor(this, Blueprint.TargetCard, View.CanvasVisual);
 }
 
 public sealed class SpriteBlueprintViewExt : BarnBlueprintViewExt
 {
     [Authored] private Image _image = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _image.Sprite = Blueprint.Reward.UiInfo("").Sprite;
-    }
+    protected override void InitializeImpl() => _image.Sprite = Blueprint.Reward.UiInfo("").Sprite;
 }
 
 public sealed class NameBlueprintViewExt : BarnBlueprintViewExt
 {
     [Authored] private TextUniversal _nameText = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _nameText.SetText(Blueprint.Reward.Name, true);
-    }
+    protected override void InitializeImpl() => _nameText.SetText(Blueprint.Reward.Name, true);
 }
 
 /// <summary>Writes how many of the recipe the player has.</summary>
@@ -72,11 +60,7 @@ public sealed class CountBlueprintViewExt : BarnBlueprintViewExt
     [Authored] private TextUniversal _countText = null!;
     [Authored(Text = true)] private string _countTextFormat = "x{0}";
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Blueprint.Save.Count, count => _countText.SetText(_countTextFormat, count));
-    }
+    protected override void InitializeImpl() => this.Follow(Blueprint.Save.Count, count => _countText.SetText(_countTextFormat, count));
 }
 
 /// <summary>Shows how many of the copies that the recipe takes are there.</summary>
@@ -90,7 +74,6 @@ public sealed class IngredientsBlueprintViewExt : BarnBlueprintViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var merge in Blueprint.MergeCards) this.Hear(merge.CurrentProgress, Refresh);
         Refresh();
     }
@@ -113,11 +96,7 @@ public sealed class RaritySetupBlueprintViewExt : BarnBlueprintViewExt
 
     [Authored] private RarityInfoView _view = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _view.Initialize(Blueprint.Reward.Rarity.UiInfo(_tag));
-    }
+    protected override void InitializeImpl() => _view.Initialize(Blueprint.Reward.Rarity.UiInfo(_tag));
 }
 
 /// <summary>Opens a window with the recipe by itself.</summary>
@@ -125,11 +104,7 @@ public sealed class BlueprintOpenPopupViewExt : BarnBlueprintViewExt
 {
     [Authored] private Button _openPopupButton = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(_openPopupButton, () => Blueprint.ShowPopup());
-    }
+    protected override void InitializeImpl() => this.Hear(_openPopupButton, () => Blueprint.ShowPopup());
 }
 
 /// <summary>Switches a part of a recipe's view on or off.</summary>
@@ -139,11 +114,7 @@ public abstract class SwitcherBlueprintViewExt : BarnBlueprintViewExt
 
     protected abstract ChangeableValue<bool> IsOn { get; }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(IsOn, _switcher.SwitchActivity);
-    }
+    protected override void InitializeImpl() => this.Follow(IsOn, _switcher.SwitchActivity);
 }
 
 /// <summary>What is shown when the first copy of the recipe comes out of a pack, but not with further copies.</summary>
@@ -153,7 +124,6 @@ public sealed class DropNewSwitcherBlueprintViewExt : BarnBlueprintViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _newSwitcher.SwitchActivity(Blueprint is { IsFirstDrop: true, Save.IsNew.Value: true });
         Blueprint.IsFirstDrop = false;
     }
@@ -182,11 +152,7 @@ public sealed class HasBlueprintViewExt : BarnBlueprintViewExt
 {
     [Authored] private SwitchableUiElementBase _hasBlueprintSwitcher = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Blueprint.Save.Count, count => _hasBlueprintSwitcher.SwitchActivity(count > 0));
-    }
+    protected override void InitializeImpl() => this.Follow(Blueprint.Save.Count, count => _hasBlueprintSwitcher.SwitchActivity(count > 0));
 }
 
 /// <summary>Shows the cards that the recipe takes.</summary>
@@ -203,15 +169,10 @@ public sealed class CreateMergeItemsBlueprintViewExt : BarnBlueprintViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var merge in Blueprint.MergeCards) _views.Spawn(_viewPrefab, ViewsRoot, merge, View.CanvasVisual);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _views.Release();
-    }
+    protected override void DisposeImpl() => _views.Release();
 }
 
 /// <summary>Uses the recipe when the player presses a button.</summary>
@@ -222,11 +183,7 @@ public sealed class CreateBlueprintViewExt : BarnBlueprintViewExt
 
     [Authored] public Button CreateButton { get; private set; } = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(CreateButton, Create);
-    }
+    protected override void InitializeImpl() => this.Hear(CreateButton, Create);
 
     private void Create()
     {
@@ -245,15 +202,10 @@ public abstract class FailBlueprintViewExt : BarnBlueprintViewExt
 {
     protected CreateBlueprintViewExt Main { get; private set; } = null!;
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        Main = View.Exts.GetExt<CreateBlueprintViewExt>()!;
-    }
+    protected override void CreateImpl() => Main = View.Exts.GetExt<CreateBlueprintViewExt>()!;
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         Main.OnFailCreate += OnFailed;
         this.AtEnd(() => Main.OnFailCreate -= OnFailed);
     }
@@ -303,7 +255,6 @@ public sealed class SpawnOfferViewOnShowIfCantCreate : BarnBlueprintViewExt
 {
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (!Blueprint.CanCreate.Value) BarnCycleRewardSpawnPopupExt.TrySpawn(View.CanvasVisual);
     }
 }

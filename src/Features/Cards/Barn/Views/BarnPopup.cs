@@ -126,7 +126,6 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var card in BarnCardsManager.Instance.Entities.Values)
         {
             this.Hear(card.UpgradeAvailable, Look);
@@ -171,15 +170,10 @@ public sealed class IllustrationBarnPopupExt : BarnPopupExt
 
     private bool _hasFlower;
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _flower.Create();
-    }
+    protected override void CreateImpl() => _flower.Create();
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _hasFlower = CommonConditionsUtils.IsConditionsSuccess(_tutorialConditions);
         if (_hasFlower) _flower.ForceShow();
         else _flower.ForceHide();

@@ -69,7 +69,6 @@ public sealed class BarnAllProfitsContainerViewExt : ProfitsViewsContainerExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var locked = new List<LevelProfitImpl>();
         foreach (var profit in BarnCardsManager.Instance.AllBarnProfits)
             if (!Container.TryCreateForGroup(profit, BarnCardsManager.Key)) locked.Add(profit);

@@ -31,11 +31,7 @@ public sealed class InitBarnCardProfitViewExt : BarnProfitViewExt
 {
     [Authored] private BarnCardView _barnCardView = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _barnCardView.ShowFor(this, Profit.Entity, View.CanvasVisual);
-    }
+    protected override void InitializeImpl() => _barnCardView.ShowFor(this, Profit.Entity, View.CanvasVisual);
 }
 
 /// <summary>Shows a number of the economy, such as the income, and how much of it a barn card adds.</summary>
@@ -45,7 +41,6 @@ public sealed class InitProfitViewExt : BarnProfitViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _view.ShowFor(this, Profit.Profit);
         foreach (var ext in _view.Exts.Exts) (ext as ISpecValueViewExt)?.SetSpecKey(Profit.ProfitKey);
     }
@@ -58,11 +53,7 @@ public sealed class OpenSwitcherBarnProfitViewExt : BarnProfitViewExt
 {
     [Authored] private SwitchableUiElementBase _openSwitcher = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Profit.IsOpened, () => _openSwitcher.SwitchActivity(Profit.CurrentLevel >= Profit.TargetLevelReal));
-    }
+    protected override void InitializeImpl() => this.Follow(Profit.IsOpened, () => _openSwitcher.SwitchActivity(Profit.CurrentLevel >= Profit.TargetLevelReal));
 }
 
 /// <summary>Plays an animation when the card's profit begins while the player looks on.</summary>
@@ -70,23 +61,11 @@ public sealed class OpenAnimationBarnProfitViewExt : BarnProfitViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _openAnimation = new();
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _openAnimation.Create();
-    }
+    protected override void CreateImpl() => _openAnimation.Create();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(Profit.IsOpened, _openAnimation.ShowSilent);
-    }
+    protected override void InitializeImpl() => this.Hear(Profit.IsOpened, _openAnimation.ShowSilent);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _openAnimation.Close();
-    }
+    protected override void DisposeImpl() => _openAnimation.Close();
 }
 
 /// <summary>Writes a text about what a collected card earns.</summary>
@@ -107,7 +86,6 @@ public sealed class ProgressBarnProfitViewExt : TextBarnProfitViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(Profit.CurrentProfitValue, Refresh);
         this.Hear(Profit.IsOpened, Refresh);
         this.Hear(Profit.Entity.SaveData.IsPurchased, Refresh);
@@ -128,7 +106,6 @@ public sealed class TargetLevelWithNameProfitViewExt : TextBarnProfitViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(Profit.IsOpened, isOpened => Write(
             isOpened ? _openedTextFormat : _closedTextFormat, Profit.Info.TargetLevel, Profit.Info.Config.TextFormat));
     }
@@ -140,11 +117,7 @@ public sealed class StartValueWithNameProfitViewExt : TextBarnProfitViewExt
     /// <summary>How the card's profit is written: {0} is its value at the start, {1} its name.</summary>
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        Write(_textFormat, Write(Profit.ValueByLevelCurve.Evaluate(0)), Profit.Info.Config.TextFormat);
-    }
+    protected override void InitializeImpl() => Write(_textFormat, Write(Profit.ValueByLevelCurve.Evaluate(0)), Profit.Info.Config.TextFormat);
 }
 
 /// <summary>Writes what the card adds at the last level.</summary>
@@ -153,9 +126,5 @@ public sealed class MaxValueWithNameProfitViewExt : TextBarnProfitViewExt
     /// <summary>How the card's profit is written: {0} is its highest value, {1} its name.</summary>
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        Write(_textFormat, Write(Profit.ValueForLevel(Profit.Entity.Progression.MaxLevel)), Profit.Info.Config.TextFormat);
-    }
+    protected override void InitializeImpl() => Write(_textFormat, Write(Profit.ValueForLevel(Profit.Entity.Progression.MaxLevel)), Profit.Info.Config.TextFormat);
 }

@@ -55,7 +55,6 @@ public abstract class BarnThingRewardUiExt<TReward, TEntity, TView> : RewardUiEx
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var reward = RewardView.Reward as TReward;
         _view.Object.Active = reward is not null;
         if (reward is null) return;
@@ -98,20 +97,17 @@ public sealed class RarityAnimationCardRewardUiExt : RewardUiExt
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         _cardRarity = RewardView.CurrentExts.GetExt<ICardRarity>();
         foreach (var animation in _animations) animation.Create();
     }
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (_cardRarity?.CardRarity is { } rarity) _animations[Math.Min(rarity.Index, _animations.Count - 1)].Show();
     }
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         foreach (var animation in _animations) animation.Close();
     }
 }
@@ -132,9 +128,5 @@ public sealed class BarnCycleRewardSpawnPopupExt : CycleRewardSpawnPopupExt
 /// <summary>Shows the free pack whenever the window opens.</summary>
 public sealed class AutoSpawnBarnCycleOffer : CanvasVisualExt
 {
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        BarnCycleRewardSpawnPopupExt.TrySpawn(Visual);
-    }
+    protected override void InitializeImpl() => BarnCycleRewardSpawnPopupExt.TrySpawn(Visual);
 }

@@ -16,7 +16,6 @@ public sealed class LastFoundBarnPopupExt : BarnPopupExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(BarnCardsManager.Instance.FoundCount, Show);
         this.AtEnd(_view.Dispose);
     }
@@ -42,7 +41,6 @@ public abstract class ProfitsBarnPopupExt : BarnPopupExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var profit in BarnCardsManager.Instance.AllBarnProfits) this.Hear(profit.OnVoidRefreshed, Refresh);
         Refresh();
     }
@@ -103,7 +101,6 @@ public sealed class LargestProfitsBarnPopupExt : ProfitsBarnPopupExt
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         foreach (var view in _views) view.Dispose();
     }
 

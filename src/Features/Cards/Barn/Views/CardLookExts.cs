@@ -15,33 +15,21 @@ public sealed class SpriteBarnCardViewExt : BarnCardViewExt
     /// <summary>Names the place in the interface for which the shown picture of the card is made.</summary>
     [Authored(Words = typeof(BarnRarityInfoTag))] private string _tag = "";
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _image.Sprite = Card.Reward.UiInfo(_tag).Sprite;
-    }
+    protected override void InitializeImpl() => _image.Sprite = Card.Reward.UiInfo(_tag).Sprite;
 }
 
 public sealed class NameBarnCardViewExt : BarnCardViewExt
 {
     [Authored] private TextUniversal _nameText = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _nameText.SetText(Card.Reward.Name, true);
-    }
+    protected override void InitializeImpl() => _nameText.SetText(Card.Reward.Name, true);
 }
 
 public sealed class DescriptionBarnCardViewExt : BarnCardViewExt
 {
     [Authored] private TextUniversal _descriptionText = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _descriptionText.SetText(Card.Reward.Description, true);
-    }
+    protected override void InitializeImpl() => _descriptionText.SetText(Card.Reward.Description, true);
 }
 
 /// <summary>Tells in a few words what the card is good for from the start.</summary>
@@ -54,7 +42,6 @@ public sealed class EffectBarnCardViewExt : BarnCardViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (Card.Profits.MinBy(static profit => profit.Info.TargetLevel) is not { Info.Config: var config } first) return;
         _text.SetText(config.Tell(_textFormat, config.ValueConvert.GetUiValue(first.CurrentProfitValue.Value)), false);
     }
@@ -78,7 +65,6 @@ public sealed class WayToFindCardViewExt : BarnCardViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (Card.SaveData.IsPurchased.Value) return;
         var places = FirstFinds.CountPlacesTo(Card.Reward);
         _packsText.SetText(places > 0 ? _inLaterPacks : _inPacks, places);
@@ -97,11 +83,7 @@ public sealed class RaritySetupCardViewExt : BarnCardViewExt
 
     [Authored] private RarityInfoView _view = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _view.Initialize(Card.Reward.Rarity.UiInfo(_tag));
-    }
+    protected override void InitializeImpl() => _view.Initialize(Card.Reward.Rarity.UiInfo(_tag));
 }
 
 /// <summary>Writes how many copies of the card there are, and how many the next level takes.</summary>
@@ -116,7 +98,6 @@ public class RangeCardViewExt : BarnCardViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(Card.SaveData.CollectedExpValue, Refresh);
         this.Hear(Card.SaveData.CurrentExpValue, Refresh);
     }
@@ -139,11 +120,7 @@ public sealed class ProgressToNextCardViewExt : BarnCardViewExt
 {
     [Authored] private ProgressUiElementBase _progress = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Card.ProgressToNext, _progress.ApplyProgress);
-    }
+    protected override void InitializeImpl() => this.Follow(Card.ProgressToNext, _progress.ApplyProgress);
 }
 
 /// <summary>Shows the card's level, and how many copies have gone into it.</summary>
@@ -151,17 +128,9 @@ public sealed class ProgressionBarnCardViewExt : BarnCardViewExt
 {
     [Authored] private CommonProgressionUiControllerBase _progressionUi = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _progressionUi.Initialize(Card.Progression, View.CanvasVisual);
-    }
+    protected override void InitializeImpl() => _progressionUi.Initialize(Card.Progression, View.CanvasVisual);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _progressionUi.Dispose();
-    }
+    protected override void DisposeImpl() => _progressionUi.Dispose();
 }
 
 /// <summary>Tells the buttons and texts on the card when they appear and disappear.</summary>
@@ -169,11 +138,7 @@ public sealed class ScreenCallerCardViewExt : BarnCardViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _caller.ShowFor(this, View.Object, View.CanvasVisual);
-    }
+    protected override void InitializeImpl() => _caller.ShowFor(this, View.Object, View.CanvasVisual);
 }
 
 /// <summary>Shows a barn card once more, in a second view within the card's own view.</summary>
@@ -181,11 +146,7 @@ public sealed class ChildCardViewExt : BarnCardViewExt
 {
     [Authored] private BarnCardView _view = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _view.ShowFor(this, Card, View.CanvasVisual);
-    }
+    protected override void InitializeImpl() => _view.ShowFor(this, Card, View.CanvasVisual);
 }
 
 /// <summary>Shows all that the card is good for.</summary>
@@ -206,7 +167,6 @@ public sealed class SpawnProfitsBarnCardViewExt : BarnCardViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         foreach (var profit in Card.Profits)
         {
             var view = _profits.Spawn(_profitPrefab, _spawnRoot, profit, View.CanvasVisual);
@@ -216,11 +176,7 @@ public sealed class SpawnProfitsBarnCardViewExt : BarnCardViewExt
         GuiUtils.ForceRefresh(_sizeFitters);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _profits.Release();
-    }
+    protected override void DisposeImpl() => _profits.Release();
 }
 
 /// <summary>Plays an animation whenever the card gets better.</summary>
@@ -228,25 +184,16 @@ public sealed class UpgradeAnimationCardViewExt : BarnCardViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        _sequence.Create();
-    }
+    protected override void CreateImpl() => _sequence.Create();
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var card = Card;
         card.OnCardUpgraded += _sequence.ShowSilent;
         this.AtEnd(() => card.OnCardUpgraded -= _sequence.ShowSilent);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _sequence.Close();
-    }
+    protected override void DisposeImpl() => _sequence.Close();
 }
 
 /// <summary>Opens a window with the card by itself.</summary>
@@ -257,11 +204,7 @@ public sealed class OpenPopupBarnCardViewExt : BarnCardViewExt
     /// <summary>Whether the card can be upgraded in the popup that opens.</summary>
     [Authored] private bool _isInteractable = true;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(_openButton, () => Card.ShowCardPopup(new CardPopupShowInfo { IsInteractable = _isInteractable }));
-    }
+    protected override void InitializeImpl() => this.Hear(_openButton, () => Card.ShowCardPopup(new CardPopupShowInfo { IsInteractable = _isInteractable }));
 }
 
 /// <summary>Shows whether copies of the card are missing; shows nothing at the last level.</summary>
@@ -278,7 +221,6 @@ public sealed class InProgressStateSwitcherViewExt : BarnCardViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(Card.ProgressToNext, Refresh);
         this.Hear(Card.SaveData.CurrentExpValue, Refresh);
     }

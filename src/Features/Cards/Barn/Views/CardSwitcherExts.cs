@@ -11,11 +11,7 @@ public abstract class SwitcherCardViewExt : BarnCardViewExt
 
     protected abstract ChangeableValue<bool> IsOn { get; }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(IsOn, _switcher.SwitchActivity);
-    }
+    protected override void InitializeImpl() => this.Follow(IsOn, _switcher.SwitchActivity);
 }
 
 /// <summary>Switches a part of a barn card's view on when the player has the card.</summary>
@@ -47,11 +43,7 @@ public sealed class MaxSwitcherCardViewExt : BarnCardViewExt
 {
     [Authored] private SwitchableUiElementBase _maxSwitcher = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Card.SaveData.CurrentExpValue, () => _maxSwitcher.SwitchActivity(Card.Progression.IsMax));
-    }
+    protected override void InitializeImpl() => this.Follow(Card.SaveData.CurrentExpValue, () => _maxSwitcher.SwitchActivity(Card.Progression.IsMax));
 }
 
 /// <summary>What is shown while the card was never shown before, nor seen in the barn: so at most once for each card.</summary>
@@ -61,7 +53,6 @@ public sealed class DropNewSwitcherCardViewExt : BarnCardViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _newSwitcher.SwitchActivity(Card.SaveData is { IsFirstDrop: true, IsNew.Value: true });
         Card.SaveData.IsFirstDrop = false;
     }

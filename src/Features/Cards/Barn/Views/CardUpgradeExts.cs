@@ -16,7 +16,6 @@ public sealed class UpgradeMainCardViewExt : BarnCardViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         Card.UpgradeInfo.FullInitState(UpgradeButton);
         this.Follow(Card.UpgradeValue, price => UpgradeButton.SpendImpl!.SetSpendValue(price, false));
         this.Follow(Card.UpgradeAvailable, isAvailable => UpgradeButton.SpendImpl!.CanSpend.SetValue(MainKey, isAvailable));
@@ -41,7 +40,6 @@ public sealed class NeededForRecipesCardViewExt : BarnCardViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(Card.SaveData.CollectedExpValue, Refresh);
         this.Follow(Card.ProgressToNext, Refresh);
     }
@@ -60,15 +58,10 @@ public abstract class UpgradeBaseViewExt : BarnCardViewExt
 {
     protected UpgradeMainCardViewExt Main { get; private set; } = null!;
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        Main = View.Exts.GetExt<UpgradeMainCardViewExt>()!;
-    }
+    protected override void CreateImpl() => Main = View.Exts.GetExt<UpgradeMainCardViewExt>()!;
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         Main.UpgradeButton.OnFailedEvent += Fail;
         this.AtEnd(() => Main.UpgradeButton.OnFailedEvent -= Fail);
     }

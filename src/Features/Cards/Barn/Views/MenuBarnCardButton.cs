@@ -12,9 +12,5 @@ public sealed class MenuBarnCardButton : IndicatorUiButton
         this.Follow(BarnCardsManager.Instance.News.IsNotification, SetIndicatorValue);
     }
 
-    protected override void Click()
-    {
-        base.Click();
-        BarnCardsManager.Instance.ShowPopup();
-    }
+    protected override void Click() => BarnCardsManager.Instance.ShowPopup();
 }

@@ -19,11 +19,7 @@ public sealed class InitCardMergeViewExt : MergeItemViewExt
 {
     [Authored] private BarnCardView _cardView = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _cardView.ShowFor(this, Merge.TargetCard, View.CanvasVisual);
-    }
+    protected override void InitializeImpl() => _cardView.ShowFor(this, Merge.TargetCard, View.CanvasVisual);
 }
 
 /// <summary>Writes how many copies of the card there are, and how many the recipe takes.</summary>
@@ -39,7 +35,6 @@ public sealed class ColoredTargetCountMergeViewExt : MergeItemViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(Merge.CurrentProgress, copies => _targetText.SetText(
             _targetTextFormat, MathUtils.RoundToInt(copies), Merge.TargetCount,
             (Merge.IsUpgradeAvailable.Value ? _availableColor : _notAvailableColor).ToHex()));
@@ -51,11 +46,7 @@ public sealed class IsUpgradeSwitcherMergeViewExt : MergeItemViewExt
 {
     [Authored] private SwitchableUiElementBase _isAvailableSwitcher = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Merge.IsUpgradeAvailable, _isAvailableSwitcher.SwitchActivity);
-    }
+    protected override void InitializeImpl() => this.Follow(Merge.IsUpgradeAvailable, _isAvailableSwitcher.SwitchActivity);
 }
 
 /// <summary>Shakes a card of the recipe when the player has too few of it.</summary>
@@ -63,15 +54,7 @@ public sealed class DisabledAnimationMergeItemViewExt : MergeItemViewExt
 {
     [Authored] public DynamicUiElementsSequence Sequence { get; private set; } = null!;
 
-    protected override void CreateImpl()
-    {
-        base.CreateImpl();
-        Sequence.Create();
-    }
+    protected override void CreateImpl() => Sequence.Create();
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Sequence.Close();
-    }
+    protected override void DisposeImpl() => Sequence.Close();
 }

@@ -43,11 +43,7 @@ public sealed class CountPackOfferViewExt : PackOfferViewExt
     [Authored] private TextUniversal _countText = null!;
     [Authored(Text = true)] private string _countTextFormat = "{0}";
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _countText.SetText(_countTextFormat, View.Entity.Rewards.Rewards.Sum(static reward => reward.Value));
-    }
+    protected override void InitializeImpl() => _countText.SetText(_countTextFormat, View.Entity.Rewards.Rewards.Sum(static reward => reward.Value));
 }
 
 /// <summary>Lets the barn's offer say what is sold to those who cannot pay.</summary>
@@ -57,7 +53,6 @@ public sealed class SpendBuyInappsListViewExt : PackOfferViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (View.Entity.OfferInfo.TryGetExt<SpendBuyInappsListInfoExt>(out var info)
             && _spendComponent.TryGetExt<SpendBuySpendButtonExt>(out var button))
             button.ShopElements = info.ShopElementConfigs;

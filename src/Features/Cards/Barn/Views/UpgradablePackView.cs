@@ -60,18 +60,13 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(_collectButton, Collect);
         this.Follow(Packs.UncollectedRewardsCount, ShowCount);
         this.Follow(Packs.NextProgressionReward, RefreshReward);
         this.Hear(Packs.UnCollectedProgressionReward, RefreshReward);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _rewardSpawner.DeSpawn();
-    }
+    protected override void DisposeImpl() => _rewardSpawner.DeSpawn();
 
     /// <summary>
     /// Takes the present that the player gets for better packs of cards. Before there is one, a window tells what brings it.
@@ -111,11 +106,7 @@ public sealed class ShowInfoPopupViewExt : UpgradablePackViewExt
 {
     [Authored] private Button _showPopupButton = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(_showPopupButton, () => Packs.ShowInfoPopup());
-    }
+    protected override void InitializeImpl() => this.Hear(_showPopupButton, () => Packs.ShowInfoPopup());
 }
 
 /// <summary>Celebrates better packs as soon as the player sees the barn again and the bar has filled.</summary>
@@ -127,17 +118,12 @@ public sealed class AnimatedProgressionChangeViewExt : UpgradablePackViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var progression = Packs.Progression;
         progression.OnLevelChanged += Celebrate;
         this.AtEnd(() => progression.OnLevelChanged -= Celebrate);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Stop();
-    }
+    protected override void DisposeImpl() => Stop();
 
     private void Celebrate(int oldLevel, int newLevel)
     {
@@ -198,17 +184,9 @@ public sealed class UpgradablePackRewardChestUiExt : RewardChestUiExt
         this.AtEnd(() => Main.OnStartOpening -= Fill);
     }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        Controller.Initialize(BarnCardsManager.Instance.UpgradablePack, Main.VisualRoot);
-    }
+    protected override void InitializeImpl() => Controller.Initialize(BarnCardsManager.Instance.UpgradablePack, Main.VisualRoot);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Controller.Dispose();
-    }
+    protected override void DisposeImpl() => Controller.Dispose();
 
     private void Fill() => Controller.ProgressionUi.RefreshValue(Controller.Entity.Progression.CurrentValue, true);
 }

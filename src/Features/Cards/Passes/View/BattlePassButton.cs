@@ -18,7 +18,6 @@ public sealed class BattlePassButton : IndicatorUiButton
 
     protected override void Click()
     {
-        base.Click();
         AnalyticsManager.Instance.SendEvent("missions_click_button", []);
         ScreensManager.Instance.ShowPopup<BattlePassPopup>();
     }

@@ -80,11 +80,7 @@ public abstract class PassSectionBase : LocalSectionBase
         WriteName();
     }
 
-    protected override void DisposeSectionImpl()
-    {
-        base.DisposeSectionImpl();
-        _passUiController.SetPass(null, VisualRoot);
-    }
+    protected override void DisposeSectionImpl() => _passUiController.SetPass(null, VisualRoot);
 
     private void WriteName()
     {
@@ -97,11 +93,7 @@ public sealed class LevelPassSection : PassSectionBase
 {
     protected override ChangeableValue<bool> LocalNotification => LevelBattlePass.Instance.IsNotification;
 
-    protected override void InitializeSectionImpl()
-    {
-        base.InitializeSectionImpl();
-        ShowPass(LevelBattlePass.Instance.Pass);
-    }
+    protected override void InitializeSectionImpl() => ShowPass(LevelBattlePass.Instance.Pass);
 }
 
 /// <summary>
@@ -119,7 +111,6 @@ public sealed class RegularPassSection : PassSectionBase
 
     protected override void InitializeSectionImpl()
     {
-        base.InitializeSectionImpl();
         _shown.Follow(RegularBattlePass.Instance.CurrentPass, ShowPass);
         _shown.Follow(RegularBattlePass.Instance.Timer, WriteTime);
     }

@@ -143,7 +143,6 @@ public sealed class PassLineRewardUiExt : RewardUiExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(ElementReward.State, state => _stateSwitcher.ApplyState(state));
         this.Follow(ElementReward.IsLineActive, isActive => _lockSwitcher?.SwitchActivity(!isActive));
         this.Hear(_collectButton, OnPressed);

@@ -38,11 +38,7 @@ public sealed class MarathonUiButton : IndicatorUiButton
         this.AtEnd(_marathonTime.StopFollowing);
     }
 
-    protected override void Click()
-    {
-        base.Click();
-        MissionsMarathonManager.Instance.ShowPopup();
-    }
+    protected override void Click() => MissionsMarathonManager.Instance.ShowPopup();
 
     private void ShowMarathon(MarathonEntity? marathon)
     {
@@ -71,11 +67,7 @@ public sealed class TasksUiButton : IndicatorUiButton
         _progress.Follow(this, marathon);
     }
 
-    protected override void Click()
-    {
-        base.Click();
-        MissionsMarathonManager.Instance.ShowTasksPopup();
-    }
+    protected override void Click() => MissionsMarathonManager.Instance.ShowTasksPopup();
 }
 
 /// <summary>Shows how far a marathon is: its gifts and its time.</summary>

@@ -34,7 +34,6 @@ public sealed class DailyMissionsUiButton : IndicatorUiButton
 
     protected override void Click()
     {
-        base.Click();
         AnalyticsManager.Instance.SendEvent("missions_click_button", []);
         ScreensManager.Instance.ShowPopup<DailyMissionsPopup>();
     }

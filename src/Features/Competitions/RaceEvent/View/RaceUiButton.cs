@@ -33,11 +33,7 @@ public sealed class RaceUiButton : IndicatorUiButton
         this.AtEnd(_state.StopFollowing);
     }
 
-    protected override void Click()
-    {
-        base.Click();
-        RegularCompetitionManager.Instance.Entity.Value?.TryShowCurrentPopup();
-    }
+    protected override void Click() => RegularCompetitionManager.Instance.Entity.Value?.TryShowCurrentPopup();
 
     private void ShowEvent(RegularEntity? entity)
     {
@@ -95,11 +91,7 @@ public sealed class RaceStandingButton : ButtonBase
         this.AtEnd(_race.StopFollowing);
     }
 
-    protected override void Click()
-    {
-        base.Click();
-        RegularCompetitionManager.Instance.Entity.Value?.TryShowCurrentPopup();
-    }
+    protected override void Click() => RegularCompetitionManager.Instance.Entity.Value?.TryShowCurrentPopup();
 
     private void ShowEvent(RegularEntity? entity)
     {

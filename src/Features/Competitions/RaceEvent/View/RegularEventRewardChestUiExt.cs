@@ -13,7 +13,6 @@ public sealed class RegularEventRewardChestUiExt : RewardChestUiExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (RegularCompetitionManager.Instance.Entity.Value is { Competition.Value.Player.CurrentPlace.Value: { } place } entity)
             _rewardText.SetText(_rewardTextFormat, place.ViewInfo.Name, entity.Config.EventName);
     }

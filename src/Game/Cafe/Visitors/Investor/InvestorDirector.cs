@@ -109,11 +109,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         _offer.Prepare(SaveData.WatchedAdCount);
     }
 
-    protected override void InitializeCharacterImpl(Character character)
-    {
-        base.InitializeCharacterImpl(character);
-        IsActive.Value = true;
-    }
+    protected override void InitializeCharacterImpl(Character character) => IsActive.Value = true;
 
     protected override void DisposeCharacterImpl(Character character)
     {

@@ -60,7 +60,6 @@ public sealed class InvestorImpl : CharacterImpl
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         (State, HasOffered) = (IdleCharacterState.None, false);
         Character.SwitchCollider(true);
         _spawnEffect?.Spawn();
@@ -72,7 +71,6 @@ public sealed class InvestorImpl : CharacterImpl
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _spawnedIdleEffect?.DestroyEffectImmediate(false);
         _spawnedIdleEffect = null;
     }

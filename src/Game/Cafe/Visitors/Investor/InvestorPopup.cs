@@ -148,7 +148,6 @@ public sealed class InvestorAdSequenceUiElementRewardExt : InvestorAdSequenceUiE
 
     public override void Initialize(InvestorPopup popup, bool isCompleted)
     {
-        base.Initialize(popup, isCompleted);
         var info = popup.AdSequenceReward.UiInfo(RewardUiElementTag.Investor);
         _icon.Sprite = info.Sprite;
         if (info.Selects(RewardUiInfoSelection.TextFormat)) _text.SetText(info.TextFormat, popup.AdSequenceReward.ValueText);
@@ -161,9 +160,5 @@ public sealed class ExtraAdSequenceUiElementExt : InvestorAdSequenceUiElementExt
 {
     [Authored] private SceneObject _marker = null!;
 
-    public override void Initialize(InvestorPopup popup, bool isCompleted)
-    {
-        base.Initialize(popup, isCompleted);
-        _marker.Active = popup.Offer is { IsLastSequence: true, HasExtraGems: true };
-    }
+    public override void Initialize(InvestorPopup popup, bool isCompleted) => _marker.Active = popup.Offer is { IsLastSequence: true, HasExtraGems: true };
 }

@@ -9,11 +9,7 @@ public abstract class TimerCharacterState : CharacterStateBase
 
     protected abstract float Duration { get; }
 
-    public override void Initialize()
-    {
-        base.Initialize();
-        Character.OnTimerStopEvent += StopTimer;
-    }
+    public override void Initialize() => Character.OnTimerStopEvent += StopTimer;
 
     public override void StateEntry()
     {
@@ -23,7 +19,6 @@ public abstract class TimerCharacterState : CharacterStateBase
 
     public override void UpdateState(float deltaTime)
     {
-        base.UpdateState(deltaTime);
         if (CanExit) return;
         _timer -= deltaTime;
         if (_timer > 0) return;
@@ -31,11 +26,7 @@ public abstract class TimerCharacterState : CharacterStateBase
         FinishTimer();
     }
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        Character.OnTimerStopEvent -= StopTimer;
-    }
+    public override void Dispose() => Character.OnTimerStopEvent -= StopTimer;
 
     /// <summary>Called when the time of a figure's state has run out; ends the state.</summary>
     protected virtual void FinishTimer() { }
@@ -93,7 +84,6 @@ public sealed class IdleInvestorState : CharacterStateBase
 
     public override void Dispose()
     {
-        base.Dispose();
         _director?.RemoveWoc(Character);
         _director = null;
     }
@@ -150,11 +140,7 @@ public sealed class HideInvestorState : TimerCharacterState
         (Character.Impl as InvestorImpl)?.DisableInput();
     }
 
-    protected override void FinishTimer()
-    {
-        base.FinishTimer();
-        (Character.Impl as InvestorImpl)?.AnimateKill();
-    }
+    protected override void FinishTimer() => (Character.Impl as InvestorImpl)?.AnimateKill();
 }
 
 /// <summary>A state in which the investor is gone at once, without a goodbye.</summary>

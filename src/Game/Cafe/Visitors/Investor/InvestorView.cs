@@ -21,11 +21,7 @@ public sealed class CurrentMultiplierViewExt : InvestorViewExt
 {
     [Authored] private LevelProfitView _profitView = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _profitView.ShowFor(this, ProfitService.Instance.InvestorIncome);
-    }
+    protected override void InitializeImpl() => _profitView.ShowFor(this, ProfitService.Instance.InvestorIncome);
 }
 
 /// <summary>Marks that the investor brings more gems than usual.</summary>
@@ -33,11 +29,7 @@ public sealed class ExtraGemsViewExt : InvestorViewExt
 {
     [Authored] private SceneObject _marker = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _marker.Active = Offer.HasExtraGems && Offer.BringsGems;
-    }
+    protected override void InitializeImpl() => _marker.Active = Offer.HasExtraGems && Offer.BringsGems;
 }
 
 /// <summary>Shows that the investor's offer brings something else in addition to the money.</summary>
@@ -48,17 +40,12 @@ public sealed class GemsAndCashViewExt : InvestorViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _marker.Active = Offer.HasProfitAdditional;
         if (Offer.SuccessRewards.TryGetValue(InvestorOffer.RewardKeyProfit, out var reward))
             _rewardSpawner.Spawn([reward], View.CanvasVisual);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _rewardSpawner.DeSpawn();
-    }
+    protected override void DisposeImpl() => _rewardSpawner.DeSpawn();
 }
 
 /// <summary>Shows that the rewards of the investor's offer are multiplied.</summary>
@@ -72,7 +59,6 @@ public sealed class XRewardViewExt : InvestorViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _marker.Active = Offer.HasXProfit;
         _text.SetText(_textFormat, View.Entity.InvestorConfig.XProfitMult.ToString(StringUtils.EnglishCulture));
     }

@@ -38,7 +38,6 @@ public sealed class InvestorInGamePopup : CharacterInfoBase
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _changeValueDynamic.Close();
         _view.Dispose();
     }
@@ -96,17 +95,9 @@ public sealed class InvestorUiElement : IdleCharacterUiElement
         WriteIncome(_investorDirector!.Offer.ResultIncome.Value);
     }
 
-    protected override void IdleCharacterInit()
-    {
-        base.IdleCharacterInit();
-        _view.Initialize(_investorDirector!, VisualRoot);
-    }
+    protected override void IdleCharacterInit() => _view.Initialize(_investorDirector!, VisualRoot);
 
-    protected override void IdleCharacterDispose()
-    {
-        base.IdleCharacterDispose();
-        _view.Dispose();
-    }
+    protected override void IdleCharacterDispose() => _view.Dispose();
 
     private void OnIncomeChanged(double income)
     {

@@ -27,11 +27,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
 
     private CharacterInfoController Info => Customer.Character.InfoController;
 
-    public override void PlayFinish()
-    {
-        base.PlayFinish();
-        TasksManager.Instance.AddProgress<ServeVipTaskImpl>(1);
-    }
+    public override void PlayFinish() => TasksManager.Instance.AddProgress<ServeVipTaskImpl>(1);
 
     public void ShowOffer(LocalTimer timer, CommonRewardsList rewards)
     {
@@ -63,7 +59,6 @@ public sealed class VipCustomerExt : DefaultCustomerExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         State = IdleCharacterState.None;
         HasOffered = false;
         Customer.OrderCollectType = "ad";

@@ -122,7 +122,6 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
 
     protected override void InitializeCharacterImpl(Character character)
     {
-        base.InitializeCharacterImpl(character);
         if (CharacterImpl is not { } customer || !customer.TryGetExt(out _vipCharacter)) return;
         character.CharacterComponent?.OnClicked += OnCharacterClicked;
         character.SwitchCollider(true);

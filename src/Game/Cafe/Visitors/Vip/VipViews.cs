@@ -28,7 +28,6 @@ public sealed class VipAwaitInGamePopup : CharacterInfoBase
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         _rewardSpawner.DeSpawn();
         _timer = null;
     }

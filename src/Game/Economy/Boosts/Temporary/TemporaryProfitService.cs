@@ -51,7 +51,6 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
 
     public override void Initialize()
     {
-        base.Initialize();
         _dateManager = CommonDateManager.Instance;
         Config = GameConfigsProvider.Instance.GetConfig<ProfitsContainer>() ?? new ProfitsContainer();
         _data = RequestData;

@@ -11,7 +11,6 @@ public sealed class LevelStationBuildPopup : StationPopupBase
 
     protected override void SpendButtonOnOnSuccess()
     {
-        base.SpendButtonOnOnSuccess();
         Info!.Station.Upgrade(new StationUpgradeInfo(WithAnimation: true));
         ClosePopup();
     }

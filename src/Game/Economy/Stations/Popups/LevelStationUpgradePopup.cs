@@ -165,7 +165,6 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     protected override void DisposeInfo()
     {
-        base.DisposeInfo();
         _incomeMultProfitView?.Dispose();
         _priceSaleProfitView?.Dispose();
         _rewards.StopFollowing();
@@ -181,11 +180,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         _gradesUiController.Clear();
     }
 
-    protected override void SpendButtonOnOnSuccess()
-    {
-        base.SpendButtonOnOnSuccess();
-        Station.Upgrade(new StationUpgradeInfo(WithAnimation: true, _rewards.Positions));
-    }
+    protected override void SpendButtonOnOnSuccess() => Station.Upgrade(new StationUpgradeInfo(WithAnimation: true, _rewards.Positions));
 
     protected override void Place()
     {

@@ -42,7 +42,6 @@ public sealed class PopupSuccessOpenExt(PopupSuccessOpenConfigExt config) : Stat
     /// </summary>
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (Station.HasOpeningGift) LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Show));
     }
 

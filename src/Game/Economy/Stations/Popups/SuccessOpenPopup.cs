@@ -82,7 +82,6 @@ public sealed class SuccessOpenPopup : PopupBase
     /// </summary>
     protected override void CloseButtonClicked()
     {
-        base.CloseButtonClicked();
         if (_openInfo?.PopupSuccessOpenConfigExt.Interstitial is not { } pause) return;
         var steps = LocalGameManager.Instance.GameSequential;
         steps.Add(new InterstitialBreakExec(pause), 0);

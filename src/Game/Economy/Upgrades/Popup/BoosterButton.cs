@@ -11,14 +11,9 @@ public sealed class BoosterButton : LevelGameUiButton
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(Info!.Level.BoostersController.HasNotification, SetIndicatorValue);
         _saleUpgradeView?.ShowFor(this, ProfitService.Instance.AllUpgradesSaleMult);
     }
 
-    protected override void Click()
-    {
-        base.Click();
-        LocalGameManager.Instance.ShowBoosters();
-    }
+    protected override void Click() => LocalGameManager.Instance.ShowBoosters();
 }

@@ -69,7 +69,6 @@ public sealed class BoostersPopup : PopupBase
     /// <summary>The bargain among the upgrades comes when the window is open.</summary>
     protected override void InvokeShowCallback()
     {
-        base.InvokeShowCallback();
         if (_upgradesController is { } upgrades) this.Follow(upgrades.SpecialController.CurrentSpecialUpgrade, AddSpecial);
     }
 

@@ -20,11 +20,7 @@ public abstract class ProfitUpgradeViewExt : UpgradeElementViewExt
 
     protected abstract LevelProfitImpl Profit { get; }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _profit.ShowFor(this, Profit);
-    }
+    protected override void InitializeImpl() => _profit.ShowFor(this, Profit);
 }
 
 /// <summary>Shows the discount on all upgrades.</summary>
@@ -36,11 +32,7 @@ public sealed class SaleProfitUpgradeViewExt : ProfitUpgradeViewExt
 /// <summary>Lets the button of an upgrade's row ask for the price.</summary>
 public sealed class ResultValueUpgradeViewExt : UpgradeElementViewExt
 {
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Info.ResultPrice, Refresh);
-    }
+    protected override void InitializeImpl() => this.Follow(Info.ResultPrice, Refresh);
 
     private void Refresh() => UpgradeView.SetupSpend(Info.SpendInfo);
 }
@@ -55,7 +47,6 @@ public sealed class SourceValueUpgradeViewExt : UpgradeElementViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Follow(Info.SourcePrice, Refresh);
         this.Hear(Info.ResultPrice, Refresh);
     }
@@ -79,7 +70,6 @@ public sealed class PersonUpgradeViewExt : UpgradeElementViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var skin = (Info.Config.UpgradeImpl as AddEmployeeUpgradeImpl)?.FindSkin(Info);
         if (skin is not null) _person.SetSkin(skin);
         _switchable.SwitchActivity(skin is not null);
@@ -107,18 +97,13 @@ public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _upgrades = Info.UpgradesController;
         this.Follow(_upgrades.SpecialController.AdsLeft, Refresh);
         this.EverySecond(RefreshWait);
         RefreshWait();
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _upgrades = null;
-    }
+    protected override void DisposeImpl() => _upgrades = null;
 
     private void Refresh(int left) => _adsLeftText.SetText(_adLeftFormat, left, _upgrades!.SpecialController.AdCount);
 

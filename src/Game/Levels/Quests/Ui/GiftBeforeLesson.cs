@@ -16,7 +16,6 @@ public sealed class GiftBeforeLesson : Component
 
     protected override void OnLateUpdate()
     {
-        base.OnLateUpdate();
         _canvas.SortingOrder = IsReady && CommonTutorialManager.Instance.LastingCover is { } cover
             && ScreensManager.Instance.IsWithinReach(LocalGameManager.Instance.CurrentScreen!, except: cover)
             ? cover.SortingOrder + 1 : 0;

@@ -8,9 +8,5 @@ public sealed class GoalsPopup : PopupBase;
 /// <summary>The picture of the current goal: it leads to the list of all goals.</summary>
 public sealed class GoalsButton : ButtonBase
 {
-    protected override void Click()
-    {
-        base.Click();
-        ScreensManager.Instance.ShowPopup<GoalsPopup>();
-    }
+    protected override void Click() => ScreensManager.Instance.ShowPopup<GoalsPopup>();
 }

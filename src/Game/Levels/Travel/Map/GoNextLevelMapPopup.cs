@@ -27,7 +27,6 @@ public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
 
     protected override void FinishInitialize(TransitionLocationMapPopupShowInfo info)
     {
-        base.FinishInitialize(info);
         if (Map.CurrentMapUiElement is not { } current
             || info.TransferInfo.CurrentLocationInfo.LocationImpl is not LocalLocationInfoImpl { MapConfig: { } map })
             throw new InvalidOperationException(

@@ -41,13 +41,11 @@ public sealed class AddEmployeeLevelExtension : LocalTutorialExt
 
     protected override void RefreshShowedTutorial(float deltaTime)
     {
-        base.RefreshShowedTutorial(deltaTime);
         if (IsInFront && (_seenFor += deltaTime) >= _autoOpenTime) _box?.ProcessInputClick();
     }
 
     protected override void CalculateStep()
     {
-        base.CalculateStep();
         _seenFor = 0;
         if (_box is null) HideTutorial();
         else SetStep(0);
@@ -55,7 +53,6 @@ public sealed class AddEmployeeLevelExtension : LocalTutorialExt
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         if (Step == 0 && _box is not null) PointAtLevel(0, _box.Transform.Position);
     }
 

@@ -16,15 +16,10 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
     private BoostersPopup? _boostersPopup;
     private MultiStateUiController? _button;
 
-    protected override void PreInitializeActiveTutorial()
-    {
-        base.PreInitializeActiveTutorial();
-        Level!.LocalCameraController.CanDragCamera = false;
-    }
+    protected override void PreInitializeActiveTutorial() => Level!.LocalCameraController.CanDragCamera = false;
 
     protected override void InitializeCompletedTutorial()
     {
-        base.InitializeCompletedTutorial();
         // It may have counted as done only after the level was prepared for it.
         Level!.LocalCameraController.CanDragCamera = true;
     }
@@ -62,7 +57,6 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
 
     protected override void CalculateStep()
     {
-        base.CalculateStep();
         _button = null;
         if (Level!.BoostersController.BoosterInfos.Any(static info => info.IsPurchased.Value)) CompleteAndHide();
         else if (!_boostersPopup!.IsActive) SetStep(OpenPopupStep);
@@ -77,7 +71,6 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         if (Step == OpenPopupStep && MainScreen?.BoosterButton is { } open) PointAtWidget(Step, open);
         if (Step == BuyBoostStep && _button is not null) PointAtWidget(Step, _button);
     }

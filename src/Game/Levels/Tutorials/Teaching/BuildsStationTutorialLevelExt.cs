@@ -50,7 +50,6 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
 
     protected override void CalculateStep()
     {
-        base.CalculateStep();
         if (_stationPopup is { IsActive: true, Info.Station: var opened } && opened != _station)
         {
             // The neighbouring station reaches into the spotlight: the press was meant for the lesson's station.
@@ -74,7 +73,6 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         switch (Step)
         {
             case ClickStationStep: PointAtLevel(Step, _station!.PopupPoint.Position); break;

@@ -42,7 +42,6 @@ public sealed class ChestRoomTutorialLevelExt : LocalTutorialExt
 
     protected override void CalculateStep()
     {
-        base.CalculateStep();
         if (_shopScreen!.IsActive)
         {
             _shopScreen.Sections.SelectSection(_shopScreen.ChestsSection.Index, isAnimate: false);
@@ -53,7 +52,6 @@ public sealed class ChestRoomTutorialLevelExt : LocalTutorialExt
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         if (Step == OpenShopStep && MainScreen?.ShopButton is { } shop) PointAtWidget(Step, shop);
         if (Step == EnterRoomStep && _shopScreen!.Object.GetFirstBelow<ChestRoomButton>() is { } door)
             PointAtWidget(Step, door);

@@ -44,7 +44,6 @@ public sealed class FeedableTutorExt : LocalTutorialExt
 
     protected override void PreInitializeActiveTutorial()
     {
-        base.PreInitializeActiveTutorial();
         _isForceFocus = true;
         _animalExt = Level!.AnimalsController.Animals.Where(static animal => animal.Object.ActiveInHierarchy && animal.Enabled)
             .Select(static animal => animal.GetExt<FeedableAnimalExt>())
@@ -98,21 +97,15 @@ public sealed class FeedableTutorExt : LocalTutorialExt
 
     protected override void CalculateStep()
     {
-        base.CalculateStep();
         if (Food.Config.Food.Balance > Nothing) ShowAnimal();
         else if (_feedablePopup!.IsActive) ShowPot();
         else SetStep(OpenPopupStepIndex);
     }
 
-    protected override void RefreshShowedTutorial(float deltaTime)
-    {
-        base.RefreshShowedTutorial(deltaTime);
-        Food.CurrentCookInfo.Value?.RefreshTimer();
-    }
+    protected override void RefreshShowedTutorial(float deltaTime) => Food.CurrentCookInfo.Value?.RefreshTimer();
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         if (Step == OpenPopupStepIndex && MainScreen?.GetExt<FeedableLevelScreenExt>() is { } screen)
             PointAtWidget(Step, screen.FeedableCurrencyUiButton);
         if (Step == CollectPopupStepIndex && _feedableShopUiElement is { } food) PointAtWidget(Step, food.CollectButton);

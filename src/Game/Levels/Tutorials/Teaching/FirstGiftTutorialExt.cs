@@ -35,14 +35,12 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
 
     protected override void CalculateStep()
     {
-        base.CalculateStep();
         if (HasGift) SetStep(_popup!.IsActive ? CollectStep : OpenPopupStep);
         else CompleteAndHide();
     }
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         if (Step == OpenPopupStep && Button is { } button) PointAtWidget(Step, button);
         if (Step == CollectStep && FindGift(_popup!) is { } gift) PointAtWidget(Step, gift);
     }

@@ -37,21 +37,15 @@ public sealed class HoldUpgradeTutorialExt : LocalTutorialExt
         this.Hear(_popup?.SpendButton, OnBought);
     }
 
-    protected override void CalculateStep()
-    {
-        base.CalculateStep();
-        SetStep(0);
-    }
+    protected override void CalculateStep() => SetStep(0);
 
     protected override void RefreshShowedTutorial(float deltaTime)
     {
-        base.RefreshShowedTutorial(deltaTime);
         if (_popup is not { Info: not null } popup || !CanPay(popup, 1)) CompleteAndHide();
     }
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         if (_popup is not null) PointAtWidget(0, _popup.SpendButton);
     }
 

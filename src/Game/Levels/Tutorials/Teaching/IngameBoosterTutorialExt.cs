@@ -28,14 +28,12 @@ public sealed class IngameBoosterTutorialExt : LocalTutorialExt
 
     protected override void CalculateStep()
     {
-        base.CalculateStep();
         if (IsFree(_boosterButton)) SetStep(0);
         else CompleteAndHide();
     }
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         if (_boosterButton is not null) PointAtWidget(0, _boosterButton);
     }
 

@@ -38,7 +38,6 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
 
     protected override void CalculateStep()
     {
-        base.CalculateStep();
         if (Piece is not { } piece)
         {
             CompleteAndHide();
@@ -58,7 +57,6 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         Component? target = Step switch
         {
             OpenInventoryStep => MainScreen?.InventoryButton,

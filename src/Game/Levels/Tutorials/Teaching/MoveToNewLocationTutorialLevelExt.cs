@@ -31,15 +31,10 @@ public sealed class MoveToNewLocationTutorialLevelExt : RoadTutorialExt
         this.Hear(_transferPopup.SpendButton, CompleteAndHide);
     }
 
-    protected override void CalculateStep()
-    {
-        base.CalculateStep();
-        SetStep(_transferPopup is { IsActive: true } ? TransferStep : OpenPopupStep);
-    }
+    protected override void CalculateStep() => SetStep(_transferPopup is { IsActive: true } ? TransferStep : OpenPopupStep);
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         if (Step == OpenPopupStep && LocationButton is not null) PointAtWidget(Step, LocationButton);
         if (Step == TransferStep) PointAtWidget(Step, _transferPopup!.SpendButton);
     }

@@ -36,15 +36,10 @@ public sealed class OpenChestTutorialLevelExt : LocalTutorialExt
         _chestPopup = Watch<ChestTovraRewardPopup>();
     }
 
-    protected override void CalculateStep()
-    {
-        base.CalculateStep();
-        SetStep(_chestPopup!.IsActive ? OpenStep : SelectStep);
-    }
+    protected override void CalculateStep() => SetStep(_chestPopup!.IsActive ? OpenStep : SelectStep);
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         if (Step == SelectStep && MainScreen?.GetExt<ChestCounterLevelScreenExt>() is { } chests)
             PointAtWidget(Step, chests.ChestCounter.OpenChestButton);
         if (Step == OpenStep) PointInto(_chestPopup);

@@ -28,7 +28,6 @@ public abstract class RoadTutorialExt : LocalTutorialExt
 
     protected override void RefreshShowedTutorial(float deltaTime)
     {
-        base.RefreshShowedTutorial(deltaTime);
         if (!CanActivate) HideTutorial();
     }
 }

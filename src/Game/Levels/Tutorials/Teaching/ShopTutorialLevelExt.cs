@@ -38,7 +38,6 @@ public sealed class ShopTutorialLevelExt : LocalTutorialExt
 
     protected override void CalculateStep()
     {
-        base.CalculateStep();
         if (_shopScreen!.IsActive)
         {
             _shopScreen.Sections.SelectSection(_shopScreen.DefaultSection.Index, isAnimate: false);
@@ -49,7 +48,6 @@ public sealed class ShopTutorialLevelExt : LocalTutorialExt
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         if (Step == BuyFreeStep) PointAtWidget(Step, Exchange.SpendButton);
         else if (MainScreen?.ShopButton is { } button) PointAtWidget(Step, button);
     }

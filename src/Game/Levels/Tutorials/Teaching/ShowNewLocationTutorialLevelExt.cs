@@ -13,15 +13,10 @@ public sealed class ShowNewLocationTutorialLevelExt : RoadTutorialExt
         this.AtEnd(() => button.OnClickedEvent -= CompleteAndHide);
     }
 
-    protected override void CalculateStep()
-    {
-        base.CalculateStep();
-        SetStep(0);
-    }
+    protected override void CalculateStep() => SetStep(0);
 
     protected override void RefreshTutorialInfoImpl()
     {
-        base.RefreshTutorialInfoImpl();
         if (LocationButton is not null) PointAtWidget(0, LocationButton);
     }
 }

@@ -137,17 +137,9 @@ public abstract class SpawnExt : ContainerExt, ISelfChecking
         return view;
     }
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(Container.CurrentOffer, Clear);
-    }
+    protected override void InitializeImpl() => this.Hear(Container.CurrentOffer, Clear);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Clear();
-    }
+    protected override void DisposeImpl() => Clear();
 
     private void Clear()
     {
@@ -249,7 +241,6 @@ public sealed class ExistedViewContainerExt : ContainerExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         Container.Prepare(_view);
         Container.SetView(_view);
     }

@@ -28,7 +28,6 @@ public sealed class PurchaseOfferViewExt : OfferViewExt, IShopUiElement
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _button.PurposeExt = Id;
         Offer.Config.RewardInfo.UnlockInfo?.FullInitState(_button);
         this.Hear(_button, () => TakePaid(_button));
@@ -58,11 +57,7 @@ public sealed class ShowPopupOfferViewExt : OfferViewExt
 {
     [Authored] private Button _button = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Hear(_button, () => Offer.ShowPopup());
-    }
+    protected override void InitializeImpl() => this.Hear(_button, () => Offer.ShowPopup());
 }
 
 /// <summary>Tells what the offer's chest can hold, and sells the offer there.</summary>
@@ -75,7 +70,6 @@ public sealed class ChestOfferViewExt : OfferViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var chest = Offer.Rewards.FirstReward?.Reward as LocalChestReward;
         if (chest is { Impl.CanTell: false }) chest = null;
         _switcher?.SwitchActivity(chest is not null);
@@ -101,11 +95,7 @@ public sealed class MainSwitcherOfferViewExt : OfferViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Offer.CanShow, _switcher.SwitchActivity);
-    }
+    protected override void InitializeImpl() => this.Follow(Offer.CanShow, _switcher.SwitchActivity);
 }
 
 /// <summary>Shows an object while both this offer and the smaller one beside it can be had.</summary>
@@ -115,7 +105,6 @@ public sealed class AdditionalSwitcherOfferViewExt : OfferViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         this.Hear(Offer.CanShow, Refresh);
         if (View.MainView is { } main) this.Hear(main.OfferEntity.CanShow, Refresh);
         Refresh();
@@ -139,7 +128,6 @@ public abstract class NestedOfferViewExt : OfferViewExt
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         if (_nested is not { } view) return;
         _nested = null;
         View.VisualRoot.ComponentCaller!.RemoveRoot(view.Object);
@@ -161,7 +149,6 @@ public sealed class CreateViewExt : NestedOfferViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (Nest(Offer, _spawnRoot, _spawnTag, siblingIndex: 0) is not { } view) return;
         if (_shouldCorrectRootSize) _spawnRoot.Rectangle!.SizeDelta = view.Rectangle.SizeDelta;
         View.VisualRoot.ComponentCaller!.AddRoot(view.Object);
@@ -188,7 +175,6 @@ public sealed class SpawnAdditionalOfferViewExt : NestedOfferViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (Offer.Config.GetExt<AdditionalOfferConfigExt>() is not { AdditionalOffer.OfferEntity: var second }) return;
         if (Nest(second, _parentHere ?? _spawnParent ?? View.Object.Parent!, _viewTag, _siblingIndex) is not { } view) return;
         view.MainView = View;
@@ -213,7 +199,6 @@ public sealed class FakeNotificationViewExt : OfferViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _indicator.SwitchActivity(_hasNotification && Offer.SaveData.ShowsCount == 0);
         this.Hear(_removeNotificationButton, () => _indicator.SwitchActivity(false));
     }
@@ -227,7 +212,6 @@ public sealed class ShowsCountSwitcherViewExt : OfferViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         List<CommonConditionBase> conditions = [new ShowsCountCondition { Offer = Offer.Config, TargetRange = _requiredRange }];
         this.Follow(conditions, () => _switchable.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(conditions)));
     }
@@ -237,11 +221,7 @@ public sealed class NameOfferViewExt : OfferViewExt
 {
     [Authored] private TextUniversal _offerText = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _offerText.SetText(Offer.Config.OfferName, true);
-    }
+    protected override void InitializeImpl() => _offerText.SetText(Offer.Config.OfferName, true);
 }
 
 /// <summary>Shows the offer's large picture, and says why it helps just now.</summary>
@@ -254,7 +234,6 @@ public sealed class IllustrationOfferViewExt : OfferViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (Offer.Config.GetExt<IllustrationOfferConfigExt>() is not { } look) return;
         _illustration.Sprite = look.Illustration;
         // Help for a time lasts longer for whoever wears the right things: the words may name how much there is of each thing.
@@ -277,7 +256,6 @@ public sealed class SaleOfferViewExt : OfferViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var sale = Offer.Config.GetExt<SaleOfferConfigExt>();
         _switcher.SwitchActivity(sale is not null);
         if (sale is null || Offer.Config.RewardInfo.UnlockInfo is not SpendMultiStateInfo { SpendInfo.Value: var price }) return;
@@ -292,11 +270,7 @@ public sealed class FreeOfferViewExt : OfferViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _switcher.SwitchActivity(Offer.Config.RewardInfo.UnlockInfo is FreeMultiStateInfo);
-    }
+    protected override void InitializeImpl() => _switcher.SwitchActivity(Offer.Config.RewardInfo.UnlockInfo is FreeMultiStateInfo);
 }
 
 /// <summary>Shows the offer's small picture and its short name.</summary>
@@ -307,7 +281,6 @@ public sealed class IconOfferViewExt : OfferViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (Offer.Config.GetExt<ButtonOfferConfigExt>() is not { } button) return;
         _icon.Sprite = button.ButtonIcon;
         _name.SetText(button.ButtonName, true);
@@ -319,17 +292,9 @@ public sealed class RewardsOfferViewExt : OfferViewExt
 {
     [Authored] private RewardSpawner _spawner = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _spawner.Spawn(Offer.Rewards, View.VisualRoot);
-    }
+    protected override void InitializeImpl() => _spawner.Spawn(Offer.Rewards, View.VisualRoot);
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _spawner.DeSpawn();
-    }
+    protected override void DisposeImpl() => _spawner.DeSpawn();
 }
 
 /// <summary>Shows one certain reward of an offer by itself, where the offer brings others as well.</summary>
@@ -340,17 +305,12 @@ public sealed class SpecificRewardViewExt : OfferViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var things = Offer.Rewards.Rewards;
         if (things.Count > 1 && things.FirstOrDefault(thing => thing.Reward == _reward) is { } found)
             _rewardSpawner.Spawn([found], View.VisualRoot);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _rewardSpawner.DeSpawn();
-    }
+    protected override void DisposeImpl() => _rewardSpawner.DeSpawn();
 }
 
 /// <summary>Shows one reward of an offer by itself, by its place in the list, such as what comes along with the main thing.</summary>
@@ -363,16 +323,11 @@ public sealed class NoAdsOfferViewExt : OfferViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var things = Offer.Rewards.Rewards;
         if (things.Count > 0) _bonusReward.Initialize(things[Math.Clamp(_bonusRewardIndex, 0, things.Count - 1)], View.VisualRoot, null);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _bonusReward.Dispose();
-    }
+    protected override void DisposeImpl() => _bonusReward.Dispose();
 }
 
 /// <summary>Says how long the offer still holds.</summary>
@@ -395,16 +350,11 @@ public sealed class LimitedViewExt : OfferViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var limited = Offer.Exts.GetExt<ITimedOffer>();
         _switcher?.SwitchActivity(limited is not null && _textHere is null);
         if (limited is not null)
             this.Follow(limited.Timer, left => (_textHere ?? _timerText).SetTime(_textFormat, left, _timerInfo));
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _textHere = null;
-    }
+    protected override void DisposeImpl() => _textHere = null;
 }

@@ -27,7 +27,6 @@ public sealed class ChestShopUiElement : ShopElementViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _chestConfig = View.Element.Exts.GetExt<RewardElementExt>()?.Rewards.FirstReward?.Reward as LocalChestReward;
         if (_chestConfig is not { } chest) return;
         _image.Sprite = chest.UiInfo(null).Sprite;

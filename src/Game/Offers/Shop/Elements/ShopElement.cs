@@ -40,15 +40,7 @@ public sealed class RewardElementExt(RewardElementConfigExt config) : ShopElemen
 
     public CommonRewardsList Rewards { get; } = LocalUtils.CreateLocalRewardsWith(config.RewardInfo.RewardsList);
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        Rewards.Initialize();
-    }
+    protected override void InitializeImpl() => Rewards.Initialize();
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Rewards.Dispose();
-    }
+    protected override void DisposeImpl() => Rewards.Dispose();
 }

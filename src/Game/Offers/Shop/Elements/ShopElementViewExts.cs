@@ -21,7 +21,6 @@ public sealed class PurchaseElementViewExt : ShopElementViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _rewards = View.Element.Exts.GetExt<RewardElementExt>();
         _purchaseButton.PurposeExt = View.Id;
         _rewards?.ConfigExt.RewardInfo.UnlockInfo?.FullInitState(_purchaseButton);
@@ -49,7 +48,6 @@ public sealed class FakeRewardViewExt : ShopElementViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         var fake = View.ElementConfig.GetExt<FakeRewardConfigExt>();
         _fakeRewardSwitcher.SwitchActivity(fake is not null);
         if (fake is not null) _fakeRewardText.SetText(StringUtils.BigNumberToString(fake.FakeRewardValue), false);
@@ -63,15 +61,10 @@ public sealed class SpawnRewardsElementViewExt : ShopElementViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (View.Element.Exts.GetExt<RewardElementExt>() is { } rewards) _rewardSpawner.Spawn(rewards.Rewards, View.VisualRoot);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _rewardSpawner.DeSpawn();
-    }
+    protected override void DisposeImpl() => _rewardSpawner.DeSpawn();
 }
 
 /// <summary>Shows a sticker on a thing for sale that praises a good bargain.</summary>
@@ -80,11 +73,7 @@ public sealed class StickerViewExt : ShopElementViewExt
     [Authored] private StickerTags _foundKey;
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        _switcher.SwitchActivity(View.ElementConfig.Exts.OfType<StickerConfigExt>().Any(sticker => sticker.Key == _foundKey));
-    }
+    protected override void InitializeImpl() => _switcher.SwitchActivity(View.ElementConfig.Exts.OfType<StickerConfigExt>().Any(sticker => sticker.Key == _foundKey));
 }
 
 public sealed class IllustrationViewExt : ShopElementViewExt
@@ -93,7 +82,6 @@ public sealed class IllustrationViewExt : ShopElementViewExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (View.ElementConfig.GetExt<IllustrationElementConfigExt>() is { } ext) _illustration.Sprite = ext.Illustration;
     }
 }

@@ -53,7 +53,6 @@ public abstract class LocalSectionBase : SectionBase
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (_scrollView is { } scroll)
         {
             scroll.OnBeginDragEvent += StopFocusing;
@@ -63,11 +62,7 @@ public abstract class LocalSectionBase : SectionBase
         this.Follow(LocalNotification, RefreshNotification);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        StopFocusing();
-    }
+    protected override void DisposeImpl() => StopFocusing();
 
     private void RefreshNotification()
     {

@@ -8,17 +8,9 @@ namespace Farmstead.Offers;
 /// <summary>Opens the shop from the main screen, and shows when something waits there.</summary>
 public sealed class OpenShopButton : LevelGameUiButton
 {
-    protected override void InitializeImpl()
-    {
-        base.InitializeImpl();
-        this.Follow(Info!.ShopManager.IsNotification, SetIndicatorValue);
-    }
+    protected override void InitializeImpl() => this.Follow(Info!.ShopManager.IsNotification, SetIndicatorValue);
 
-    protected override void Click()
-    {
-        base.Click();
-        LocalGameManager.Instance.ShowShop();
-    }
+    protected override void Click() => LocalGameManager.Instance.ShowShop();
 }
 
 /// <summary>A button that leads from another window to a thing in the shop, or to what the player has of it already.</summary>
@@ -43,7 +35,6 @@ public sealed class GoToShopButton : ButtonBase
 
     protected override void Click()
     {
-        base.Click();
         if (_openType == ShopScreenOpenType.Chest) LocalGameManager.Instance.ShowChests();
         else LocalGameManager.Instance.ShowShop(new ShopScreenShowInfo { OpenType = _openType, FocusShopElement = _focusElement });
     }

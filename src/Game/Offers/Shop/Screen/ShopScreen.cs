@@ -75,7 +75,6 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
     {
         // Read before closing: a window that is gone at once shows no tab any more.
         var hasSeenOffers = _offersSection.IsActive.Value;
-        base.CloseButtonClicked();
         if (!hasSeenOffers)
             Configs.GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
     }

@@ -21,7 +21,6 @@ public abstract class ShopSectionBase : LocalSectionBase
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         foreach (var entity in Controller.Entities.Exts)
         {
             if (entity is not IUiElementSectionEntity seen || _roots.GetValue(seen.ViewPlacement) is not { } root) continue;
@@ -39,11 +38,7 @@ public abstract class ShopSectionBase : LocalSectionBase
         RefreshActivity();
     }
 
-    protected override void InitializeSectionImpl()
-    {
-        base.InitializeSectionImpl();
-        Controller.SetActive();
-    }
+    protected override void InitializeSectionImpl() => Controller.SetActive();
 
     private void RefreshActivity() => HasAnyActiveEntity.Value = _viewComplexes.Exists(static complex => complex.Activity.Result);
 }
@@ -75,15 +70,10 @@ public sealed class EmptySwitcherSectionExt : SectionExt
 
     protected override void InitializeSectionImpl()
     {
-        base.InitializeSectionImpl();
         if (Section is ShopSectionBase shop) _shown.Follow(shop.HasAnyActiveEntity, Refresh);
     }
 
-    protected override void DisposeSectionImpl()
-    {
-        base.DisposeSectionImpl();
-        _shown.StopFollowing();
-    }
+    protected override void DisposeSectionImpl() => _shown.StopFollowing();
 
     private void Refresh(bool hasAny)
     {

@@ -77,15 +77,10 @@ public sealed class AnimatedChestRewardsImpl : ChestRewardsImpl
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         if (Controller.TryGetExt<RewardCountChestUiExt>(out var count)) count.SetCount(Controller.Rewards.Count);
     }
 
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _spawner.DeSpawn();
-    }
+    protected override void DisposeImpl() => _spawner.DeSpawn();
 
     private void RewardShown()
     {
@@ -167,7 +162,6 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         ShowRewardsLeft.Value = Controller.IsQuick ? 0 : Controller.Rewards.Count;
         _takenSwitcher.SwitchActivity(false);
         if (Controller.TryGetExt<RewardCountChestUiExt>(out var count)) this.Follow(ShowRewardsLeft, count.SetCount);
@@ -175,7 +169,6 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
 
     protected override void DisposeImpl()
     {
-        base.DisposeImpl();
         ForgetElement();
         _takenSpawner.DeSpawn();
         _finishSpawner.DeSpawn();

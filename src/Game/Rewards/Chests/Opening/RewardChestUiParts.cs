@@ -68,7 +68,6 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _switcher.SwitchActivity(false);
         this.Hear(_button, PutOn);
     }
@@ -96,17 +95,12 @@ public sealed class FewLargerChestUiExt : RewardChestUiExt
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _usualColumns = _things.ConstraintCount;
         if (Main.Rewards.DistinctBy(static reward => reward.Reward).Count() <= _few) Arrange(_columns, _scale);
     }
 
     // The chest's view comes back from its pool with other rewards.
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        Arrange(_usualColumns, 1);
-    }
+    protected override void DisposeImpl() => Arrange(_usualColumns, 1);
 
     private void Arrange(int columns, float scale)
     {
@@ -139,7 +133,6 @@ public sealed class SkinRewardChestUiImpl : RewardChestUiImpl
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
         _continueSwitcher.SwitchActivity(false);
         this.Hear(_continueButton, () => Main.Complete().Forget());
     }
