@@ -7,7 +7,7 @@ public sealed class WalkGraph : Component, ISelfChecking
     [Authored] private List<List<string>> _links = [];
 
     /// <summary>How far beside the ways of the level there is ground on which somebody can step aside.</summary>
-    [Authored] private Vector2 _sideRoom = new(1, 1);
+    [Authored] public Vector2 SideRoom { get; private set; } = new(1, 1);
 
     private WalkNode[]? _built;
 
@@ -16,8 +16,6 @@ public sealed class WalkGraph : Component, ISelfChecking
 
     /// <summary>The ways of the level: each leads from node to node by their names.</summary>
     public IReadOnlyList<IReadOnlyList<string>> Links => _links;
-
-    public Vector2 SideRoom => _sideRoom;
 
     private WalkNode[] Nodes => _built ??= Build();
 

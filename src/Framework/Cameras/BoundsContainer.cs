@@ -6,15 +6,13 @@ namespace Farmstead.Cameras;
 public sealed class BoundsContainer : Component
 {
     /// <summary>The directions in which this zone of the level has limits.</summary>
-    [Authored] private VectorAxis _axis = VectorAxis.All;
+    [Authored] public VectorAxis Axis { get; private set; } = VectorAxis.All;
 
     /// <summary>The zone of the level as a rectangle, measured in the space of the object that it hangs on.</summary>
     [Authored] private Area _bounds;
 
     /// <summary>The object in whose space the level's zone is measured; left out, the component's own.</summary>
     [Authored] private Transform? _rootTransform;
-
-    public VectorAxis Axis => _axis;
 
     public Area LocalBounds => _bounds;
 

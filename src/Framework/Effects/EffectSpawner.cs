@@ -8,15 +8,13 @@ public sealed class EffectSpawner : Component
     [Authored] private EffectSpawnInfo _info = new();
 
     /// <summary>Visual effects that are made in advance, before the first one is needed.</summary>
-    [Authored] private PoolPreloadInfo<ParticleSystem> _poolPreloadInfo = new();
+    [Authored] public PoolPreloadInfo<ParticleSystem> PoolPreloadInfo { get; private set; } = new();
 
     public EffectSpawnInfo Info
     {
         get => _info;
         set => _info = value;
     }
-
-    public PoolPreloadInfo<ParticleSystem> PoolPreloadInfo => _poolPreloadInfo;
 
     public SpawnedEffect? Spawn() => EffectsUtils.Spawn(_info, Object);
 
@@ -26,22 +24,20 @@ public sealed class EffectSpawner : Component
     {
         // An effect that lies in the scene stays hidden until it is played.
         if (_info.SourceEffect is { Object.Parent: not null } placed) placed.Object.Active = false;
-        if (_info.SourceEffect is null || _poolPreloadInfo.Config.PreloadType == PoolPreloadType.None) return;
-        _info.SourceEffect = _poolPreloadInfo.PoolObject;
-        PoolUtils.Initialize(_poolPreloadInfo);
+        if (_info.SourceEffect is null || PoolPreloadInfo.Config.PreloadType == PoolPreloadType.None) return;
+        _info.SourceEffect = PoolPreloadInfo.PoolObject;
+        PoolUtils.Initialize(PoolPreloadInfo);
     }
 }
 
 /// <summary>A particle effect that is described once and used by several owners.</summary>
 public sealed class ScriptableEffectSpawner : ConfigAsset
 {
-    [Authored] private EffectSpawnInfo _spawnInfo = new();
-
-    public EffectSpawnInfo SpawnInfo => _spawnInfo;
+    [Authored] public EffectSpawnInfo SpawnInfo { get; private set; } = new();
 
     public SpawnedEffect? Spawn(Vector3 position, Quaternion rotation, SceneObject? parent = null)
     {
-        if (EffectsUtils.Spawn(_spawnInfo, parent ?? EffectsManager.DefaultTransform) is not { } spawned) return null;
+        if (EffectsUtils.Spawn(SpawnInfo, parent ?? EffectsManager.DefaultTransform) is not { } spawned) return null;
         spawned.Effect.Transform.Position = position;
         spawned.Effect.Transform.Rotation = rotation;
         return spawned;

@@ -7,25 +7,21 @@ namespace Farmstead.Life;
 /// <summary>What belongs to the whole game, not to one scene: shared texts, the camera, places for new objects.</summary>
 public class GameContainer : SingletonComponentResource<GameContainer>
 {
-    [Authored] private TextsSettings? _textsSettings;
+    [Authored] public TextsSettings? TextsSettings { get; private set; }
     [Authored] private MultiPlatformDeviceSpecificSettingsStorage? _deviceSpecificSettings;
-    [Authored] private bool _shouldChangeFixedDeltaTimeInTimeManager = true;
+    /// <summary>
+    /// Whether the engine's fixed steps grow and shrink with the game's speed, so that each frame always has as many.
+    /// </summary>
+    [Authored] public bool ShouldChangeFixedDeltaTimeInTimeManager { get; private set; } = true;
     [Authored] private Camera? _mainCamera;
     [Authored] private CameraController? _cameraController;
     [Authored] private SceneObject? _defaultSpawnObjectsRoot;
     [Authored] private SceneObject? _defaultUiSpawnObjectsRoot;
 
-    public TextsSettings? TextsSettings => _textsSettings;
-
     public DeviceSpecificSettingsStorage? DeviceSpecificSettings => _deviceSpecificSettings?.Value;
 
     /// <summary>Whether this machine is weak, and should be spared what costs much.</summary>
     public bool IsWeakDevice => DeviceSpecificSettings?.CurrentDeviceSpecific is { ShouldConsiderWeak: true };
-
-    /// <summary>
-    /// Whether the engine's fixed steps grow and shrink with the game's speed, so that each frame always has as many.
-    /// </summary>
-    public bool ShouldChangeFixedDeltaTimeInTimeManager => _shouldChangeFixedDeltaTimeInTimeManager;
 
     /// <summary>The camera that shows the level: unless somebody set another one, the camera that is on.</summary>
     public virtual Camera? MainCamera

@@ -13,9 +13,7 @@ public abstract class GameStateEntity<T> : SingletonComponent<T> where T : GameS
     [Authored] private SceneObject? _stateObject;
 
     [Authored] private GameState _gameState;
-    [Authored] private GameStateEntityInfo _gameStateEntityInfo = new();
-
-    public GameStateEntityInfo GameStateEntityInfo => _gameStateEntityInfo;
+    [Authored] public GameStateEntityInfo GameStateEntityInfo { get; private set; } = new();
 
     public bool IsActive { get; private set; }
 
@@ -35,13 +33,13 @@ public abstract class GameStateEntity<T> : SingletonComponent<T> where T : GameS
     public virtual void Show()
     {
         SwitchActivity(true);
-        _gameStateEntityInfo.Apply();
+        GameStateEntityInfo.Apply();
     }
 
     public virtual void Hide()
     {
         SwitchActivity(false);
-        _gameStateEntityInfo.Revert();
+        GameStateEntityInfo.Revert();
     }
 
     public void TryShow()

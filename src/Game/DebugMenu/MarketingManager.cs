@@ -24,24 +24,20 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
     [Authored] private UiElementsContainer _uiElementsContainer = null!;
 
     /// <summary>The small button that opens the debug menu.</summary>
-    [Authored] private MarketingMenuElement _marketingMenuElement = null!;
+    [Authored] public MarketingMenuElement MarketingMenuElement { get; private set; } = null!;
 
     /// <summary>Says which rows the debug menu has.</summary>
-    [Authored] private MarketingBuilder _builder = null!;
+    [Authored] public MarketingBuilder Builder { get; private set; } = null!;
 
     private readonly List<ElementBase> _elements = [];
-
-    public MarketingMenuElement MarketingMenuElement => _marketingMenuElement;
-
-    public MarketingBuilder Builder => _builder;
 
     public override void Initialize()
     {
         AnalyticsManager.Instance.SendEvent(EventName);
-        _builder.Initialize(this);
+        Builder.Initialize(this);
         Close();
         _marketingSettingsElement.OnClose += Close;
-        _marketingMenuElement.OnClicked += () => SwitchSettingsActivity(true);
+        MarketingMenuElement.OnClicked += () => SwitchSettingsActivity(true);
     }
 
     /// <summary>Adds a row at the end of the debug menu.</summary>
@@ -73,6 +69,6 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
     private void SwitchSettingsActivity(bool isActive)
     {
         _marketingSettingsElement.SwitchActivity(isActive);
-        _marketingMenuElement.SwitchActivity(!isActive);
+        MarketingMenuElement.SwitchActivity(!isActive);
     }
 }

@@ -45,12 +45,10 @@ public sealed class CommonSettingsContainerInfo
 /// <summary>The config of one entry in the game's settings: what it does, and its name in the statistics.</summary>
 public sealed class CommonSettingsElementConfig : ConfigAsset
 {
-    [Authored] private CommonSettingsExtBase _ext = new DummySettingsExt();
+    [Authored] public CommonSettingsExtBase Ext { get; private set; } = new DummySettingsExt();
 
     /// <summary>The name of a click on the setting in the statistics; left out, clicks are not counted.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
-
-    public CommonSettingsExtBase Ext => _ext;
 }
 
 /// <summary>An area of a screen into which settings are put.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Settings;
 /// <summary>One setting as the player sees it. Its widgets work with whatever the setting's config can do.</summary>
 public sealed class CommonSettingsUiElement : Component
 {
-    [Authored] private DynamicShowHideUiElementsSequence _showHideSequence = new();
+    [Authored] public DynamicShowHideUiElementsSequence ShowHideSequence { get; private set; } = new();
 
     /// <summary>Shows and hides the widgets in a row of the settings, such as texts and pictures, together with it.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
@@ -20,8 +20,6 @@ public sealed class CommonSettingsUiElement : Component
     /// </summary>
     public CommonSettingsElementConfig? Config { get; private set; }
 
-    public DynamicShowHideUiElementsSequence ShowHideSequence => _showHideSequence;
-
     /// <summary>The list of settings in which this setting stands, while the list is shown.</summary>
     public CommonSettingsUiController? Controller { get; private set; }
 
@@ -29,7 +27,7 @@ public sealed class CommonSettingsUiElement : Component
     {
         Config = config;
         _componentCaller.Root ??= Object;
-        _showHideSequence.Create();
+        ShowHideSequence.Create();
         foreach (var ext in _exts) ext.Create(this);
     }
 
@@ -44,7 +42,7 @@ public sealed class CommonSettingsUiElement : Component
 
     public void Hide()
     {
-        _showHideSequence.Close();
+        ShowHideSequence.Close();
         if (Config is not null)
         {
             foreach (var ext in _exts) ext.Hide();
@@ -53,9 +51,9 @@ public sealed class CommonSettingsUiElement : Component
         Controller = null;
     }
 
-    public void AnimateShow() => _showHideSequence.Show();
+    public void AnimateShow() => ShowHideSequence.Show();
 
-    public void AnimateHide() => _showHideSequence.Hide();
+    public void AnimateHide() => ShowHideSequence.Hide();
 
     /// <summary>The first part of a certain class that a setting has in the list of settings.</summary>
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : UiElementExt => _exts.TryGetTElement(out ext);

@@ -43,28 +43,22 @@ public static class ItemRarityInfoTag
 /// <summary>How a rarity of clothes looks in some place of the interface.</summary>
 public sealed class RarityInfo : IUiInfo
 {
-    [Authored] private string _tag = "";
-    [Authored] private Sprite? _sprite;
+    [Authored] public string Tag { get; private set; } = "";
+    [Authored] public Sprite? Sprite { get; private set; }
     [Authored] private Color? _color;
 
     /// <summary>How much experience clothes of this rarity need to get better.</summary>
-    [Authored] private CommonProgressionConfig? _expSettings;
-
-    public string Tag => _tag;
-
-    public Sprite? Sprite => _sprite;
+    [Authored] public CommonProgressionConfig? ExpSettings { get; private set; }
 
     public Color Color => _color ?? Color.Clear;
-
-    public CommonProgressionConfig? ExpSettings => _expSettings;
 
     public void SetupFromInfo(IUiInfo? sourceInfo)
     {
         if (sourceInfo is not RarityInfo source) return;
-        if (_tag.Length == 0) _tag = source._tag;
-        _sprite ??= source._sprite;
+        if (Tag.Length == 0) Tag = source.Tag;
+        Sprite ??= source.Sprite;
         _color ??= source._color;
-        _expSettings ??= source._expSettings;
+        ExpSettings ??= source.ExpSettings;
     }
 }
 

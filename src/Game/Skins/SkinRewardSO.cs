@@ -16,10 +16,10 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
     [Authored(Words = typeof(SkinTypes))] private string _skinType = "";
 
     /// <summary>The price of the piece of clothing where it is for sale.</summary>
-    [Authored] private CommonSpendInfo _purchaseSpendInfo = new();
+    [Authored] public CommonSpendInfo PurchaseSpendInfo { get; private set; } = new();
 
     /// <summary>The picture of the piece of clothing while the player does not have it.</summary>
-    [Authored] private Sprite? _inactiveSprite;
+    [Authored] public Sprite? InactiveSprite { get; private set; }
 
     /// <summary>Says which view shows the piece of clothing in which place.</summary>
     [Authored] private UiInfoSetups _uiInfoSetups = new ComplexUiInfoSetups();
@@ -39,13 +39,9 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
 
     public abstract string AnalyticsRarity { get; }
 
-    public CommonSpendInfo PurchaseSpendInfo => _purchaseSpendInfo;
-
     public bool IsDefault { get; set; }
 
     public Sprite? Sprite => UiInfo(null).Sprite;
-
-    public Sprite? InactiveSprite => _inactiveSprite;
 
     public abstract SkinInfo SkinInfo { get; }
 

@@ -65,13 +65,11 @@ public sealed class UpgradeStationsOnMaxTaskImpl : TaskImpl;
 /// <summary>A task about one station, whose id is the key.</summary>
 public abstract class StationTaskImpl : TaskImpl
 {
-    [Authored] private StationConfig _station = null!;
+    [Authored] public StationConfig Station { get; private set; } = null!;
 
-    public StationConfig Station => _station;
+    public override string Key => Station.Id;
 
-    public override string Key => _station.Id;
-
-    public override string Name => _station.Name;
+    public override string Name => Station.Name;
 }
 
 public sealed class StationCookTaskImpl : StationTaskImpl;

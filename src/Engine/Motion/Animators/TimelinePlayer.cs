@@ -101,7 +101,7 @@ public sealed class TimelineFigure
 /// <summary>A sound in a film that begins at a time.</summary>
 public sealed class TimelineSound
 {
-    [Authored] private float _time;
+    [Authored] public float Time { get; private set; }
     [Authored] private SoundClip? _sound;
 
     /// <summary>The mixer group whose volume holds for a film's sound.</summary>
@@ -109,8 +109,6 @@ public sealed class TimelineSound
 
     private Voice? _voice;
     private bool _isMuted;
-
-    public float Time => _time;
 
     public bool IsMuted
     {
@@ -138,9 +136,7 @@ public sealed class TimelineSound
 public abstract class TimelineMarker
 {
     /// <summary>When a mark on a film's timeline is reported, in seconds; left out, at the film's end.</summary>
-    [Authored] private float? _time;
-
-    public float? Time => _time;
+    [Authored] public float? Time { get; private set; }
 
     /// <summary>Whether a mark on a film's timeline is still reported when the film is started behind that moment.</summary>
     public virtual bool IsToldLate => false;

@@ -12,8 +12,8 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     /// <summary>The rig of the figure that is shown.</summary>
     [Authored] private Rig? _rig;
 
-    /// <summary>The skins that the figure wears: their names, joined by commas; later ones win.</summary>
-    [Authored] private string _skin = "";
+    /// <summary>The names of the skins that the figure wears.</summary>
+    [Authored] public string Skin { get; private set; } = "";
 
     /// <summary>The animation that the figure plays from the start, where no animator moves it.</summary>
     [Authored] private string _animation = "";
@@ -54,9 +54,6 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     /// </summary>
     public Vector2 Gaze { get; set; }
 
-    /// <summary>The names of the skins that the figure wears.</summary>
-    public string Skin => _skin;
-
     /// <summary>Raised for every word that a played animation tells at its time.</summary>
     public event Action<string>? EventTold;
 
@@ -68,7 +65,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     /// <summary>Dresses the figure: names of skins, joined by commas; later ones win.</summary>
     public void SetSkin(string names)
     {
-        _skin = names;
+        Skin = names;
         (_worn, _look) = (null, null);
     }
 
@@ -109,7 +106,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     {
         if (_rig is null) yield break;
         if (_animation.Length > 0 && _rig.Lacks(_animation) is { } complaint) yield return complaint;
-        foreach (var mistake in _rig.FindUnknownSkins(_skin)) yield return mistake;
+        foreach (var mistake in _rig.FindUnknownSkins(Skin)) yield return mistake;
     }
 
     void IAnimated.Animate()
@@ -153,7 +150,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
             painter.Picture(stripes, Matrix3x2.CreateTranslation(0, stripes.Size.Y / 2), Color);
             return;
         }
-        _look ??= _rig.Look(_skin);
+        _look ??= _rig.Look(Skin);
         _pose.Place(_rig, _look, _playback, ScaleX, Gaze);
         // If the parts of a figure were faded one by one, what they hide would show through them.
         if (painter.Alpha * Color.A < 0.999f) EngineHost.Current.Drawing.OnePicture.Draw(painter, Color.A, _drawParts);

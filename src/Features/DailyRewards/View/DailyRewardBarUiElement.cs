@@ -12,9 +12,10 @@ public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFol
     /// <summary>
     /// The rectangle of the chest, which is moved along the calendar's bar; left out, that of the component's own object.
     /// </summary>
-    [Authored(Own = true)] private Rectangle _root = null!;
+    [Authored(Own = true)] public Rectangle Root { get; private set; } = null!;
 
-    [Authored] private Button _completeButton = null!;
+    /// <summary>The button that opens the calendar's chest, once its days are collected.</summary>
+    [Authored] public Button CompleteButton { get; private set; } = null!;
     [Authored] private SwitchableUiImageElement _rewardImage = null!;
 
     /// <summary>Says how many collected days open the calendar's chest.</summary>
@@ -28,11 +29,6 @@ public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFol
     /// <summary>Tells the buttons and texts of the calendar's chest when they appear and disappear.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    public Rectangle Root => _root;
-
-    /// <summary>The button that opens the calendar's chest, once its days are collected.</summary>
-    public Button CompleteButton => _completeButton;
-
     public DailyRewardBarEntity Entity { get; private set; } = null!;
 
     public IReadOnlyList<CommonRewardEntity> InfoUiRewards => Entity.Rewards.Rewards;
@@ -45,7 +41,7 @@ public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFol
         this.Follow(chest.State, ApplyState);
         _infoUiController.Initialize();
         _targetText.SetText($"{chest.Target}", false);
-        this.Hear(_completeButton, chest.Open);
+        this.Hear(CompleteButton, chest.Open);
     }
 
     public void Dispose()

@@ -9,16 +9,16 @@ namespace Farmstead.Festival;
 public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
 {
     /// <summary>The festival building of the level; left out, there is none.</summary>
-    [Authored] private FestivalBuildingEntity? _building;
+    [Authored] public FestivalBuildingEntity? Building { get; private set; }
 
     /// <summary>The share of all the stations' levels with which the festival building is finished.</summary>
     [Authored] private float _stationsLevelMultiplier = 1;
 
     /// <summary>Seconds in which the festival building's bar follows the levels of the stations.</summary>
-    [Authored] private float _changeValueDuration = 0.6f;
+    [Authored] public float ChangeValueDuration { get; private set; } = 0.6f;
 
     /// <summary>The mark on the festival building while its next step can be built.</summary>
-    [Authored] private TransformWocConnector? _woc;
+    [Authored] public TransformWocConnector? Woc { get; private set; }
 
     private MinMaxFloat _progress;
 
@@ -27,71 +27,65 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
     /// <summary>The levels of all stations together with which the festival building is finished.</summary>
     public float TargetValue { get; private set; }
 
-    public float ChangeValueDuration => _changeValueDuration;
+    public bool HasBuilding => Building is not null;
 
-    public bool HasBuilding => _building is not null;
-
-    public FestivalBuildingEntity? Building => _building;
-
-    public TransformWocConnector? Woc => _woc;
-
-    public bool IsBuildingComplete => _building?.CurrentStage?.StageInfo.IsLast == true;
+    public bool IsBuildingComplete => Building?.CurrentStage?.StageInfo.IsLast == true;
 
     /// <summary>Whether guests can help with the building.</summary>
-    public bool CanBuild => _building is { CurrentStage: not null, CanMoveToBuild: true } && !IsBuildingComplete;
+    public bool CanBuild => Building is { CurrentStage: not null, CanMoveToBuild: true } && !IsBuildingComplete;
 
     /// <summary>A place where a guest can help to build: a free one, or, when there is none, any.</summary>
     public BuildingPoint? BuildingPoint =>
-        _building?.BuildPoints.FirstOrDefault(static point => point.IsFree) ?? _building?.BuildPoints.GetRandomElement();
+        Building?.BuildPoints.FirstOrDefault(static point => point.IsFree) ?? Building?.BuildPoints.GetRandomElement();
 
-    public FestivalBuildingEntity? GetBuilding(FestivalBuildingConfig config) => _building?.Id == config.Id ? _building : null;
+    public FestivalBuildingEntity? GetBuilding(FestivalBuildingConfig config) => Building?.Id == config.Id ? Building : null;
 
     public void StartMoveToBuilding(FestivalBuildingCustomerExt customer) => customer.SetBuildingPoint(BuildingPoint);
 
     /// <summary>Called when a guest begins to help with the festival building.</summary>
-    public void StartAddOrder() => _building?.CurrentStage?.StartCollecting();
+    public void StartAddOrder() => Building?.CurrentStage?.StartCollecting();
 
     public WelcomePopupBase? Greet(WelcomePopupShowInfo info) =>
         HasBuilding ? ScreensManager.Instance.ShowPopup<BuildingWelcomePopup>(info) : null;
 
     public void ReportProgress(double progress) =>
-        LocalLevel.QuestsController.SetProgress<FestivalBuildingUpgradeQuestImpl>(progress, _building!.Id);
+        LocalLevel.QuestsController.SetProgress<FestivalBuildingUpgradeQuestImpl>(progress, Building!.Id);
 
     public override void LeaveGifts(LocalLevelsManagerSave next)
     {
-        if (_building is { IsOpen: true }) _building.LeaveGifts(next);
+        if (Building is { IsOpen: true }) Building.LeaveGifts(next);
     }
 
     public override void PrepareForTransfer()
     {
-        if (_building is { IsOpen: true }) _building.Leave();
+        if (Building is { IsOpen: true }) Building.Leave();
     }
 
     protected override void PostInitializeImpl()
     {
-        if (_building is null) return;
+        if (Building is null) return;
         SaveData = LocalLevel.SaveData.FestivalBuildingSaveData;
         StovanicSave.Instance.GetData<FestivalBuildingSaveData>()!.HandOver(SaveData);
         TargetValue = _stationsLevelMultiplier * LocalLevel.StationsController.SumStationsLevel;
         _progress = new MinMaxFloat(0, TargetValue);
-        this.Hear(_building.Config.UnlockConditions, TryOpen);
-        _building.ShowSite();
+        this.Hear(Building.Config.UnlockConditions, TryOpen);
+        Building.ShowSite();
         this.Follow(LocalLevel.StationsController.CurrentStationsLevel, Refresh);
         TryOpen();
     }
 
     protected override void DisposeImpl()
     {
-        if (_building is not { IsOpen: true }) return;
+        if (Building is not { IsOpen: true }) return;
         SwitchMark(false);
-        _building.Dispose();
+        Building.Dispose();
     }
 
     private void TryOpen()
     {
-        if (_building!.IsOpen || !CommonConditionsUtils.IsConditionsSuccess(_building.Config.UnlockConditions)) return;
-        _building.Initialize(this);
-        this.Follow(_building.CanUpgrade, SwitchMark);
+        if (Building!.IsOpen || !CommonConditionsUtils.IsConditionsSuccess(Building.Config.UnlockConditions)) return;
+        Building.Initialize(this);
+        this.Follow(Building.CanUpgrade, SwitchMark);
     }
 
     /// <summary>
@@ -105,9 +99,9 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
 
     private void SwitchMark(bool isMarked)
     {
-        if (_woc is null || _building!.WocTarget is not { } target) return;
-        if (isMarked) LocalLevel.WocController.TryAddTarget(target, _woc);
-        else LocalLevel.WocController.TryRemoveTarget(target, _woc);
+        if (Woc is null || Building!.WocTarget is not { } target) return;
+        if (isMarked) LocalLevel.WocController.TryAddTarget(target, Woc);
+        else LocalLevel.WocController.TryRemoveTarget(target, Woc);
     }
 }
 

@@ -13,7 +13,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 {
     private const float Accuracy = 0.001f;
 
-    [Authored] private FestivalBuildingConfig _config = null!;
+    [Authored] public FestivalBuildingConfig Config { get; private set; } = null!;
 
     /// <summary>The steps of the festival building, in order.</summary>
     [Authored] private List<FestivalStageSetup> _upgradeStages = [];
@@ -38,7 +38,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 
     [Authored] private List<FestivalBuildingProgressBase> _progressElements = [];
 
-    [Authored] private IWocTarget? _wocTarget;
+    [Authored] public IWocTarget? WocTarget { get; private set; }
 
     private readonly List<FestivalBuildingEntityStageInfo> _infos = [];
     private readonly List<BuildingPoint> _buildPoints = [];
@@ -47,9 +47,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 
     public event Action? OnStageChanged;
 
-    public FestivalBuildingConfig Config => _config;
-
-    public string Id => _config.Id;
+    public string Id => Config.Id;
 
     /// <summary>Whether work on the festival building has begun.</summary>
     public bool IsOpen { get; private set; }
@@ -73,8 +71,6 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
     public FestivalBuildingEntityStage? CurrentStage { get; private set; }
 
     public IReadOnlyList<BuildingPoint> BuildPoints => _buildPoints;
-
-    public IWocTarget? WocTarget => _wocTarget;
 
     /// <summary>The present step in building the festival building, counted from 1.</summary>
     public int StepNumber => _currentIndex + 1;

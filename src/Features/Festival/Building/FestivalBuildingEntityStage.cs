@@ -27,13 +27,11 @@ public sealed class FestivalBuildingEntityStage : Component
     [Authored] private DynamicUiElementsSequence? _collectingAnimation;
 
     /// <summary>The gift for building the next step of the festival building; left out where nothing follows.</summary>
-    [Authored] private CommonRewardEntity? _reward;
+    [Authored] public CommonRewardEntity? Reward { get; private set; }
 
     public FestivalBuildingEntity BuildingEntity { get; private set; } = null!;
 
     public FestivalBuildingEntityStageInfo StageInfo { get; private set; } = null!;
-
-    public CommonRewardEntity? Reward => _reward;
 
     /// <summary>How many levels of the stations this step of the festival building takes.</summary>
     public float Price { get; private set; }

@@ -6,13 +6,11 @@ namespace Farmstead.Festival;
 /// <summary>A goal about a festival building.</summary>
 public abstract class FestivalBuildingQuestImpl : QuestImpl
 {
-    [Authored] private FestivalBuildingConfig _building = null!;
+    [Authored] public FestivalBuildingConfig Building { get; private set; } = null!;
 
-    public FestivalBuildingConfig Building => _building;
+    public override string Key => Building.Id;
 
-    public override string Key => _building.Id;
-
-    public override bool IsComplete => _building is not null;
+    public override bool IsComplete => Building is not null;
 }
 
 /// <summary>
@@ -49,11 +47,9 @@ public sealed class FestivalBuildingFocusQuestAction : QuestAction
 /// <summary>A task for the player about one of the festival's buildings; the building's id is also the task's key.</summary>
 public abstract class FestivalBuildingTaskImpl : TaskImpl
 {
-    [Authored] private FestivalBuildingConfig _building = null!;
+    [Authored] public FestivalBuildingConfig Building { get; private set; } = null!;
 
-    public FestivalBuildingConfig Building => _building;
-
-    public override string Key => _building.Id;
+    public override string Key => Building.Id;
 }
 
 /// <summary>A task that wants a number of steps of the festival building.</summary>

@@ -45,13 +45,11 @@ public sealed class FestivalVipMiniGameCharactersContainerExt : SelectiveCharact
     [Authored] private List<Transform> _spawnPoints = [];
 
     /// <summary>The counter where guests of honour order.</summary>
-    [Authored] private CustomerCounter _counter = null!;
+    [Authored] public CustomerCounter Counter { get; private set; } = null!;
 
     private List<Transform> _activePoints = [];
 
     public IReadOnlyList<Transform> SpawnPoints => _spawnPoints;
-
-    public CustomerCounter Counter => _counter;
 
     public Vector3 RandomPosition => _activePoints.GetRandomElement()?.Position ?? Vector3.Zero;
 

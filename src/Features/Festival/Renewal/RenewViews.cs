@@ -59,18 +59,16 @@ public sealed class SpawnPurchasesRenewViewExt : RenewViewExt
 /// <summary>One way to make festivals longer, with its button.</summary>
 public sealed class RenewPurchaseView : BoundView<RenewPurchaseView, RenewPurchaseEntity, RenewPurchaseViewExt>
 {
-    [Authored] private MultiStateUiController _purchaseButton = null!;
+    [Authored] public MultiStateUiController PurchaseButton { get; private set; } = null!;
     [Authored] private RewardSpawner _rewardSpawner = null!;
     [Authored] private ScreenComponentCaller _caller = new();
-
-    public MultiStateUiController PurchaseButton => _purchaseButton;
 
     public override void Initialize(RenewPurchaseEntity entity, ICanvasVisual canvasVisual)
     {
         _caller.ShowFor(this, Object, canvasVisual);
-        this.Hear(_purchaseButton, Collect);
+        this.Hear(PurchaseButton, Collect);
         _rewardSpawner.Spawn(entity.Rewards, canvasVisual);
-        entity.Config.RewardsMultiState.UnlockInfo?.FullInitState(_purchaseButton);
+        entity.Config.RewardsMultiState.UnlockInfo?.FullInitState(PurchaseButton);
         base.Initialize(entity, canvasVisual);
     }
 
@@ -80,11 +78,11 @@ public sealed class RenewPurchaseView : BoundView<RenewPurchaseView, RenewPurcha
         _rewardSpawner.DeSpawn();
     }
 
-    public void RefreshPurchaseButton() => Entity.Config.RewardsMultiState.UnlockInfo?.FullInitState(_purchaseButton);
+    public void RefreshPurchaseButton() => Entity.Config.RewardsMultiState.UnlockInfo?.FullInitState(PurchaseButton);
 
     private void Collect()
     {
-        Entity.Collect(_purchaseButton.ChangeInfo);
+        Entity.Collect(PurchaseButton.ChangeInfo);
         (CanvasVisual as PopupBase)?.ClosePopup();
     }
 }

@@ -78,16 +78,14 @@ public sealed class TicketChangeAnalyticsSender : BatchedAnalyticsSender<TicketC
 /// <summary>A reward that is tickets for one festival.</summary>
 public sealed class FestivalTicketReward : CurrencyRewardSO<FestivalTicketHandler>
 {
-    [Authored] private FestivalEntityConfig _entityConfig = null!;
+    [Authored] public FestivalEntityConfig EntityConfig { get; private set; } = null!;
 
     public override string RewardType => RewardTypes.FestivalTicket;
 
-    public override string AnalyticsName => _entityConfig.AnalyticsName;
+    public override string AnalyticsName => EntityConfig.AnalyticsName;
 
-    public FestivalEntityConfig EntityConfig => _entityConfig;
-
-    public override FestivalTicketHandler Handler => _entityConfig.Entity.Exts.GetExt<TicketEntityExt>()?.Handler
-        ?? throw new InvalidOperationException($"{_entityConfig.Name} has no tickets.");
+    public override FestivalTicketHandler Handler => EntityConfig.Entity.Exts.GetExt<TicketEntityExt>()?.Handler
+        ?? throw new InvalidOperationException($"{EntityConfig.Name} has no tickets.");
 }
 
 /// <summary>A price that is paid with the tickets of one festival.</summary>

@@ -13,7 +13,7 @@ public sealed class TreasureScreenView : BoundView<TreasureScreenView, TreasureC
     /// <summary>Seconds for which the treasure hunt's panel stays when time has run out.</summary>
     [Authored] private float _failedHideDelay = 0.5f;
 
-    [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
+    [Authored] public DynamicShowHideUiElementsSequence ShowHideAnimation { get; private set; } = new();
     [Authored] private ScreenComponentCaller _caller = new();
 
     private bool _isCreated;
@@ -21,26 +21,24 @@ public sealed class TreasureScreenView : BoundView<TreasureScreenView, TreasureC
 
     public event Action<TreasureScreenView>? OnViewHidden;
 
-    public DynamicShowHideUiElementsSequence ShowHideAnimation => _showHideAnimation;
-
     public override void Initialize(TreasureController entity, ICanvasVisual canvasVisual)
     {
-        if (!_isCreated) _showHideAnimation.Create();
+        if (!_isCreated) ShowHideAnimation.Create();
         _isCreated = true;
         _caller.ShowFor(this, Object, canvasVisual);
-        _showHideAnimation.ForceShow();
+        ShowHideAnimation.ForceShow();
         base.Initialize(entity, canvasVisual);
     }
 
     public void Hide() => _hiding = DelayManager.Instance.ExecuteInTime(
         Entity.IsSuccess.Value ? _successHideDelay : _failedHideDelay,
-        () => _showHideAnimation.Hide(() => OnViewHidden?.Invoke(this)));
+        () => ShowHideAnimation.Hide(() => OnViewHidden?.Invoke(this)));
 
     public override void Dispose()
     {
         _hiding?.Stop();
         base.Dispose();
-        _showHideAnimation.Close();
+        ShowHideAnimation.Close();
     }
 }
 

@@ -48,23 +48,21 @@ public sealed class ColorEntityViewExt : FestivalEntityViewExt
 /// <summary>The button that starts the festival, or makes it longer. Time that would be lost cannot be bought.</summary>
 public sealed class PurchaseViewExt : FestivalEntityViewExt
 {
-    [Authored] private MultiStateUiController _purchaseButton = null!;
-
-    public MultiStateUiController PurchaseButton => _purchaseButton;
+    [Authored] public MultiStateUiController PurchaseButton { get; private set; } = null!;
 
     protected override void InitializeImpl()
     {
         this.Follow(Entity.PurchaseExt.HasRoom, SwitchPrice);
-        this.Hear(_purchaseButton, Purchase);
+        this.Hear(PurchaseButton, Purchase);
     }
 
     private void SwitchPrice(bool hasRoom)
     {
-        if (hasRoom) Entity.PurchaseExt.UnlockInfo?.FullInitState(_purchaseButton);
-        else _purchaseButton.SetSpecificState<LockedMultiButtonStateComponent>();
+        if (hasRoom) Entity.PurchaseExt.UnlockInfo?.FullInitState(PurchaseButton);
+        else PurchaseButton.SetSpecificState<LockedMultiButtonStateComponent>();
     }
 
-    private void Purchase() => Entity.PurchaseExt.Purchase(_purchaseButton.ChangeInfo);
+    private void Purchase() => Entity.PurchaseExt.Purchase(PurchaseButton.ChangeInfo);
 }
 
 /// <summary>Closes the popup around the festival's view when the festival was bought.</summary>

@@ -54,11 +54,9 @@ public sealed class NotificationMainViewExt : FestivalMainViewExt
 /// <summary>Opens the window in which festivals are started.</summary>
 public sealed class OpenMainPopupViewExt : FestivalMainViewExt
 {
-    [Authored] private Button _openPopupButton = null!;
+    [Authored] public Button OpenPopupButton { get; private set; } = null!;
 
-    public Button OpenPopupButton => _openPopupButton;
-
-    protected override void InitializeImpl() => this.Hear(_openPopupButton, Manager.ShowPopup);
+    protected override void InitializeImpl() => this.Hear(OpenPopupButton, Manager.ShowPopup);
 }
 
 /// <summary>Shows the festivals' view when festivals begin or end, and in their last minute.</summary>

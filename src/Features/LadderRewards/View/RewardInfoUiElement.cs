@@ -12,7 +12,7 @@ public sealed class RewardInfoUiElement : Component, IFollower
     /// <summary>The button over the price of a step on the ladder of rewards that is still too high.</summary>
     [Authored] private Button _lockedButton = null!;
 
-    [Authored] private MultiStateUiController _multiButton = null!;
+    [Authored] public MultiStateUiController MultiButton { get; private set; } = null!;
 
     /// <summary>What is shown in each state of a step on the ladder of rewards.</summary>
     [Authored] private SwitcherValueContainer<RewardInfoState> _statesSwitcher = new();
@@ -29,17 +29,15 @@ public sealed class RewardInfoUiElement : Component, IFollower
     /// <summary>The step of the ladder that is shown; none while the row is empty.</summary>
     public LadderRewardInfo? Info { get; private set; }
 
-    public MultiStateUiController MultiButton => _multiButton;
-
     public void Initialize(LadderRewardInfo step, LadderRewardsPopup popup)
     {
         Dispose();
         (Info, _popup) = (step, popup);
         step.Rewards.HoldFor(this);
         _rewardsSpawner.Spawn(step.Rewards, popup);
-        step.UnlockInfo.FullInitState(_multiButton);
+        step.UnlockInfo.FullInitState(MultiButton);
         this.Follow(step.State, ShowState);
-        this.Hear(_multiButton, Collect);
+        this.Hear(MultiButton, Collect);
         this.Hear(_lockedButton, _popup.FocusOnAvailable);
     }
 
@@ -62,7 +60,7 @@ public sealed class RewardInfoUiElement : Component, IFollower
 
     private void Collect()
     {
-        var changeInfo = _multiButton.ChangeInfo with { Purpose = $"reward{Info!.Index}" };
+        var changeInfo = MultiButton.ChangeInfo with { Purpose = $"reward{Info!.Index}" };
         _rewardsSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
         ChestsHandler.Instance.AllShow.ShowGifts(() => Info.Collect(changeInfo));
     }

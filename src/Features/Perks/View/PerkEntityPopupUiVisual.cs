@@ -9,7 +9,7 @@ namespace Farmstead.Perks;
 public sealed class PerkEntityPopupUiVisual : Component, IFollower
 {
     [Authored] private PerkEntityUi _perkEntityUi = new();
-    [Authored] private MultiStateUiController _spendButton = null!;
+    [Authored] public MultiStateUiController SpendButton { get; private set; } = null!;
     [Authored] private TextUniversal? _valueText;
     [Authored] private TextUniversal? _nextValueText;
     [Authored] private TextUniversal? _descriptionText;
@@ -21,14 +21,12 @@ public sealed class PerkEntityPopupUiVisual : Component, IFollower
 
     public PerkEntity PerkEntity { get; private set; } = null!;
 
-    public MultiStateUiController SpendButton => _spendButton;
-
     public void Initialize(PerkEntityPopup popup)
     {
         _componentCaller.ShowFor(this, Object, popup);
         PerkEntity = popup.PerkEntity!;
-        _spendButton.PurposeExt = PerkEntity.Config.AnalyticsName;
-        this.Hear(_spendButton, Pay);
+        SpendButton.PurposeExt = PerkEntity.Config.AnalyticsName;
+        this.Hear(SpendButton, Pay);
         _impl.Initialize(this);
         _perkEntityUi.OnRefreshed += Refresh;
         this.AtEnd(() => _perkEntityUi.OnRefreshed -= Refresh);
@@ -51,7 +49,7 @@ public sealed class PerkEntityPopupUiVisual : Component, IFollower
         _valueDescriptionText?.SetText(config.ValueDescription, true);
         _valueText?.SetText(config.ValueConvert.GetUiValue(perk.Value), false);
         _nextValueText?.SetText(config.ValueConvert.GetUiValue(perk.ValueFromLevel(perk.CurrentLevel.Value + 1)), false);
-        _spendButton.SpendImpl?.CanSpend.SetValue(PerkUiElement.IsMaxKey, !perk.IsMax.Value);
+        SpendButton.SpendImpl?.CanSpend.SetValue(PerkUiElement.IsMaxKey, !perk.IsMax.Value);
         _impl.Refresh(perk);
     }
 }

@@ -15,7 +15,7 @@ public sealed class PerkUiElement : Component, IFollower
     [Authored] private Button _openPopupButton = null!;
 
     /// <summary>Shows the price of the talent's next step.</summary>
-    [Authored] private MultiStateUiController _mainSpendButton = null!;
+    [Authored] public MultiStateUiController MainSpendButton { get; private set; } = null!;
 
     [Authored] private PerkEntityUi _perkEntityUi = new();
 
@@ -38,8 +38,6 @@ public sealed class PerkUiElement : Component, IFollower
     public ICanvasVisual? VisualRoot { get; private set; }
 
     public PerkEntity Entity => _perkEntityUi.Entity!;
-
-    public MultiStateUiController MainSpendButton => _mainSpendButton;
 
     public void Initialize(PerkEntity perk, ICanvasVisual visualRoot)
     {
@@ -67,7 +65,7 @@ public sealed class PerkUiElement : Component, IFollower
 
     private void Refresh(PerkEntity perk)
     {
-        _mainSpendButton.SpendImpl?.CanSpend.SetValue(IsMaxKey, !perk.IsMax.Value);
+        MainSpendButton.SpendImpl?.CanSpend.SetValue(IsMaxKey, !perk.IsMax.Value);
         _valueText?.SetText("{0} {1}", perk.Config.ValueDescription, perk.Config.ValueConvert.GetUiValue(perk.Value));
         _impl.Refresh(perk);
     }

@@ -49,9 +49,7 @@ public sealed class ContainerSequentialExecutorImpl : SequentialExecutorImpl
 /// <summary>Steps that run one after another, such as popups, in a list that several places of the game can share.</summary>
 public sealed class SequentialExecutorContainer : ConfigAsset
 {
-    [Authored] private ISequentialExec? _sequential;
-
-    public ISequentialExec? Sequential => _sequential;
+    [Authored] public ISequentialExec? Sequential { get; private set; }
 }
 
 public static class SequentialExecutorUtils

@@ -23,10 +23,10 @@ public sealed class ComplexTransform : Component, IFollower
     [Authored] private BoolValuesListType _boolListType = BoolValuesListType.And;
 
     /// <summary>The transform's positions are relative to the parent.</summary>
-    [Authored] private bool _isPositionsLocal;
+    [Authored] public bool IsPositionsLocal { get; private set; }
 
     /// <summary>Whether the object's rotations are relative to its parent.</summary>
-    [Authored] private bool _isRotationsLocal;
+    [Authored] public bool IsRotationsLocal { get; private set; }
 
     /// <summary>What the object itself adds to its position, rotation and size, besides what others add.</summary>
     [Authored] private List<ComplexTransformExt> _exts = [];
@@ -72,15 +72,11 @@ public sealed class ComplexTransform : Component, IFollower
         set => Scales.SetValue(DefaultKey, value);
     }
 
-    public bool IsPositionsLocal => _isPositionsLocal;
-
-    public bool IsRotationsLocal => _isRotationsLocal;
-
     private SceneObject Switched => _sceneObject ?? Object;
 
     private SceneObject Moved => _transform ?? Switched;
 
-    private Vector3 MovedPosition => _isPositionsLocal ? Moved.Transform.LocalPosition : Moved.Transform.Position;
+    private Vector3 MovedPosition => IsPositionsLocal ? Moved.Transform.LocalPosition : Moved.Transform.Position;
 
     /// <summary>
     /// Takes away all offsets that others have added to the object's position, and leaves the object where it is.
@@ -95,7 +91,7 @@ public sealed class ComplexTransform : Component, IFollower
     /// <summary>Puts the object back to where the sum of all contributions wants it, should other code have moved it.</summary>
     public void RefreshPositions()
     {
-        if (_isPositionsLocal) Moved.Transform.LocalPosition = Position;
+        if (IsPositionsLocal) Moved.Transform.LocalPosition = Position;
         else Moved.Transform.Position = Position;
     }
 
@@ -122,7 +118,7 @@ public sealed class ComplexTransform : Component, IFollower
     protected override void OnCreated()
     {
         DefaultPosition = MovedPosition;
-        DefaultRotation = _isRotationsLocal ? Moved.Transform.LocalRotation : Moved.Transform.Rotation;
+        DefaultRotation = IsRotationsLocal ? Moved.Transform.LocalRotation : Moved.Transform.Rotation;
         DefaultScale = Moved.Transform.LocalScale;
         _ = Activity;
 
@@ -152,7 +148,7 @@ public sealed class ComplexTransform : Component, IFollower
 
     private void ApplyRotation()
     {
-        if (_isRotationsLocal) Moved.Transform.LocalRotation = Rotation;
+        if (IsRotationsLocal) Moved.Transform.LocalRotation = Rotation;
         else Moved.Transform.Rotation = Rotation;
     }
 

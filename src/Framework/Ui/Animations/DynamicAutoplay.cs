@@ -4,7 +4,7 @@ namespace Farmstead.Ui;
 [Authored]
 public sealed class DynamicAutoplayInfo
 {
-    [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
+    [Authored] public DynamicShowHideUiElementsSequence Sequence { get; private set; } = new();
 
     /// <summary>Whether the animation starts again at its end.</summary>
     [Authored] private bool _isLoop;
@@ -12,23 +12,21 @@ public sealed class DynamicAutoplayInfo
     /// <summary>Whether the animation plays backwards once it has reached its end.</summary>
     [Authored] private bool _isPingPong;
 
-    public DynamicShowHideUiElementsSequence Sequence => _sequence;
-
-    public void Create() => _sequence.Create();
+    public void Create() => Sequence.Create();
 
     public void StartAnimate()
     {
         // An animation without anything to play would end at once, and start again without end.
-        if (_sequence.IsValid) _sequence.Show(FinishAnimate);
+        if (Sequence.IsValid) Sequence.Show(FinishAnimate);
     }
 
     public void FinishAnimate()
     {
-        if (_isPingPong) _sequence.Hide(_isLoop ? StartAnimate : null);
+        if (_isPingPong) Sequence.Hide(_isLoop ? StartAnimate : null);
         else if (_isLoop) StartAnimate();
     }
 
-    public void Close() => _sequence.Close();
+    public void Close() => Sequence.Close();
 }
 
 /// <summary>

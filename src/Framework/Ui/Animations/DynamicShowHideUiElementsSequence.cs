@@ -7,29 +7,25 @@ namespace Farmstead.Ui;
 [Authored]
 public sealed class DynamicShowHideUiElementsSequence
 {
-    [Authored] private DynamicUiElementsSequence? _showAnimation;
+    [Authored] public DynamicUiElementsSequence? ShowAnimation { get; private set; }
 
     /// <summary>Whether the disappearing is animated; off, it leaves everything as it is and is over at once.</summary>
     [Authored] private bool _shouldAnimateHide = true;
 
-    [Authored] private DynamicUiElementsSequence? _hideAnimation;
-
-    public DynamicUiElementsSequence? ShowAnimation => _showAnimation;
-
-    public DynamicUiElementsSequence? HideAnimation => _hideAnimation;
+    [Authored] public DynamicUiElementsSequence? HideAnimation { get; private set; }
 
     /// <summary>Whether there is an animation to play.</summary>
     public bool IsValid { get; private set; }
 
-    public bool IsAnimating => IsValid && (_showAnimation!.IsAnimating || _hideAnimation is { IsAnimating: true });
+    public bool IsAnimating => IsValid && (ShowAnimation!.IsAnimating || HideAnimation is { IsAnimating: true });
 
     /// <summary>Prepares the animations by which something comes and goes on the screen, and leaves it hidden.</summary>
     public void Create()
     {
-        IsValid = _showAnimation is not null;
+        IsValid = ShowAnimation is not null;
         if (!IsValid) return;
-        _hideAnimation?.Create();
-        _showAnimation!.ForceSetTargetValue(AnimationTargetValueType.Start);
+        HideAnimation?.Create();
+        ShowAnimation!.ForceSetTargetValue(AnimationTargetValueType.Start);
     }
 
     /// <summary>
@@ -41,8 +37,8 @@ public sealed class DynamicShowHideUiElementsSequence
         Close();
         if (IsValid)
         {
-            _hideAnimation?.ForceSetTargetValue(AnimationTargetValueType.Start);
-            return _showAnimation!.AnimateShow(callback, isForce);
+            HideAnimation?.ForceSetTargetValue(AnimationTargetValueType.Start);
+            return ShowAnimation!.AnimateShow(callback, isForce);
         }
         callback?.Invoke();
         return null;
@@ -74,27 +70,27 @@ public sealed class DynamicShowHideUiElementsSequence
     public void Close()
     {
         if (!IsValid) return;
-        _showAnimation!.Close();
-        _hideAnimation?.Close();
+        ShowAnimation!.Close();
+        HideAnimation?.Close();
     }
 
     /// <summary>
     /// Calls back when the animation that shows an element has ended, in place of any earlier callback; at once when none runs.
     /// </summary>
-    public void OnShowFinished(Action callback) => OnFinished(_showAnimation, callback);
+    public void OnShowFinished(Action callback) => OnFinished(ShowAnimation, callback);
 
     /// <summary>
     /// Calls back when the running animation that hides something has ended, in place of who asked before; at once when none
     /// runs.
     /// </summary>
-    public void OnHideFinished(Action callback) => OnFinished(_hideAnimation ?? _showAnimation, callback);
+    public void OnHideFinished(Action callback) => OnFinished(HideAnimation ?? ShowAnimation, callback);
 
     private Sequence? PlayHide(Action? callback, bool isForce)
     {
         Close();
-        if (_hideAnimation is null) return _showAnimation!.AnimateHide(callback, isForce);
-        _showAnimation!.ForceSetTargetValue(AnimationTargetValueType.Target);
-        return _hideAnimation.AnimateShow(callback, isForce);
+        if (HideAnimation is null) return ShowAnimation!.AnimateHide(callback, isForce);
+        ShowAnimation!.ForceSetTargetValue(AnimationTargetValueType.Target);
+        return HideAnimation.AnimateShow(callback, isForce);
     }
 
     private void OnFinished(DynamicUiElementsSequence? animation, Action callback)

@@ -14,7 +14,7 @@ public sealed class DynamicUiElementsSequence : Component
     /// <summary>Seconds before the animation begins with which these parts of the interface appear.</summary>
     [Authored] private float _startShowDelay;
 
-    [Authored] private DynamicUiSequenceInfo _sequenceInfo = new();
+    [Authored] public DynamicUiSequenceInfo SequenceInfo { get; private set; } = new();
 
     /// <summary>How often the animation plays with which things appear; -1 without end.</summary>
     [Authored] private int _showLoopsCount = 1;
@@ -26,8 +26,6 @@ public sealed class DynamicUiElementsSequence : Component
 
     /// <summary>The animation that is played over and over.</summary>
     private Sequence? _repeated;
-
-    public DynamicUiSequenceInfo SequenceInfo => _sequenceInfo;
 
     public Sequence? CurrentSequence { get; private set; }
 
@@ -43,9 +41,9 @@ public sealed class DynamicUiElementsSequence : Component
     {
         if (_isCreated) return;
         _isCreated = true;
-        if (_sequenceInfo.ElementInfos.Count == 0 && Get<DynamicUiElement>() is { } own)
-            _sequenceInfo.ElementInfos.Add(new DynamicUiElementInfo { AnimationTween = own });
-        DynamicUiUtils.Setup(_sequenceInfo.ElementInfos);
+        if (SequenceInfo.ElementInfos.Count == 0 && Get<DynamicUiElement>() is { } own)
+            SequenceInfo.ElementInfos.Add(new DynamicUiElementInfo { AnimationTween = own });
+        DynamicUiUtils.Setup(SequenceInfo.ElementInfos);
     }
 
     /// <summary>
@@ -70,7 +68,7 @@ public sealed class DynamicUiElementsSequence : Component
     {
         // Extensions of an animation change the animated object before each play, and only a newly made sequence lets them do
         // so.
-        if (_repeated is null || _sequenceInfo.ElementInfos.Exists(static i => i.AnimationTween.HasExts))
+        if (_repeated is null || SequenceInfo.ElementInfos.Exists(static i => i.AnimationTween.HasExts))
         {
             _repeated = AnimateShow();
             return;
@@ -84,7 +82,7 @@ public sealed class DynamicUiElementsSequence : Component
     {
         Create();
         Stop();
-        DynamicUiUtils.ForceSetTargetValue(_sequenceInfo, targetValueType);
+        DynamicUiUtils.ForceSetTargetValue(SequenceInfo, targetValueType);
     }
 
     /// <summary>
@@ -93,12 +91,12 @@ public sealed class DynamicUiElementsSequence : Component
     public void Close()
     {
         Stop();
-        DynamicUiUtils.Hide(_sequenceInfo.ElementInfos);
+        DynamicUiUtils.Hide(SequenceInfo.ElementInfos);
     }
 
     public void SetTarget(SceneObject target)
     {
-        foreach (var info in _sequenceInfo.ElementInfos) info.AnimationTween.SetTarget(target);
+        foreach (var info in SequenceInfo.ElementInfos) info.AnimationTween.SetTarget(target);
     }
 
     /// <summary>Finds the first animation (tween) of a certain class in this sequence of animations.</summary>
@@ -106,7 +104,7 @@ public sealed class DynamicUiElementsSequence : Component
         (tween = GetAllTweens<T>().FirstOrDefault()) is not null;
 
     public IEnumerable<T> GetAllTweens<T>() where T : class =>
-        _sequenceInfo.ElementInfos.SelectMany(i => i.AnimationTween.GetAllTweens<T>());
+        SequenceInfo.ElementInfos.SelectMany(i => i.AnimationTween.GetAllTweens<T>());
 
     /// <summary>
     /// Calls back with each tween of the wanted class in this animation, and with its number among them, over all animated
@@ -125,7 +123,7 @@ public sealed class DynamicUiElementsSequence : Component
         Create();
         Stop();
         var outer = Tween.Sequence().WithTimeScale(DynamicUiUtils.TimeScale(_sequenceTimeScale)).InRealTime(_isUnscaled);
-        var inner = DynamicUiUtils.Animate(_sequenceInfo, targetValueType, _isUnscaled, () =>
+        var inner = DynamicUiUtils.Animate(SequenceInfo, targetValueType, _isUnscaled, () =>
         {
             // The callback may start the next play of the animation, which is then the current one.
             if (CurrentSequence == outer) CurrentSequence = null;

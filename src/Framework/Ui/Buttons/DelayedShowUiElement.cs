@@ -7,10 +7,10 @@ public sealed class DelayedShowUiElement : Component, IScreenComponent
     [Authored] private bool _isAutomaticControl = true;
 
     /// <summary>Seconds until the buttons begin to appear.</summary>
-    [Authored] private float _delayToShowButton;
+    [Authored] public float DelayToShowButton { get; private set; }
 
     /// <summary>Seconds in which buttons that come late fade in.</summary>
-    [Authored] private float _durationToShowButton;
+    [Authored] public float DurationToShowButton { get; private set; }
 
     /// <summary>The canvas group that fades the buttons; without one, it is the group on this component's own object.</summary>
     [Authored(Own = true)] private CanvasGroup _canvasGroup = null!;
@@ -19,10 +19,6 @@ public sealed class DelayedShowUiElement : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    public float DelayToShowButton => _delayToShowButton;
-
-    public float DurationToShowButton => _durationToShowButton;
-
     public void Show()
     {
         if (_isAutomaticControl) ShowElement();
@@ -30,7 +26,7 @@ public sealed class DelayedShowUiElement : Component, IScreenComponent
 
     public void Hide() => _running?.Kill();
 
-    public void ShowElement() => ShowElement(_delayToShowButton, _durationToShowButton);
+    public void ShowElement() => ShowElement(DelayToShowButton, DurationToShowButton);
 
     public void ShowElement(float delay, float duration) => Switch(true, delay, duration);
 

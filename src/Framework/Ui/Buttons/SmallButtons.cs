@@ -14,9 +14,7 @@ public sealed class OpenUrlButton : ButtonBase
 /// <summary>A button that leads to another state of the game.</summary>
 public sealed class ChangeGameStateButton : ButtonBase
 {
-    [Authored] private GameState _switchState;
+    [Authored] public GameState SwitchState { get; private set; }
 
-    public GameState SwitchState => _switchState;
-
-    protected override void Click() => GameStateManager.Instance.GameState = _switchState;
+    protected override void Click() => GameStateManager.Instance.GameState = SwitchState;
 }

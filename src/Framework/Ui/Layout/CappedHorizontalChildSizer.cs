@@ -84,14 +84,10 @@ public sealed class CappedHorizontalChildSizer : Component, IScreenComponent, IL
 public sealed class CappedChildSizerOverride : Component
 {
     [Authored] private CappedChildSizerAxis _axes = CappedChildSizerAxis.Width | CappedChildSizerAxis.Height;
-    [Authored] private MinMaxFloat _childWidthRange = new(0, 300);
-    [Authored] private MinMaxFloat _childHeightRange = new(0, 300);
+    [Authored] public MinMaxFloat ChildWidthRange { get; private set; } = new(0, 300);
+    [Authored] public MinMaxFloat ChildHeightRange { get; private set; } = new(0, 300);
 
     public bool HasWidthOverride => _axes.HasFlag(CappedChildSizerAxis.Width);
 
     public bool HasHeightOverride => _axes.HasFlag(CappedChildSizerAxis.Height);
-
-    public MinMaxFloat ChildWidthRange => _childWidthRange;
-
-    public MinMaxFloat ChildHeightRange => _childHeightRange;
 }

@@ -7,7 +7,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public class AnimatedNumberInfoUiElement : Component
 {
-    [Authored(Own = true)] private TextUniversal _text = null!;
+    [Authored(Own = true)] public TextUniversal Text { get; private set; } = null!;
     [Authored] private string _textFormat = "-{0}";
 
     /// <summary>The animation that lets a number on the screen rise and fade.</summary>
@@ -17,8 +17,6 @@ public class AnimatedNumberInfoUiElement : Component
     [Authored] private PoolType _poolType;
 
     private Action? _callback;
-
-    public TextUniversal Text => _text;
 
     /// <summary>Shows a text in the way of an earned or lost number, and lets it rise.</summary>
     /// <param name="callback">Called when the number has faded.</param>
@@ -35,16 +33,16 @@ public class AnimatedNumberInfoUiElement : Component
         InitializeImpl();
     }
 
-    public void SetText(string text) => _text.SetText(_textFormat, text);
+    public void SetText(string text) => Text.SetText(_textFormat, text);
 
     public void SetText(string text, Color color)
     {
-        _text.Color = color;
+        Text.Color = color;
         SetText(text);
     }
 
     /// <summary>Writes a text in the number's place as it is, without the number's format.</summary>
-    public void SetResultText(string text) => _text.SetText(text, true);
+    public void SetResultText(string text) => Text.SetText(text, true);
 
     /// <summary>Sets how a rising number is written, from its next text on.</summary>
     public void SetTextFormat(string textFormat) => _textFormat = textFormat;

@@ -63,14 +63,10 @@ public sealed class GroupProgressUiElement : ProgressUiElementBase
 public abstract class AnchoredProgressUiElement : ProgressUiElementBase
 {
     /// <summary>The rectangle that moves along with the shown progress; left out, the component's own rectangle.</summary>
-    [Authored(Own = true)] private Rectangle _point = null!;
+    [Authored(Own = true)] public Rectangle Point { get; private set; } = null!;
 
     /// <summary>The rectangle that is as long as the whole way of an object that shows progress by moving along.</summary>
-    [Authored] private Rectangle _root = null!;
-
-    public Rectangle Point => _point;
-
-    public Rectangle Root => _root;
+    [Authored] public Rectangle Root { get; private set; } = null!;
 }
 
 /// <summary>Moves an object from left to right with the progress.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public abstract class SuccessfulActionUiController : Component, IScreenComponent
 {
-    [Authored] private Rectangle _movingTransform = null!;
+    [Authored] protected Rectangle MovingTransform { get; private set; } = null!;
     [Authored] private SuccessfulActionSettings _settings = null!;
 
     /// <summary>Seconds that a running marker, which the player has to stop, takes from one end to the other.</summary>
@@ -34,8 +34,6 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
     public abstract float CurrentRatio { get; }
 
     protected abstract float CurrentValue { get; }
-
-    protected Rectangle MovingTransform => _movingTransform;
 
     private SuccessfulActionInfo? Current => _settings.TypeForRatio(_useRatioForResult ? CurrentRatio : CurrentValue);
 

@@ -39,10 +39,10 @@ public abstract class AnimatedCanvas : Component
     [Authored] private bool _hasUniversalScreen;
 
     /// <summary>How far the shared counters lie above the window in the drawing order.</summary>
-    [Authored] private int _universalScreenOffset = 1;
+    [Authored] public int UniversalScreenOffset { get; private set; } = 1;
 
     /// <summary>The window's group in the drawing order: a higher one lies above all visuals of the lower ones.</summary>
-    [Authored] private int _defaultSortingIndex;
+    [Authored] public int DefaultSortingIndex { get; private set; }
 
     public Canvas ScreenCanvas => _screenCanvas ??= Get<Canvas>()
         ?? throw new InvalidOperationException($"{Object.Path} is shown and hidden by its canvas, but has none.");
@@ -54,10 +54,6 @@ public abstract class AnimatedCanvas : Component
         get => _hasUniversalScreen;
         protected set => _hasUniversalScreen = value;
     }
-
-    public int UniversalScreenOffset => _universalScreenOffset;
-
-    public int DefaultSortingIndex => _defaultSortingIndex;
 
     public int SortingOrder
     {

@@ -9,10 +9,10 @@ public class PopupBase : CanvasVisualBase
     [Authored] private Button[] _closeButtons = [];
 
     /// <summary>Whether the game waits until this popup is closed before it shows the next thing.</summary>
-    [Authored] private bool _shouldChangeNesting = true;
+    [Authored] public bool ShouldChangeNesting { get; private set; } = true;
 
     /// <summary>Whether this popup goes as well when all popups are closed at once.</summary>
-    [Authored] private bool _isSkippable = true;
+    [Authored] public bool IsSkippable { get; private set; } = true;
 
     /// <summary>The gift in this popup lies where the press was that opened it: a second press is not meant for that.</summary>
     [Authored] private bool _comesUnderHand;
@@ -32,12 +32,8 @@ public class PopupBase : CanvasVisualBase
     /// <summary>Raised when the player has closed the popup. Listeners are forgotten at every hide.</summary>
     public event Action? OnClosedViaButton;
 
-    public bool ShouldChangeNesting => _shouldChangeNesting;
-
     /// <summary>Whether the popup covers the screen, so that nobody could read a message on it.</summary>
-    public virtual bool CoversScreen => _shouldChangeNesting;
-
-    public bool IsSkippable => _isSkippable;
+    public virtual bool CoversScreen => ShouldChangeNesting;
 
     public IReadOnlyList<Button> CloseButtons => _closeButtons;
 
@@ -77,7 +73,7 @@ public class PopupBase : CanvasVisualBase
     {
         Fade(1);
         var wasAskedFor = Input.WentUp(PointerButton.Left) || Input.WentDown(PointerButton.Left) || Input.Touches.Count > 0;
-        _answersFrom = _comesUnderHand || (_shouldChangeNesting && !wasAskedFor) ? Clock.UnscaledTime + Surprise : 0;
+        _answersFrom = _comesUnderHand || (ShouldChangeNesting && !wasAskedFor) ? Clock.UnscaledTime + Surprise : 0;
     }
 
     protected override void ShowImpl()

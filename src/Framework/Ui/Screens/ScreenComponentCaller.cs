@@ -13,10 +13,10 @@ public sealed class ScreenComponentCaller
     [Authored] private SceneObject? _root;
 
     /// <summary>Whether a screen finds its widgets on inactive objects as well.</summary>
-    [Authored] private bool _detectInactive;
+    [Authored] public bool DetectInactive { get; private set; }
 
     /// <summary>Whether a screen looks for the widgets on it anew each time that it is shown.</summary>
-    [Authored] private bool _shouldClearOnHide;
+    [Authored] public bool ShouldClearOnHide { get; private set; }
 
     private List<IScreenComponent> _childComponents = [];
     private ICanvasVisual _visual = null!;
@@ -40,10 +40,6 @@ public sealed class ScreenComponentCaller
 
     /// <summary>Whether the widgets of the screen are shown.</summary>
     public bool IsInitialized => _state == State.Initialized;
-
-    public bool DetectInactive => _detectInactive;
-
-    public bool ShouldClearOnHide => _shouldClearOnHide;
 
     /// <summary>The widgets of the screen, in the order in which they are set up, shown and hidden.</summary>
     public IReadOnlyList<IScreenComponent> ChildComponents => _childComponents;
@@ -108,7 +104,7 @@ public sealed class ScreenComponentCaller
         }
         for (var i = 0; i < _childComponents.Count; i++) Leave(_childComponents[i]);
         _state = State.Disposed;
-        if (!_shouldClearOnHide) return;
+        if (!ShouldClearOnHide) return;
         _childComponents = [];
         _state = State.None;
     }
@@ -165,7 +161,7 @@ public sealed class ScreenComponentCaller
     private List<IScreenComponent> Collect(SceneObject? root)
     {
         if (root is null) return [];
-        var found = root.GetBelow<IScreenComponent>(_detectInactive || !root.Active);
+        var found = root.GetBelow<IScreenComponent>(DetectInactive || !root.Active);
         return [.. found.OrderBy(static c => c.Order)];
     }
 
@@ -179,20 +175,18 @@ public sealed class ScreenComponentCaller
 /// <summary>Shows and hides the widgets below an object that comes and goes by itself within a screen or popup.</summary>
 public sealed class ScreenComponentCallerBehaviour : Component
 {
-    [Authored] private ScreenComponentCaller _caller = new();
+    [Authored] public ScreenComponentCaller Caller { get; private set; } = new();
 
     /// <summary>Whether the widgets are shown and hidden whenever their object is switched on and off.</summary>
     [Authored] private bool _isAutomatic = true;
 
-    public ScreenComponentCaller Caller => _caller;
-
     protected override void OnEnabled()
     {
-        if (_isAutomatic && Object.GetAbove<ICanvasVisual>() is { } visual) _caller.Show(visual);
+        if (_isAutomatic && Object.GetAbove<ICanvasVisual>() is { } visual) Caller.Show(visual);
     }
 
     protected override void OnDisabled()
     {
-        if (_isAutomatic && _caller.IsInitialized) _caller.Hide();
+        if (_isAutomatic && Caller.IsInitialized) Caller.Hide();
     }
 }

@@ -24,7 +24,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     [Authored] private int _groupSortingStep = 1000;
 
     /// <summary>The distance of two popups of one group in the drawing order.</summary>
-    [Authored] private int _inGroupSortingStep = 10;
+    [Authored] public int InGroupSortingStep { get; private set; } = 10;
 
     /// <summary>All screens and popups, each named like its class.</summary>
     [Authored] private List<ResourceAssetLink> _screensAssets = [];
@@ -39,7 +39,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     [Authored] private CanvasGroup? _mainCanvasGroup;
 
     /// <summary>The event system, which brings the pointer and the keys.</summary>
-    [Authored] private EventSystem? _eventSystem;
+    [Authored] public EventSystem? EventSystem { get; private set; }
 
     /// <summary>The part that the game cuts from the area of the screen that the system leaves free.</summary>
     [Authored] private SafeAreaData _safeAreaData;
@@ -72,10 +72,6 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
         _mainCanvas ??= Get<Canvas>() ?? throw new InvalidOperationException($"{Object.Path} needs a canvas.");
 
     public CanvasGroup? MainCanvasGroup => _mainCanvasGroup ??= Get<CanvasGroup>();
-
-    public EventSystem? EventSystem => _eventSystem;
-
-    public int InGroupSortingStep => _inGroupSortingStep;
 
     public ExtController<ScreenManagerExt> Exts { get; private set; } = null!;
 
@@ -143,7 +139,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>Lets the interface hear the mouse, fingers and keys, or makes it deaf to them.</summary>
     public void SetActiveEventSystem(bool isActive)
     {
-        if (_eventSystem is not null) _eventSystem.Object.Active = isActive;
+        if (EventSystem is not null) EventSystem.Object.Active = isActive;
     }
 
     /// <summary>The part of the screen that the system leaves free, less what the game wants to stay clear of.</summary>
@@ -283,7 +279,7 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     public void CloseAllPopupsForce(ScreenBaseHideInfo? data = null) => CloseAll(data, static _ => true);
 
     /// <summary>The place in the drawing order for the first popup of a group.</summary>
-    public int CalculateSortingIndex(int defaultIndex) => _inGroupSortingStep + defaultIndex * _groupSortingStep;
+    public int CalculateSortingIndex(int defaultIndex) => InGroupSortingStep + defaultIndex * _groupSortingStep;
 
     /// <summary>Puts the counters that all windows share above the topmost window that wants them, or away.</summary>
     public void RefreshUniversalOrder() => _sharedCounters?.Refresh();

@@ -20,7 +20,7 @@ public class OptimizedGridLayout<TView, TData> : Component
     where TData : class
 {
     /// <summary>Tells this grid of the interface from other grids that show the same items.</summary>
-    [Authored] private string _gridId = "";
+    [Authored] public string GridId { get; private set; } = "";
 
     [Authored] private Vector2 _cellSize = new(100);
     [Authored] private Vector2 _spacing = new(10);
@@ -54,8 +54,6 @@ public class OptimizedGridLayout<TView, TData> : Component
     private float _actualCellWidth;
     private float _actualCellHeight;
     private float _startOffsetX;
-
-    public string GridId => _gridId;
 
     /// <summary>The views of those items in the grid that can be seen now.</summary>
     public IReadOnlyList<ActiveElement> ActiveElements => _activeElements;
@@ -206,7 +204,7 @@ public class OptimizedGridLayout<TView, TData> : Component
     {
         var data = _targetItems[index];
         var template = _basicView;
-        if (data is IOptimizedGridLayoutData own && own.OptimizedLayoutPrefabs.TryGetValue(_gridId, out var prefab))
+        if (data is IOptimizedGridLayoutData own && own.OptimizedLayoutPrefabs.TryGetValue(GridId, out var prefab))
             template = prefab.Get<TView>() ?? template;
         var view = PoolUtils.GetFromPool(template, _content.Object);
         Place(view, index);

@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 public class SectionBase : Component, IFollower
 {
     /// <summary>The name of a click on the tab in the statistics.</summary>
-    [Authored] private string _sectionKey = "default";
+    [Authored] public string SectionKey { get; private set; } = "default";
 
     /// <summary>Shows and hides what lies on this tab of a window.</summary>
     [Authored] private SwitchableUiElementBase? _sectionSwitcher;
@@ -17,7 +17,7 @@ public class SectionBase : Component, IFollower
     [Authored] private Rectangle? _rootSectionRect;
 
     /// <summary>The tab button that leads to this section of a screen.</summary>
-    [Authored] private SectionSelectionButton? _selectSectionButton;
+    [Authored] public SectionSelectionButton? SelectSectionButton { get; private set; }
 
     /// <summary>Rectangles that are measured anew when the section's content appears.</summary>
     [Authored] private List<CustomContentSizeFitter> _contentSizeFitters = [];
@@ -38,11 +38,7 @@ public class SectionBase : Component, IFollower
     /// <summary>Raised when the player wants to see this section of a screen.</summary>
     public event Action<SectionBase>? OnSectionSelectClicked;
 
-    public string SectionKey => _sectionKey;
-
     public Rectangle RootSectionRect => _rootSectionRect ?? Rectangle;
-
-    public SectionSelectionButton? SelectSectionButton => _selectSectionButton;
 
     public ExtController<SectionExt> Exts { get; }
 
@@ -61,7 +57,7 @@ public class SectionBase : Component, IFollower
     {
         VisualRoot = visual;
         if (!_isCreated) Create();
-        if (_selectSectionButton is { } tab)
+        if (SelectSectionButton is { } tab)
         {
             tab.Init(this);
             tab.OnSectionButtonClicked += OnTabClicked;
@@ -78,7 +74,7 @@ public class SectionBase : Component, IFollower
     {
         this.StopFollowing();
         if (IsActive.Value) DisposeSection();
-        _selectSectionButton?.Dispose();
+        SelectSectionButton?.Dispose();
         DisposeImpl();
         Exts.Dispose();
     }
@@ -94,7 +90,7 @@ public class SectionBase : Component, IFollower
 
     /// <summary>Switches only the look of the tab's button, and leaves alone what the tab shows.</summary>
     public virtual void SwitchPartialSectionActivity(bool isActive, bool isForce) =>
-        _selectSectionButton?.SwitchActivity(isActive, isForce);
+        SelectSectionButton?.SwitchActivity(isActive, isForce);
 
     public void RefreshSize() => GuiUtils.ForceRefresh(_contentSizeFitters);
 
@@ -164,7 +160,7 @@ public class SectionBase : Component, IFollower
 
     private void OnTabClicked()
     {
-        CanvasVisualUtils.SendAction(VisualRoot, $"{_sectionKey}_tab_click");
+        CanvasVisualUtils.SendAction(VisualRoot, $"{SectionKey}_tab_click");
         OnSectionSelectClicked?.Invoke(this);
     }
 }

@@ -7,7 +7,7 @@ namespace Farmstead.Ui;
 public sealed class SectionSelectionButton : Component, IFollower
 {
     [Authored(Own = true)] private Button _selectSectionButton = null!;
-    [Authored] private Image? _icon;
+    [Authored] public Image? Icon { get; private set; }
 
     /// <summary>The look of the chosen tab.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
@@ -26,8 +26,6 @@ public sealed class SectionSelectionButton : Component, IFollower
         Exts = ExtController.Of<SectionSelectionExt, SectionSelectionButton>(this);
 
     public event Action? OnSectionButtonClicked;
-
-    public Image? Icon => _icon;
 
     public ExtController<SectionSelectionExt> Exts { get; }
 

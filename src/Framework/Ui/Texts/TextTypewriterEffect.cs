@@ -14,7 +14,7 @@ public sealed class TextTypewriterEffect : Component, IScreenComponent
     [Authored] private TextUniversal? _text;
 
     /// <summary>Seconds for each letter, where nobody says how long the whole text takes.</summary>
-    [Authored] private float _defaultCharsDelay = 0.01f;
+    [Authored] public float DefaultCharsDelay { get; private set; } = 0.01f;
 
     private readonly List<TagInfo> _tagInfos = [];
     private string _targetText = "";
@@ -25,8 +25,6 @@ public sealed class TextTypewriterEffect : Component, IScreenComponent
     public ChangeableValue<int> VisibleSymbolsCount { get; } = new();
 
     public TextUniversal? TextComponent => _text ??= Get<TextUniversal>();
-
-    public float DefaultCharsDelay => _defaultCharsDelay;
 
     public int TotalSymbolsCount { get; private set; }
 

@@ -38,11 +38,9 @@ public sealed class AnimatorUiTweenSettings : OneTimePlayUiAnimationTweenSetting
     [Authored] private AnimationClip? _clip;
 
     /// <summary>The share of the animation to start from; left out, the beginning.</summary>
-    [Authored] private float _playNormalizedTime = float.NegativeInfinity;
+    [Authored] public float PlayNormalizedTime { get; private set; } = float.NegativeInfinity;
 
     public string StateName => _clip?.Name ?? "";
-
-    public float PlayNormalizedTime => _playNormalizedTime;
 
     public override UiAnimationTweenBase TweenImplementation() => new AnimatorUiTween(this);
 }
@@ -63,9 +61,7 @@ public sealed class AnimatorUiTween(AnimatorUiTweenSettings settings) : OneTimeP
 public sealed class SwitchActivityUiTweenSettings : OneTimePlayUiAnimationTweenSettings
 {
     /// <summary>Whether the animated object is switched on after the animation.</summary>
-    [Authored] private bool _isActive;
-
-    public bool IsActive => _isActive;
+    [Authored] public bool IsActive { get; private set; }
 
     public override UiAnimationTweenBase TweenImplementation() => new SwitchActivityUiAnimationTween(this);
 }

@@ -6,7 +6,7 @@ namespace Farmstead.Cafe;
 public sealed class CookCharacterExtension : CharacterExtension
 {
     /// <summary>Whether the cook needs no time to make a piece of a station's goods.</summary>
-    [Authored] private bool _isInstantCook;
+    [Authored] public bool IsInstantCook { get; private set; }
 
     /// <summary>The text that rises with every item that the cook has done.</summary>
     [Authored] private OnLevelAnimatedNumberInfoUiElement? _finishCookInfoPrefab;
@@ -23,8 +23,6 @@ public sealed class CookCharacterExtension : CharacterExtension
     public CookOrderData? OrderData { get; private set; }
 
     public CookZone? CookZone { get; set; }
-
-    public bool IsInstantCook => _isInstantCook;
 
     public void SetOrder(CookOrderData? order)
     {

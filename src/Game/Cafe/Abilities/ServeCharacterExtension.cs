@@ -10,14 +10,12 @@ public sealed class ServeCharacterExtension : CharacterExtension
     [Authored] private OnLevelAnimatedNumberInfoUiElement? _instantServe;
 
     /// <summary>Whether this figure takes the orders of guests without needing any time for it.</summary>
-    [Authored] private bool _isInstantServe;
+    [Authored] public bool IsInstantServe { get; private set; }
 
     public event Action<ServeCharacterExtension>? OnServeEmptied;
 
     /// <summary>The guest whose order the waiter takes.</summary>
     public CustomerImpl? ServeCustomer { get; private set; }
-
-    public bool IsInstantServe => _isInstantServe;
 
     /// <summary>Seconds that taking an order needs; each reading may bring the luck of an instant one.</summary>
     public float TakeOrderDuration => ProfitService.Instance.ServeDuration(this);

@@ -9,25 +9,17 @@ namespace Farmstead.Cafe;
 public sealed class Animal : Component, IClickComponent
 {
     /// <summary>Names the animal in what is saved and in the statistics.</summary>
-    [Authored] private string _analyticsName = "";
+    [Authored] public string AnalyticsName { get; private set; } = "";
 
-    [Authored(Own = true)] private Animator? _animator;
+    [Authored(Own = true)] public Animator? Animator { get; private set; }
 
     /// <summary>What the animal shows above its head.</summary>
-    [Authored] private CharacterInfoController _infoController = new();
+    [Authored] public CharacterInfoController InfoController { get; private set; } = new();
 
-    [Authored(Own = true)] private Skeleton? _skeleton;
+    [Authored(Own = true)] public Skeleton? Skeleton { get; private set; }
 
     /// <summary>What the animal does, in this order.</summary>
     [Authored] private AnimalExtension[] _extensions = [];
-
-    public string AnalyticsName => _analyticsName;
-
-    public Animator? Animator => _animator;
-
-    public CharacterInfoController InfoController => _infoController;
-
-    public Skeleton? Skeleton => _skeleton;
 
     /// <summary>The level in which the animal lives; none before and after its life.</summary>
     public Level? Level { get; private set; }
@@ -45,7 +37,7 @@ public sealed class Animal : Component, IClickComponent
     public void Initialize(Level level)
     {
         Level = level;
-        _infoController.Initialize();
+        InfoController.Initialize();
         foreach (var ext in _extensions) ext.Initialize(this);
         Refresh();
         // An animal's extension may have found that the animal is not to be in the level yet, and have taken it out again.
@@ -62,7 +54,7 @@ public sealed class Animal : Component, IClickComponent
     {
         Refresh();
         for (var i = 0; i < _extensions.Length && Level is not null; i++) _extensions[i].Click();
-        Level?.QuestsController.AddProgress<FindAnimalQuestImpl>(1, _analyticsName);
+        Level?.QuestsController.AddProgress<FindAnimalQuestImpl>(1, AnalyticsName);
     }
 
     /// <summary>Called when the player has fed the animal, or used it in another way.</summary>
@@ -79,7 +71,7 @@ public sealed class Animal : Component, IClickComponent
     {
         if (Level is null) return;
         Level = null;
-        _infoController.Dispose();
+        InfoController.Dispose();
         foreach (var ext in _extensions) ext.Dispose();
     }
 }

@@ -16,7 +16,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
     [Authored] private string _analyticsPlacement = "";
 
     /// <summary>Whether the bubble is a template, of which each figure gets a copy. Off, it belongs to its figure.</summary>
-    [Authored] private bool _isPoolable = true;
+    [Authored] public bool IsPoolable { get; private set; } = true;
 
     /// <summary>The animation that plays when the bubble above a figure comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
@@ -44,8 +44,6 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
         get => _analyticsPlacement;
         set { }
     }
-
-    public bool IsPoolable => _isPoolable;
 
     /// <summary>The figure's bubble is shown for a limited time just now.</summary>
     public bool IsIdleActive => _idleTween is not null;
@@ -76,7 +74,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
         _showAnimation.Close();
         SwitchActivity(false);
         DisposeImpl();
-        if (_isPoolable) PoolUtils.ReturnObject(this);
+        if (IsPoolable) PoolUtils.ReturnObject(this);
     }
 
     /// <summary>

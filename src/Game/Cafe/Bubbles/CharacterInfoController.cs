@@ -6,16 +6,12 @@ namespace Farmstead.Cafe;
 public class CharacterInfoController
 {
     /// <summary>The object below which the bubbles over a figure's head appear.</summary>
-    [Authored] private SceneObject? _infoRoot;
+    [Authored] public SceneObject? InfoRoot { get; private set; }
 
     /// <summary>Which bubbles the figure has, and when.</summary>
-    [Authored] private CharacterInfoImpl _impl = new DummyCharacterInfoController();
+    [Authored] public CharacterInfoImpl Impl { get; private set; } = new DummyCharacterInfoController();
 
     private CharacterInfoBase? _mainCurrentInfo;
-
-    public SceneObject? InfoRoot => _infoRoot;
-
-    public CharacterInfoImpl Impl => _impl;
 
     public CharacterInfoBase? CurrentInfo
     {
@@ -30,13 +26,13 @@ public class CharacterInfoController
     public void Initialize()
     {
         _mainCurrentInfo = null;
-        _impl.Create(this);
-        _impl.Initialize();
+        Impl.Create(this);
+        Impl.Initialize();
     }
 
     public void Dispose()
     {
-        _impl.Dispose();
+        Impl.Dispose();
         HideCurrentForce();
     }
 
@@ -48,7 +44,7 @@ public class CharacterInfoController
         var info = template;
         if (template.IsPoolable)
         {
-            info = PoolUtils.GetFromPool(template, _infoRoot);
+            info = PoolUtils.GetFromPool(template, InfoRoot);
             info.Transform.LocalScale = Vector3.One;
         }
         // The present bubble above the figure is replaced, not cleared first: nobody may put another one in between.
@@ -89,7 +85,7 @@ public class CharacterInfoController
         else info.Hide(callback, isForce);
     }
 
-    protected virtual void InfoCleared() => _impl.InfoCleared();
+    protected virtual void InfoCleared() => Impl.InfoCleared();
 }
 
 /// <summary>Decides which bubbles a figure of one kind shows.</summary>

@@ -7,12 +7,10 @@ namespace Farmstead.Cafe;
 public sealed class CharacterProgressInfo : CharacterInfoBase
 {
     /// <summary>The part of a figure's progress bar that is moved when the bar is to be elsewhere.</summary>
-    [Authored(Own = true)] private Rectangle _root = null!;
+    [Authored(Own = true)] public Rectangle Root { get; private set; } = null!;
 
     /// <summary>The image whose fill shows how far the figure's work is done.</summary>
     [Authored] private Image _progressImage = null!;
-
-    public Rectangle Root => _root;
 
     protected override void SetIdleProgress(float value) => _progressImage.Amount = value;
 }

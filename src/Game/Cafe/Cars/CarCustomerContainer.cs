@@ -6,7 +6,7 @@ namespace Farmstead.Cafe;
 public sealed class CarCustomerContainer : CustomerContainer
 {
     /// <summary>The group that the people in the cars belong to.</summary>
-    [Authored] private CustomerContainer _customerContainer = null!;
+    [Authored] public CustomerContainer CustomerContainer { get; private set; } = null!;
 
     /// <summary>The way to the window where orders are taken.</summary>
     [Authored] private CarQueueInfo _takeQueue = null!;
@@ -24,8 +24,6 @@ public sealed class CarCustomerContainer : CustomerContainer
     private List<CarSaveData>? _saveData;
     private int _spawnIndex;
 
-    public CustomerContainer CustomerContainer => _customerContainer;
-
     public CustomerCounterPoint TakeOrderPoint => _takeQueue.CounterPoint;
 
     public CustomerCounterPoint AwaitOrderPoint => _awaitQueue.CounterPoint;
@@ -33,7 +31,7 @@ public sealed class CarCustomerContainer : CustomerContainer
     /// <summary>A car whose guests have ordered can drive on; until then the others wait behind.</summary>
     public bool CanDriveOn(CarCharacterImpl car) => _awaitQueue.HasPointFor(car);
 
-    public override IEnumerable<LevelCharactersContainer> AllContainers => [this, _customerContainer];
+    public override IEnumerable<LevelCharactersContainer> AllContainers => [this, CustomerContainer];
 
     /// <summary>Whether the first cars drive up one after the other. Those that a save tells of stand there at once.</summary>
     public override bool IsSpawnWithDelay => !LevelSaveUtils.TryPeek(_saveData, out _);

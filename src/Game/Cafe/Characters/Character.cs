@@ -15,12 +15,12 @@ public sealed class Character : Component
     private static readonly SortingData BeforeAll = new(0, 23, false);
 
     /// <summary>The kind of the figure: a guest, a cook, an animal.</summary>
-    [Authored] private CharacterImpl _impl = new DummyCharacterImpl();
+    [Authored] public CharacterImpl Impl { get; private set; } = new DummyCharacterImpl();
 
-    [Authored] private CharacterStateController _stateController = new();
-    [Authored] private CharacterMovingController _movingController = new PathCharacterMovingController();
-    [Authored] private CharacterAnimatorController _animatorController = new();
-    [Authored] private CharacterVisualController _visualController = new DummyCharacterVisualController();
+    [Authored] public CharacterStateController StateController { get; private set; } = new();
+    [Authored] public CharacterMovingController MovingController { get; private set; } = new PathCharacterMovingController();
+    [Authored] public CharacterAnimatorController AnimatorController { get; private set; } = new();
+    [Authored] public CharacterVisualController VisualController { get; private set; } = new DummyCharacterVisualController();
 
     /// <summary>The abilities of a figure in the level, each of them an extension.</summary>
     [Authored] private List<CharacterExtension> _extensions = [];
@@ -35,15 +35,15 @@ public sealed class Character : Component
     [Authored] private EffectSpawner? _killEffect;
 
     /// <summary>The target of the marks at the screen's edge that point to the figure.</summary>
-    [Authored] private IWocTarget? _wocTarget;
+    [Authored] public IWocTarget? WocTarget { get; private set; }
 
     /// <summary>Hears when the figure is tapped.</summary>
-    [Authored(Own = true)] private CharacterComponent? _characterComponent;
+    [Authored(Own = true)] public CharacterComponent? CharacterComponent { get; private set; }
 
     [Authored(Own = true)] private BoxCollider? _collider;
 
     /// <summary>What the figure shows above its head.</summary>
-    [Authored] private CharacterInfoController _infoController = new();
+    [Authored] public CharacterInfoController InfoController { get; private set; } = new();
 
     [Authored(Own = true)] private SortingGroup? _sorting;
 
@@ -51,7 +51,7 @@ public sealed class Character : Component
     [Authored] private CharacterFade? _fade;
 
     /// <summary>The figure has clothes of its own, so it is given none of those that other guests or workers get.</summary>
-    [Authored] private bool _hasSpecialSkin;
+    [Authored] public bool HasSpecialSkin { get; private set; }
 
     private ExtController<CharacterController>? _exts;
     private SortingData _defaultSorting;
@@ -76,28 +76,10 @@ public sealed class Character : Component
     /// <summary>All parts of the figure's behaviour, such as its walk. The first of a kind counts.</summary>
     public ExtController<CharacterController> Exts => _exts!;
 
-    public CharacterImpl Impl => _impl;
-
-    public CharacterStateController StateController => _stateController;
-
-    public CharacterMovingController MovingController => _movingController;
-
-    public CharacterAnimatorController AnimatorController => _animatorController;
-
-    public CharacterVisualController VisualController => _visualController;
-
-    public CharacterInfoController InfoController => _infoController;
-
-    public CharacterObjectsSkinController? ObjectSkinController => _visualController.ObjectSkinController;
-
-    public CharacterComponent? CharacterComponent => _characterComponent;
-
-    public IWocTarget? WocTarget => _wocTarget;
-
-    public bool HasSpecialSkin => _hasSpecialSkin;
+    public CharacterObjectsSkinController? ObjectSkinController => VisualController.ObjectSkinController;
 
     /// <summary>The middle of the figure; texts and bubbles appear there.</summary>
-    public Transform CenterPoint => _movingController.MovingTransform;
+    public Transform CenterPoint => MovingController.MovingTransform;
 
     /// <summary>
     /// Makes a figure, such as a guest, ready to come: puts it together if it is new, and undoes what its last stay has
@@ -113,16 +95,16 @@ public sealed class Character : Component
     public void Initialize(Level? level)
     {
         Level = level;
-        _visualController.Initialize();
-        _infoController.Initialize();
+        VisualController.Initialize();
+        InfoController.Initialize();
         // The figure's state machine comes last: its first state finds everything ready.
         Exts.Initialize();
     }
 
     public void Refresh(float deltaTime)
     {
-        _stateController.Refresh(deltaTime);
-        _movingController.Refresh(deltaTime);
+        StateController.Refresh(deltaTime);
+        MovingController.Refresh(deltaTime);
         // The figure may have left the level just now, while its behaviour and its walk were brought up to date.
         if (Level is not null) _fade?.Refresh(deltaTime);
     }
@@ -130,7 +112,7 @@ public sealed class Character : Component
     /// <summary>Takes the figure out of the level.</summary>
     public void Kill()
     {
-        _impl.Kill();
+        Impl.Kill();
         _killEffect?.Spawn();
         OnKilled?.Invoke(this);
     }
@@ -138,15 +120,15 @@ public sealed class Character : Component
     public void Dispose()
     {
         Exts.Dispose();
-        _visualController.Dispose();
-        _infoController.Dispose();
+        VisualController.Dispose();
+        InfoController.Dispose();
         (Container, Level, SpawnData) = (null, null, null);
     }
 
     public void SetSorting(SortingData sortingData)
     {
         if (_sorting is not null) sortingData.Apply(_sorting);
-        _visualController.SetSorting(sortingData);
+        VisualController.SetSorting(sortingData);
     }
 
     /// <summary>Draws the figure over all that stands in the level, or where it was drawn before.</summary>
@@ -176,9 +158,9 @@ public sealed class Character : Component
         _exts.AddExts(_override3Exts);
         IsPlayer = _exts.Contains<PlayerCharacterExtension>();
         if (_fade is not null) _exts.AddExts([_fade]);
-        _exts.AddExts([_impl, _movingController, _animatorController, _stateController]);
+        _exts.AddExts([Impl, MovingController, AnimatorController, StateController]);
         if (_sorting is not null) _defaultSorting = new SortingData(_sorting);
-        _visualController.Create();
+        VisualController.Create();
         _exts.Create();
     }
 }

@@ -10,13 +10,13 @@ public abstract class CustomerImpl : CharacterImpl
     [Authored] private bool _shouldPlayFinishAuto = true;
 
     /// <summary>Whether the guest now and then pays double.</summary>
-    [Authored] private bool _canMultiplyOrderReward = true;
+    [Authored] public bool CanMultiplyOrderReward { get; private set; } = true;
 
     /// <summary>The tip that the guest may leave on the counter.</summary>
     [Authored] private CommonRewardEntity? _tipsReward;
 
     /// <summary>The guest leaves a tip every time.</summary>
-    [Authored] private bool _alwaysSpawnTips;
+    [Authored] public bool AlwaysSpawnTips { get; private set; }
 
     /// <summary>Raised when the guest's whole order is paid.</summary>
     public event Action? OnFinishOrder;
@@ -31,10 +31,6 @@ public abstract class CustomerImpl : CharacterImpl
 
     /// <summary>The guest's place at the counter.</summary>
     public CustomerCounterPoint? Point { get; private set; }
-
-    public bool AlwaysSpawnTips => _alwaysSpawnTips;
-
-    public bool CanMultiplyOrderReward => _canMultiplyOrderReward;
 
     /// <summary>Gives the guest a place at the counter, or none, and gives back the one that it had.</summary>
     public void SetPoint(CustomerCounterPoint? point)

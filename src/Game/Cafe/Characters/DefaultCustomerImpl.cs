@@ -10,7 +10,7 @@ namespace Farmstead.Cafe;
 public sealed class DefaultCustomerImpl : CustomerImpl
 {
     /// <summary>What the guest shows after waiting too long; left out, the guest is patient.</summary>
-    [Authored] private CharacterReactionConfig? _angryReaction;
+    [Authored] public CharacterReactionConfig? AngryReaction { get; private set; }
 
     /// <summary>What the guest shows after getting everything.</summary>
     [Authored] private CharacterReactionConfig? _finishReaction;
@@ -34,8 +34,6 @@ public sealed class DefaultCustomerImpl : CustomerImpl
     [Authored] private List<DefaultCustomerExt> _exts = [];
 
     public CustomerInfoController? CustomerInfo { get; private set; }
-
-    public CharacterReactionConfig? AngryReaction => _angryReaction;
 
     public bool TryGetExt<E>([NotNullWhen(true)] out E? ext) where E : class => _exts.TryGetTElement(out ext);
 

@@ -8,7 +8,7 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
     [Authored] private CustomerSpawnData _defaultSpawnData = new();
 
     /// <summary>How many guests of this group shall be in the level at first.</summary>
-    [Authored] private int _startTargetCount;
+    [Authored] public int StartTargetCount { get; private set; }
 
     /// <summary>Points where guests leave the level.</summary>
     [Authored] private List<Transform> _despawnPoint = [];
@@ -22,8 +22,6 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
     public override int Count => base.Count - _finishedCount;
 
     public int TargetCount => _targetCount.Value;
-
-    public int StartTargetCount => _startTargetCount;
 
     public IReadOnlyList<Transform> DespawnPoints => _despawnPoint;
 
@@ -42,7 +40,7 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
     protected override void CreateImpl()
     {
         base.CreateImpl();
-        _targetCount.Value = _startTargetCount;
+        _targetCount.Value = StartTargetCount;
     }
 
     protected override void InitializeImpl()

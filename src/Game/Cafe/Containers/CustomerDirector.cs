@@ -29,10 +29,10 @@ public sealed class CustomerDirector : LevelCharactersDirector
     [Authored] private float _landing = 6;
 
     /// <summary>How many guests may come in addition to those that the groups of guests ask for.</summary>
-    [Authored] private int _startMaxCount;
+    [Authored] public int StartMaxCount { get; private set; }
 
     /// <summary>Whether more guests count for the goal to invite some.</summary>
-    [Authored] private bool _isInInviteQuest;
+    [Authored] public bool IsInInviteQuest { get; private set; }
 
     private readonly IntValuesList _currentMaxCount = new();
     private Routine? _spawnCoroutine;
@@ -42,13 +42,9 @@ public sealed class CustomerDirector : LevelCharactersDirector
     /// <summary>The number of guests who may be in the level at once.</summary>
     public int CurrentMaxCount => _currentMaxCount.Sum;
 
-    public int StartMaxCount => _startMaxCount;
-
     /// <summary>How many more guests there may be than when the level was new.</summary>
     public int InvitedCount =>
-        CurrentMaxCount - _startMaxCount - CustomerContainers.Sum(static container => container.StartTargetCount);
-
-    public bool IsInInviteQuest => _isInInviteQuest;
+        CurrentMaxCount - StartMaxCount - CustomerContainers.Sum(static container => container.StartTargetCount);
 
     private IEnumerable<CustomerContainer> CustomerContainers => Container.ContainersEnumerable<CustomerContainer>();
 
@@ -62,7 +58,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
         if (_spawnCoroutine is not { IsDone: false }) _spawnCoroutine = StartRoutine(SpawnRoutine());
     }
 
-    protected override void PreInitializeImpl() => _currentMaxCount.SetValue(ControllerKey, _startMaxCount);
+    protected override void PreInitializeImpl() => _currentMaxCount.SetValue(ControllerKey, StartMaxCount);
 
     protected override void InitializeImpl()
     {

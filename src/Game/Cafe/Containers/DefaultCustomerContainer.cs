@@ -13,13 +13,11 @@ public sealed class DefaultCustomerContainer : CustomerContainer
     /// </summary>
     private const float ShortWay = 1;
 
-    [Authored] private CustomerCounter _counter = null!;
+    [Authored] public CustomerCounter Counter { get; private set; } = null!;
 
     private List<CustomerSaveData>? _saveData;
 
-    public CustomerCounter Counter => _counter;
-
-    public override bool CanSpawn => base.CanSpawn && _counter.HasAnyFreePont;
+    public override bool CanSpawn => base.CanSpawn && Counter.HasAnyFreePont;
 
     /// <summary>
     /// Whether the next guest comes after a pause. Guests who are brought back from a save after they had ordered come at once.
@@ -38,13 +36,13 @@ public sealed class DefaultCustomerContainer : CustomerContainer
             .MaxBy(FindWayLeft);
         if (last is null || FindWayLeft(last) < ShortWay) return;
         last.SetPoint(null);
-        _counter.RequestFreePoint(last.SetPoint, 0);
+        Counter.RequestFreePoint(last.SetPoint, 0);
     }
 
     protected override void PostInitializeCharacter(Character character, CustomerImpl? impl)
     {
         if (impl is null) return;
-        _counter.RequestFreePoint(impl.SetPoint, -1);
+        Counter.RequestFreePoint(impl.SetPoint, -1);
         if (!LevelSaveUtils.TryPop(_saveData, out var save))
         {
             Level.OrdersController.CreateOrder(impl);

@@ -17,8 +17,8 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
 {
     [Authored] private EmployeeSpawnData _defaultSpawnData = new();
 
-    /// <summary>How many members of the staff are in the level from the start.</summary>
-    [Authored] private int _defaultCount;
+    /// <summary>How many of the staff work here without having been hired.</summary>
+    [Authored] public int DefaultCount { get; private set; }
 
     /// <summary>
     /// The people who give this staff all their work: before one of those is there, nobody comes; left out, there always is
@@ -53,9 +53,6 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
 
     /// <summary>How many of the staff can wait for work without standing in each other.</summary>
     public int PlacesCount => SpawnPoints.Count;
-
-    /// <summary>How many of the staff work here without having been hired.</summary>
-    public int DefaultCount => _defaultCount;
 
     protected override float DefaultSpeed => Level.Setup.StartEmployeeSpeed;
 
@@ -130,7 +127,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     {
         if (_hasBegun) return;
         _hasBegun = true;
-        for (var i = 0; i < _defaultCount; i++) CreateCharacter(new ContainerCreateInfo(EmployeeSpawnPoint, _defaultSpawnData));
+        for (var i = 0; i < DefaultCount; i++) CreateCharacter(new ContainerCreateInfo(EmployeeSpawnPoint, _defaultSpawnData));
     }
 
     /// <summary>Boxes with new staff that lie in the level when it begins are remembered already.</summary>

@@ -6,17 +6,15 @@ namespace Farmstead.Cafe;
 /// <summary>Watches the guests or staff of one container.</summary>
 public abstract class LevelCharactersDirector : LevelControllerMB
 {
-    [Authored] private LevelCharactersContainer _container = null!;
-
-    public LevelCharactersContainer Container => _container;
+    [Authored] public LevelCharactersContainer Container { get; private set; } = null!;
 
     protected override void InitializeImpl()
     {
-        this.Hear(_container.OnSpawnCharacter, ContainerOnOnSpawnCharacter);
-        this.Hear(_container.OnDeSpawnCharacter, ContainerOnOnDeSpawnCharacter);
-        this.Hear(_container.OnPreInitCharacter, ContainerOnOnPreInitCharacter);
-        this.Hear(_container.OnPostInitCharacter, ContainerOnOnPostInitCharacter);
-        this.Hear(_container.OnDisposeCharacter, ContainerOnOnDisposeCharacter);
+        this.Hear(Container.OnSpawnCharacter, ContainerOnOnSpawnCharacter);
+        this.Hear(Container.OnDeSpawnCharacter, ContainerOnOnDeSpawnCharacter);
+        this.Hear(Container.OnPreInitCharacter, ContainerOnOnPreInitCharacter);
+        this.Hear(Container.OnPostInitCharacter, ContainerOnOnPostInitCharacter);
+        this.Hear(Container.OnDisposeCharacter, ContainerOnOnDisposeCharacter);
     }
 
     protected virtual void ContainerOnOnSpawnCharacter(Character character) { }

@@ -14,7 +14,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     [Authored] private string _id = "";
 
     /// <summary>The name in the statistics for a group of people in the level, such as the guests.</summary>
-    [Authored] private string _analyticsId = "";
+    [Authored] public string AnalyticsId { get; private set; } = "";
 
     /// <summary>Whether the people of this group in the level are saved.</summary>
     [Authored] private bool _canSave = true;
@@ -27,8 +27,6 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     private readonly List<ICharacterParameter> _parameters = [];
 
     public SpeedCharacterParameter SpeedParameter { get; private set; } = null!;
-
-    public string AnalyticsId => _analyticsId;
 
     public override int Count => _characters.Count;
 

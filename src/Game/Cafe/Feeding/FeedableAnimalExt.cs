@@ -23,7 +23,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     private const string FlightKey = "Game";
 
-    [Authored] private FeedableAnimalConfig _config = null!;
+    [Authored] public FeedableAnimalConfig Config { get; private set; } = null!;
 
     /// <summary>Seconds that an animal stands still after a meal before it walks again.</summary>
     [Authored] private float _afterFeedMoveDelay = 3;
@@ -62,11 +62,9 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>Raised when the animal has eaten.</summary>
     public event Action? OnCollected;
 
-    public FeedableAnimalConfig Config => _config;
-
     public string AnalyticsName => Main.AnalyticsName;
 
-    public CommonSpendInfo FeedPriceInfo => _config.FeedSpendInfo;
+    public CommonSpendInfo FeedPriceInfo => Config.FeedSpendInfo;
 
     /// <summary>The animal is hungry.</summary>
     public ChangeableValue<bool> CanGetReward { get; } = new();
@@ -78,7 +76,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     public ChangeableValue<bool> IsInteractable { get; } = new(true);
 
     /// <summary>How hungry the animal is: 0 when it has just eaten, 1 when it wants to eat.</summary>
-    public double HungerProgress => Math.Clamp(1 - HungerTimeLeft.Value / _config.FeedDuration.Time, 0, 1);
+    public double HungerProgress => Math.Clamp(1 - HungerTimeLeft.Value / Config.FeedDuration.Time, 0, 1);
 
     /// <summary>Finds the animal of a config in the current level; none when it does not live there.</summary>
     public static FeedableAnimalExt? FindInLevel(FeedableAnimalConfig config) =>
@@ -88,14 +86,14 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     private ResourceChangeInfo ChangeInfo => new(Placement, AnalyticsName, PurchaseType.Free);
 
-    public override void PostInitialize() => AvailableAnimalExt.Apply(Main, _config, _availableSwitcher);
+    public override void PostInitialize() => AvailableAnimalExt.Apply(Main, Config, _availableSwitcher);
 
     public override void Refresh()
     {
         var now = CommonDateManager.Instance.Now;
         // After the clock was set back, the animal must not stay full for longer.
         if (Main.SaveData.LastActivatedDate > now) Main.SaveData.LastActivatedDate = now;
-        HungerTimeLeft.Value = Main.SaveData.LastActivatedDate + _config.FeedDuration.Time - now;
+        HungerTimeLeft.Value = Main.SaveData.LastActivatedDate + Config.FeedDuration.Time - now;
         CanGetReward.Value = HungerTimeLeft.Value <= TimeSpan.Zero;
         // Nor does a hungry one become full by it.
         if (CanGetReward.Value) Main.SaveData.LastActivatedDate = DateTime.MinValue;
@@ -201,7 +199,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>The reward is the player's at once: the level may end before it lands.</summary>
     private void GiveReward()
     {
-        var reward = _config.CreateFeedReward();
+        var reward = Config.CreateFeedReward();
         if (_gain is not null && Main.Level is { } level)
             level.OrdersController.PaidSums.ShowGift(_gain, level, (_spawnRewardPoint ?? Main.Transform).Position, reward);
         if (!_useCollectRewardAnimation) reward.Collect(ChangeInfo);
@@ -217,12 +215,12 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <param name="eaten">The food that the store no longer has, but had when the player decided.</param>
     private void SendAction(string action, int eaten = 0)
     {
-        var food = _config.Handler;
+        var food = Config.Handler;
         var keys = food.FeedAnalyticsKeys;
         keys.Clear();
         keys[Keys.AnimalActionParam] = action;
         keys[Keys.AnimalIdParam] = AnalyticsName;
-        keys[Keys.AnimalBalanceParam] = (int)Math.Round(_config.Food.Balance) + eaten;
+        keys[Keys.AnimalBalanceParam] = (int)Math.Round(Config.Food.Balance) + eaten;
         keys[Keys.StatusParam] = CanGetReward.Value ? Keys.HungryStatus : Keys.NoHungryStatus;
         AnalyticsManager.Instance.SendEvent(Keys.EventName, keys, AnalyticsType.CustomEvents);
     }

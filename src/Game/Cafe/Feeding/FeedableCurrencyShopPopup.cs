@@ -30,7 +30,7 @@ public sealed class FeedableCurrencyShopPopup : PopupBase
     [Authored] private SwitchableUiElementBase? _canAnyCollectSwitcher;
 
     /// <summary>The object below which food is put that flies to the player.</summary>
-    [Authored] private SceneObject? _spawnCurrencyRoot;
+    [Authored] public SceneObject? SpawnCurrencyRoot { get; private set; }
 
     /// <summary>The part of the food's popup that is on while the player learns about food.</summary>
     [Authored] private SwitchableUiElementBase? _tutorialSwitcher;
@@ -38,8 +38,6 @@ public sealed class FeedableCurrencyShopPopup : PopupBase
     private readonly List<FeedableShopUiElement> _elements = [];
 
     public IReadOnlyList<FeedableShopUiElement> Elements => _elements;
-
-    public SceneObject? SpawnCurrencyRoot => _spawnCurrencyRoot;
 
     protected override void ShowImpl()
     {

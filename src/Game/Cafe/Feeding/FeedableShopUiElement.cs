@@ -33,7 +33,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
     /// <summary>The button that ends the cooking at once.</summary>
     [Authored] private MultiStateUiController _skipButton = null!;
 
-    [Authored] private Button _collectButton = null!;
+    [Authored] public Button CollectButton { get; private set; } = null!;
 
     /// <summary>The point from which the portion of food flies.</summary>
     [Authored] private Transform _startFlyCurrencyPoint = null!;
@@ -55,8 +55,6 @@ public sealed class FeedableShopUiElement : Component, IFollower
 
     public FeedableCookInfo CookInfo { get; private set; } = null!;
 
-    public Button CollectButton => _collectButton;
-
     public void Initialize(FeedableCurrencyInfo info, FeedableCurrencyShopPopup popup)
     {
         (CurrencyInfo, CookInfo, _popup) = (info, info.Handler.CurrentCookInfo.Value!, popup);
@@ -65,7 +63,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
         _reward.Initialize(info.BaseRewardEntity, popup, null);
         _skipButton.PurposeExt = info.Handler.AnalyticsName;
         this.Hear(_skipButton, info.Handler.SetCookReady);
-        this.Hear(_collectButton, OnCollectButtonClicked);
+        this.Hear(CollectButton, OnCollectButtonClicked);
         this.Follow(CookInfo.CanCollect, canCollect => _indicatorComponent?.SetNotification(canCollect));
         this.Follow(CookInfo.CookState, ShowState);
         this.Follow(CookInfo.TimeLeftCook, ShowTime);

@@ -3,11 +3,9 @@ namespace Farmstead.Cafe;
 /// <summary>Puts objects onto a figure: a hat, a tool, goods in its hand. They turn with the figure.</summary>
 public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
 {
-    [Authored] private List<ObjectSkinContainerInfo> _skinContainers = [];
+    [Authored] public List<ObjectSkinContainerInfo> SkinContainers { get; private set; } = [];
 
     public event Action<ObjectSkinContainerInfo>? OnSkinContainerChanged;
-
-    public List<ObjectSkinContainerInfo> SkinContainers => _skinContainers;
 
     /// <summary>
     /// Puts an object onto the figure in its place, such as a hat on the head, instead of what was there; none empties the
@@ -40,7 +38,7 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
     /// <summary>Lets the figure wear the same as another one, on top of what it has.</summary>
     public void SetSkin(CharacterObjectsSkinController other)
     {
-        foreach (var source in other._skinContainers)
+        foreach (var source in other.SkinContainers)
         {
             if (source.CreatedObjects.Count == 0 || SkinElementForType(source.SkinType) is not { } container) continue;
             foreach (var worn in source.CreatedObjects) container.Spawn(worn);
@@ -50,7 +48,7 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
 
     public void Clear(IReadOnlyList<ObjectSkinElement> elements)
     {
-        foreach (var container in _skinContainers)
+        foreach (var container in SkinContainers)
         {
             if (!elements.Any(element => element.Type == container.SkinType)) continue;
             container.ClearAll();
@@ -60,13 +58,13 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
 
     public void ClearSkinForType(SkinType type)
     {
-        foreach (var container in _skinContainers)
+        foreach (var container in SkinContainers)
             if (container.SkinType == type) container.ClearAll();
     }
 
     public void ClearAll()
     {
-        foreach (var container in _skinContainers)
+        foreach (var container in SkinContainers)
         {
             container.ClearAll();
             OnSkinContainerChanged?.Invoke(container);
@@ -74,5 +72,5 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
     }
 
     public ObjectSkinContainerInfo? SkinElementForType(SkinType type) =>
-        _skinContainers.Find(container => container.SkinType == type);
+        SkinContainers.Find(container => container.SkinType == type);
 }

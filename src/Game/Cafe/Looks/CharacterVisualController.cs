@@ -6,19 +6,17 @@ namespace Farmstead.Cafe;
 public abstract class CharacterVisualController
 {
     /// <summary>What the figure wears and holds.</summary>
-    [Authored(Own = true)] private CharacterObjectsSkinController? _objectSkinController;
-
-    public CharacterObjectsSkinController? ObjectSkinController => _objectSkinController;
+    [Authored(Own = true)] public CharacterObjectsSkinController? ObjectSkinController { get; private set; }
 
     /// <summary>Called once, when the figure has been made and before it appears for the first time.</summary>
     public virtual void Create() { }
 
-    public virtual void Initialize() => _objectSkinController?.Initialize();
+    public virtual void Initialize() => ObjectSkinController?.Initialize();
 
     public virtual void Dispose()
     {
-        _objectSkinController?.ClearAll();
-        _objectSkinController?.Dispose();
+        ObjectSkinController?.ClearAll();
+        ObjectSkinController?.Dispose();
     }
 
     public virtual void FlipX(bool isMovingLeft) { }
@@ -35,25 +33,23 @@ public sealed class DummyCharacterVisualController : CharacterVisualController
 /// <summary>A figure that is put together from parts and moved by a rig.</summary>
 public abstract class SkeletalCharacterVisual : CharacterVisualController
 {
-    [Authored(Own = true)] private Skeleton _skeleton = null!;
-
-    public Skeleton Skeleton => _skeleton;
+    [Authored(Own = true)] public Skeleton Skeleton { get; private set; } = null!;
 
     /// <summary>The drawing of the figure looks to the right. What the figure holds changes sides with it.</summary>
     public override void FlipX(bool isMovingLeft)
     {
         var side = isMovingLeft ? -1 : 1;
-        if (_skeleton.ScaleX == side) return;
-        _skeleton.ScaleX = side;
+        if (Skeleton.ScaleX == side) return;
+        Skeleton.ScaleX = side;
         if (ObjectSkinController is not { } worn) return;
         foreach (var container in worn.SkinContainers)
             foreach (var point in container.SkinPoint) point.LocalPosition *= new Vector3(-1, 1, 1);
     }
 
-    public override void SetSorting(SortingData sortingData) => sortingData.Apply(_skeleton);
+    public override void SetSorting(SortingData sortingData) => sortingData.Apply(Skeleton);
 
     /// <summary>Gives the figure skins by their names, joined by commas.</summary>
-    public void SetSkin(string name) => _skeleton.SetSkin(name);
+    public void SetSkin(string name) => Skeleton.SetSkin(name);
 }
 
 /// <summary>The looks of a figure that always wears one and the same skin.</summary>

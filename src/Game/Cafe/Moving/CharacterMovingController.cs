@@ -20,7 +20,7 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>
     /// How fast the figure walks when its group in the level has no speed of its own, in units of the level a second.
     /// </summary>
-    [Authored] private float _defaultSpeed;
+    [Authored] public float DefaultSpeed { get; private set; }
 
     /// <summary>How many times faster the figure walks in a sudden rush.</summary>
     [Authored] private float _burstSpeedMult = 20;
@@ -33,8 +33,6 @@ public abstract class CharacterMovingController : CharacterController
     private Vector3 _sidestep;
 
     public Transform MovingTransform => _movingTransform ?? Character.Transform;
-
-    public float DefaultSpeed => _defaultSpeed;
 
     public ChangeableValue<bool> IsMoving { get; } = new(false);
 

@@ -11,15 +11,13 @@ public sealed class LevelPathController : LevelController
     /// <summary>
     /// The object that holds the paths on which people walk in the level. Several networks of paths need not meet.
     /// </summary>
-    [Authored] private SceneObject? _path;
+    [Authored] public SceneObject? Path { get; private set; }
 
     private readonly Dictionary<(Vector3 Start, Vector3 End), List<Vector3>> _paths = [];
     private readonly Stack<List<Vector3>> _forgotten = [];
     private readonly Dictionary<Vector3, WalkGraph?> _graphs = [];
     private List<WalkGraph>? _allGraphs;
     private int _lanes;
-
-    public SceneObject? Path => _path;
 
     /// <summary>
     /// The points of the shortest way through the level from one point to another, both included; none in a level without ways.
@@ -66,7 +64,7 @@ public sealed class LevelPathController : LevelController
     /// <summary>The net of walking paths that has the point nearest to a place in the level; of equal ones the first.</summary>
     public WalkGraph? NearestGraph(Vector3 position)
     {
-        _allGraphs ??= _path?.GetBelow<WalkGraph>() ?? [];
+        _allGraphs ??= Path?.GetBelow<WalkGraph>() ?? [];
         WalkGraph? nearest = null;
         var best = float.PositiveInfinity;
         foreach (var graph in _allGraphs)

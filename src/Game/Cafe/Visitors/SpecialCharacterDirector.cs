@@ -9,26 +9,24 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
     /// <summary>
     /// The group in the level to which the special figure belongs, such as a visitor, that is watched over here.
     /// </summary>
-    [Authored] private LevelCharactersContainer _container = null!;
+    [Authored] protected LevelCharactersContainer Container { get; private set; } = null!;
 
     /// <summary>The figure of a special visitor, such as the critic; none while it is not in the level.</summary>
     public virtual ChangeableValueObject<Character> Character { get; } = new();
-
-    protected LevelCharactersContainer Container => _container;
 
     public T? CharacterImpl { get; private set; }
 
     protected override void InitializeImpl()
     {
-        this.Hear(_container.OnPreInitCharacter, OnPreInitCharacter);
-        this.Hear(_container.OnSpawnCharacter, OnSpawnCharacter);
+        this.Hear(Container.OnPreInitCharacter, OnPreInitCharacter);
+        this.Hear(Container.OnSpawnCharacter, OnSpawnCharacter);
         Character.OnOldValueRemovedEvent += OnCharacterLeft;
         this.Hear(Character, OnCharacterCame);
     }
 
     protected override void DisposeImpl()
     {
-        if (Character.Value is { } character) _container.KillCharacter(character);
+        if (Character.Value is { } character) Container.KillCharacter(character);
         Character.Value = null;
         // What watches over a special visitor stops listening only now, so that it has also heard this visitor leave.
         Character.OnOldValueRemovedEvent -= OnCharacterLeft;

@@ -28,10 +28,10 @@ public sealed class LevelStationsController : LevelController
     [Authored] private double _complexMult = 1;
 
     /// <summary>The popup that congratulates on a station that was built, unless the station has its own.</summary>
-    [Authored, ResourceLink(typeof(SuccessOpenPopup))] private ResourceAssetLink _successOpenPopup = new();
+    [Authored, ResourceLink(typeof(SuccessOpenPopup))] public ResourceAssetLink SuccessOpenPopup { get; private set; } = new();
 
     /// <summary>How many times as much an advert makes of the gift for a new station.</summary>
-    [Authored] private int _successOpenMultiplier = 3;
+    [Authored] public int SuccessOpenMultiplier { get; private set; } = 3;
 
     private readonly List<StationContainer> _builtStations = [];
     private readonly List<StationContainer> _notMaxStations = [];
@@ -70,10 +70,6 @@ public sealed class LevelStationsController : LevelController
 
     /// <summary>What one cook at each station would bring in a minute, without boosts that end.</summary>
     public double IncomeInMinute => 60 * _builtStations.Sum(static station => station.Reward.Value / station.LastingDuration);
-
-    public ResourceAssetLink SuccessOpenPopup => _successOpenPopup;
-
-    public int SuccessOpenMultiplier => _successOpenMultiplier;
 
     public LevelStationsSave SaveData { get; private set; } = null!;
 

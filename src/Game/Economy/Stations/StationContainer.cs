@@ -20,13 +20,13 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     [Authored] private MinMaxInt _orderAmount = MinMaxInt.One;
 
     /// <summary>How the station grows in this level.</summary>
-    [Authored] private LevelStationConfig _levelStationConfig = null!;
+    [Authored] public LevelStationConfig LevelStationConfig { get; private set; } = null!;
 
     /// <summary>The configuration of the station, which says what it makes.</summary>
     [Authored] private StationConfig _config = null!;
 
     /// <summary>What pays for the station and its levels.</summary>
-    [Authored] private SpendSettingsBase _spendSettings = null!;
+    [Authored] public SpendSettingsBase SpendSettings { get; private set; } = null!;
 
     /// <summary>The places where the station's cooks work, in the order in which the grades add them.</summary>
     [Authored] private List<StationPoint> _points = [];
@@ -35,7 +35,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     [Authored(Own = true)] private BoxCollider _collider = null!;
 
     /// <summary>The place that the station's popup points to.</summary>
-    [Authored] private Transform _popupPoint = null!;
+    [Authored] public Transform PopupPoint { get; private set; } = null!;
 
     [Authored] private StationLook _look = new();
 
@@ -43,10 +43,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     [Authored] private StationFeedback _feedback = new();
 
     /// <summary>The distance from a workplace to the box that is delivered there.</summary>
-    [Authored] private Vector3 _boxPositionOffset;
+    [Authored] public Vector3 BoxPositionOffset { get; private set; }
 
     /// <summary>The boxes delivered to the station, which become workplaces when the player opens them.</summary>
-    [Authored] private ContentBoxController _boxController = new();
+    [Authored] public ContentBoxController BoxController { get; private set; } = new();
 
     /// <summary>How much larger than the station's picture the part that can be tapped is.</summary>
     [Authored] private Vector3 _defaultBoundsSizeOffset;
@@ -102,21 +102,13 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     public LevelStationListener StationListener { get; private set; } = null!;
 
     /// <summary>Whether the station has all the content files that it needs.</summary>
-    public bool IsComplete => _config is not null && _levelStationConfig is not null;
+    public bool IsComplete => _config is not null && LevelStationConfig is not null;
 
     public StationConfig StationConfig => _config;
 
-    public LevelStationConfig LevelStationConfig => _levelStationConfig;
-
     public IReadOnlyList<StationPoint> Points => _points;
 
-    public Transform PopupPoint => _popupPoint;
-
     public TweenInfo ClickTweenInfo => _look.ClickTweenInfo;
-
-    public ContentBoxController BoxController => _boxController;
-
-    public Vector3 BoxPositionOffset => _boxPositionOffset;
 
     public StationState State { get; private set; }
 
@@ -193,8 +185,6 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The discount on the levels of all stations.</summary>
     public LevelProfitImpl ProfitPriceSale => _worth.ProfitPriceSale;
 
-    public SpendSettingsBase SpendSettings => _spendSettings;
-
     public double BuildPrice => PriceInfo.BuildCost;
 
     /// <summary>The picture of the whole stall as it looks in this level, for windows that speak of it.</summary>
@@ -237,19 +227,19 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     {
         (Level, StationIndex, _saveData) = (level, index, saveData);
         StationListener = level.LocalProvider?.GetStationListener(index) ?? new LevelStationListener();
-        _growth = StationGrowth.Read(_levelStationConfig, level.Exts.GetExt<LevelBalanceExt>()?.Config, BalanceRow(index),
+        _growth = StationGrowth.Read(LevelStationConfig, level.Exts.GetExt<LevelBalanceExt>()?.Config, BalanceRow(index),
             new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.StationsPriceCf), _look.CleanUps,
             new LaterGrowth(level.Setup.StationsLaterPriceCf, level.Setup.StationsLaterGrowthCf));
         PriceInfo = _growth.Prices;
-        Duration.Value = _levelStationConfig.InitialCookingTime;
-        _worth.Initialize(_growth, _spendSettings);
+        Duration.Value = LevelStationConfig.InitialCookingTime;
+        _worth.Initialize(_growth, SpendSettings);
         _look.Initialize(this);
         _tapArea = new StationTapArea(Transform, _collider, _look.Stall, _defaultBoundsSizeOffset);
-        _spots = new StationSpots(this, _look, _tapArea, _boxController);
+        _spots = new StationSpots(this, _look, _tapArea, BoxController);
         _spots.OnCreated += TellSpot;
         _spots.OnUnpacked += () => _feedback.Unpacked(this);
         foreach (var grade in _growth.Grades) grade.Initialize();
-        foreach (var ext in _levelStationConfig.Exts)
+        foreach (var ext in LevelStationConfig.Exts)
             if (ext is ICreateExt creator) _exts.AddExt(creator.CreateExt);
         _exts.Create();
         this.Hear(IsMax, isMax => Listeners.Tell(OnMaxChanged, isMax, (listener, max) => listener(this, max), this));
@@ -257,8 +247,8 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         // An earlier version of the game may have given this station more levels.
         GoTo(Math.Clamp(saveData.StationLevel, -1, MaxLevel), change);
         change.Finish();
-        _boxController.OnBoxCountChanged += RememberBoxes;
-        this.AtEnd(() => _boxController.OnBoxCountChanged -= RememberBoxes);
+        BoxController.OnBoxCountChanged += RememberBoxes;
+        this.AtEnd(() => BoxController.OnBoxCountChanged -= RememberBoxes);
         FollowPayer();
         StationListener.RefreshStation();
         _exts.Initialize();
@@ -367,10 +357,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     {
         this.Follow(ProduceSpeedProfitService.Instance.IsActive, HasProduceBonusActive.SetValue);
         this.Follow(Price, ShowStep);
-        this.Hear(_spendSettings.Implementation, ShowStep);
+        this.Hear(SpendSettings.Implementation, ShowStep);
     }
 
-    private void RememberBoxes() => _saveData.ClosedBoxes = _boxController.Count;
+    private void RememberBoxes() => _saveData.ClosedBoxes = BoxController.Count;
 
     private void ShowStep() => _look.ShowStep(this);
 

@@ -13,11 +13,9 @@ public sealed class StationEntity : Component
     [Authored] private Vector3 _size;
 
     [Authored(Own = true)] private Animator? _animator;
-    [Authored(Own = true)] private Skeleton? _skeleton;
+    [Authored(Own = true)] public Skeleton? Skeleton { get; private set; }
 
     private ClickTween? _clickTween;
-
-    public Skeleton? Skeleton => _skeleton;
 
     /// <summary>Whether no cook works at this workplace of the station or is on the way there.</summary>
     public bool IsFree { get; private set; }
@@ -43,7 +41,7 @@ public sealed class StationEntity : Component
         var (middle, size) = (Transform.Position, new Vector2(_size.X, _size.Y));
         Bounds = new Area(new Vector2(middle.X, middle.Y) - size / 2, size);
         _clickTween = new ClickTween(Transform, station.ClickTweenInfo);
-        if (_skeleton is not null) _skeleton.ScaleX = point.IsSkeletonInitialFlipX ? -1 : 1;
+        if (Skeleton is not null) Skeleton.ScaleX = point.IsSkeletonInitialFlipX ? -1 : 1;
     }
 
     public void Dispose() => _clickTween?.Kill();

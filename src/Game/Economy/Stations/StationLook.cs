@@ -25,7 +25,7 @@ public sealed class StationLook
     [Authored] private Transform _root = null!;
 
     /// <summary>How far the station swells when it is tapped, its cooks' places as well.</summary>
-    [Authored] private TweenInfo _clickTweenInfo = new() { Value = 1 };
+    [Authored] public TweenInfo ClickTweenInfo { get; private set; } = new() { Value = 1 };
 
     /// <summary>The mark which tells that the station's next step can be paid.</summary>
     [Authored] private IndicatorComponent? _indicatorComponent;
@@ -43,8 +43,6 @@ public sealed class StationLook
 
     private ClickTween? _clickTween;
 
-    public TweenInfo ClickTweenInfo => _clickTweenInfo;
-
     /// <summary>The picture of the stall.</summary>
     public Picture? Stall => _table.TableSprite;
 
@@ -53,7 +51,7 @@ public sealed class StationLook
 
     public void Initialize(StationContainer station)
     {
-        _clickTween = new ClickTween(_root, _clickTweenInfo);
+        _clickTween = new ClickTween(_root, ClickTweenInfo);
         if (_table.ContentSprite is { } content) content.Sprite = station.StationConfig.MainSprite;
         foreach (var picture in _sprites) picture.Sprite = station.StationConfig.MainSprite;
         _sign.Fit(station.Transform);

@@ -30,14 +30,10 @@ public sealed class StationPoint
 [Authored]
 public sealed class StationTable
 {
-    [Authored] private Picture? _contentSprite;
-    [Authored] private Picture? _tableSprite;
-
     /// <summary>The picture of what the station makes.</summary>
-    public Picture? ContentSprite => _contentSprite;
-
+    [Authored] public Picture? ContentSprite { get; private set; }
     /// <summary>The stall, whose picture can be tapped.</summary>
-    public Picture? TableSprite => _tableSprite;
+    [Authored] public Picture? TableSprite { get; private set; }
 }
 
 /// <summary>What is written on the station itself.</summary>

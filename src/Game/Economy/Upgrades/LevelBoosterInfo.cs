@@ -8,28 +8,20 @@ namespace Farmstead.Economy;
 public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 {
     /// <summary>Names the upgrade in what is saved; unique in its level.</summary>
-    [Authored] private string _id = "";
+    [Authored] public string Id { get; private set; } = "";
 
     /// <summary>
     /// The price of the upgrade before the level's factor and discounts. Left out, it stands in the level's tables.
     /// </summary>
-    [Authored] private double _price;
+    [Authored] public double Price { get; private set; }
 
-    [Authored] private UpgradeConfig _config = null!;
+    [Authored] public UpgradeConfig Config { get; private set; } = null!;
 
     /// <summary>How strong the upgrade is, and whom it is about: of the class that its config works with.</summary>
-    [Authored] private UpgradeImplData _implData = null!;
+    [Authored] public UpgradeImplData ImplData { get; private set; } = null!;
 
     /// <summary>Raised when the player has bought the upgrade.</summary>
     public event Action<LevelBoosterInfo>? OnPurchasedEvent;
-
-    public string Id => _id;
-
-    public double Price => _price;
-
-    public UpgradeConfig Config => _config;
-
-    public UpgradeImplData ImplData => _implData;
 
     public ChangeableValue<bool> IsPurchased { get; } = new();
 
@@ -59,12 +51,12 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>The number of the upgrade in the level's list of upgrades.</summary>
     public int Index { get; private set; }
 
-    public string AnalyticsId => _config.UpgradeImpl.AnalyticsId is { Length: > 0 } id ? id : _implData.AnalyticsId;
+    public string AnalyticsId => Config.UpgradeImpl.AnalyticsId is { Length: > 0 } id ? id : ImplData.AnalyticsId;
 
     public void Initialize(int typeIndex, int index, CommonSpendInfo spendInfo, LevelBoostersController upgradesController)
     {
         (TypeIndex, Index, UpgradesController) = (typeIndex, index, upgradesController);
-        SpendInfo = new SpendMultiStateInfo(new CommonSpendInfo(spendInfo) { Value = _price });
+        SpendInfo = new SpendMultiStateInfo(new CommonSpendInfo(spendInfo) { Value = Price });
         SaleProfit = ProfitService.Instance.AllUpgradesSaleMult;
         this.Hear(IsPurchased, OnPurchasedChanged);
         this.Hear(SourcePrice, RefreshResultPrice);
@@ -76,24 +68,24 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>Sets the price of the upgrade before discounts.</summary>
     public void SetPrice(double price) => SourcePrice.Value = price;
 
-    public void Apply(Levels.Level level) => _config.UpgradeImpl.Apply(level, _implData);
+    public void Apply(Levels.Level level) => Config.UpgradeImpl.Apply(level, ImplData);
 
     /// <summary>Chooses the upgrade's name and description for a level.</summary>
     public void SetTexts(int levelIndex) =>
-        (ResultTitle, ResultDescription) = (GetText(_config.Titles, levelIndex), GetText(_config.Descriptions, levelIndex));
+        (ResultTitle, ResultDescription) = (GetText(Config.Titles, levelIndex), GetText(Config.Descriptions, levelIndex));
 
     public void RefreshResultPrice()
     {
-        _price = SourcePrice.Value - SourcePrice.Value * SaleProfit.Value01;
-        SpendInfo.SpendInfo.Value = _price;
-        ResultPrice.Value = _price;
+        Price = SourcePrice.Value - SourcePrice.Value * SaleProfit.Value01;
+        SpendInfo.SpendInfo.Value = Price;
+        ResultPrice.Value = Price;
     }
 
     public IEnumerable<string> FindMistakes()
     {
-        if (_id.Length == 0) yield return "An upgrade needs an \"id\": what was bought is saved by it.";
-        if (_config?.UpgradeImpl is { } impl && _implData is not null && !impl.DataType.IsInstanceOfType(_implData))
-            yield return $"{_config.AssetPath} works with {impl.DataType.Name}, not with {_implData.GetType().Name}.";
+        if (Id.Length == 0) yield return "An upgrade needs an \"id\": what was bought is saved by it.";
+        if (Config?.UpgradeImpl is { } impl && ImplData is not null && !impl.DataType.IsInstanceOfType(ImplData))
+            yield return $"{Config.AssetPath} works with {impl.DataType.Name}, not with {ImplData.GetType().Name}.";
     }
 
     private string GetText(List<string> texts, int levelIndex) =>

@@ -13,21 +13,19 @@ namespace Farmstead.Economy;
 public sealed class LevelBoostersController : LevelController, ISelfChecking
 {
     /// <summary>The currency that all upgrades are paid with.</summary>
-    [Authored] private CommonSpendInfo _spendInfo = new();
+    [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();
 
     /// <summary>All upgrades of the level, in the order in which players should buy them.</summary>
     [Authored] private List<LevelBoosterInfo> _boosterInfos = [];
 
     /// <summary>Offers the next upgrade as a bargain while the player cannot pay it.</summary>
-    [Authored] private UpgradesSpecialController _specialController = new();
+    [Authored] public UpgradesSpecialController SpecialController { get; private set; } = new();
 
     private readonly Dictionary<string, Dictionary<string, int>> _purchasedUpgrades = [];
     private readonly Dictionary<string, object> _analyticsParams = [];
 
     /// <summary>The player has bought an upgrade, and it works already.</summary>
     public event Action? OnBoosterPurchased;
-
-    public CommonSpendInfo SpendInfo => _spendInfo;
 
     public IReadOnlyList<LevelBoosterInfo> BoosterInfos => _boosterInfos;
 
@@ -44,8 +42,6 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         }
     }
 
-    public UpgradesSpecialController SpecialController => _specialController;
-
     /// <summary>The next upgrade can be paid, and is worth it: in a finished level the player saves for the way on.</summary>
     public ChangeableValue<bool> HasNotification { get; } = new();
 
@@ -55,7 +51,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     public double IncomeInMinute => Math.Max(Main.StationsController.IncomeInMinute, 1);
 
     /// <summary>What upgrades are paid with. It tells when it may be able to pay more or less than before.</summary>
-    public ISpendImplementation? Payer => _spendInfo.Settings?.Implementation;
+    public ISpendImplementation? Payer => SpendInfo.Settings?.Implementation;
 
     /// <summary>Tells the statistics which upgrades were bought, and how often.</summary>
     public string PurchasedUpgradesString
@@ -94,7 +90,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
                 yield return $"With all that players can hire, \"{staff.Name}\" has {count} people and {staff.PlacesCount} places: the others would stand in each other. Add \"spawnPoints\".";
     }
 
-    protected override void CreateImpl() => _specialController.Create(this);
+    protected override void CreateImpl() => SpecialController.Create(this);
 
     protected override void InitializeImpl()
     {
@@ -106,20 +102,20 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         {
             var info = _boosterInfos[i];
             info.IsPurchased.Value = SaveData.Purchased.Contains(info.Id);
-            info.Initialize(_boosterInfos.Take(i).Count(other => other.Config == info.Config), i, _spendInfo, this);
+            info.Initialize(_boosterInfos.Take(i).Count(other => other.Config == info.Config), i, SpendInfo, this);
             info.SetPrice(Main.Setup.UpgradesPriceCf * GrowthAt(i) * Main.CoinScale * PriceOf(info));
             if (info.IsPurchased.Value) Process(info);
             else info.OnPurchasedEvent += OnPurchased;
             info.SetTexts(level);
         }
-        _specialController.Initialize();
+        SpecialController.Initialize();
         this.Hear(Payer, RefreshNotification);
         this.Follow(Main.CanChangeLocation, RefreshNotification);
     }
 
     protected override void DisposeImpl()
     {
-        _specialController.Dispose();
+        SpecialController.Dispose();
         foreach (var info in _boosterInfos)
         {
             info.OnPurchasedEvent -= OnPurchased;

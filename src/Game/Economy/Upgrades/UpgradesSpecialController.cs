@@ -23,7 +23,7 @@ public sealed class UpgradesSpecialController : IFollower
     [Authored] private int _upgradesSkipCount = -1;
 
     /// <summary>How many adverts can pay for upgrades until new ones come.</summary>
-    [Authored] private int _adCount;
+    [Authored] public int AdCount { get; private set; }
 
     /// <summary>How many upgrades at the end of the list are only sold for the special price.</summary>
     [Authored] private int _lastCountForSpend;
@@ -48,8 +48,6 @@ public sealed class UpgradesSpecialController : IFollower
     /// The save of the upgrades. Kept here, for the game goes on for a moment when the player has deleted all records.
     /// </summary>
     private BoostersSaveData _save = null!;
-
-    public int AdCount => _adCount;
 
     /// <summary>How many adverts can still pay for upgrades, in whatever place.</summary>
     public ChangeableValue<int> AdsLeft => _save.SpecialAdLeft;
@@ -131,17 +129,17 @@ public sealed class UpgradesSpecialController : IFollower
 
     private void OnAdLeftChanged(int left)
     {
-        if (left != _adCount && _save.SpecialAdResetDate == DateTime.MinValue)
+        if (left != AdCount && _save.SpecialAdResetDate == DateTime.MinValue)
             _save.SpecialAdResetDate = _dateManager.Now + _adCooldown;
         RefreshState();
     }
 
     private void TryResetAds()
     {
-        if (_save.SpecialAdLeft.Value == _adCount) return;
+        if (_save.SpecialAdLeft.Value == AdCount) return;
         _save.SpecialAdResetDate = _dateManager.LimitWait(_save.SpecialAdResetDate, _adCooldown);
         if (_save.SpecialAdResetDate >= _dateManager.Now) return;
-        _save.SpecialAdLeft.Value = _adCount;
+        _save.SpecialAdLeft.Value = AdCount;
         _save.SpecialAdResetDate = DateTime.MinValue;
     }
 }

@@ -9,7 +9,7 @@ namespace Farmstead.Levels;
 public sealed class InfoUiBubble : Component
 {
     /// <summary>The rectangle that is put beside the explained widget; left out, the bubble's own one.</summary>
-    [Authored(Own = true)] private Rectangle _root = null!;
+    [Authored(Own = true)] public Rectangle Root { get; private set; } = null!;
 
     /// <summary>The animation that shows and hides the speech bubble.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
@@ -34,8 +34,6 @@ public sealed class InfoUiBubble : Component
 
     private Action? _hideCallback;
     private bool _isHiding;
-
-    public Rectangle Root => _root;
 
     /// <param name="hideCallback">Called when the bubble has gone.</param>
     public void Initialize(Action hideCallback)

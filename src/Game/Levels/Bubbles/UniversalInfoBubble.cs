@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 public sealed class UniversalInfoBubble : Component
 {
     /// <summary>The rectangle of the bubble that is put to the wanted place; left out, the bubble's own one.</summary>
-    [Authored(Own = true)] private Rectangle _root = null!;
+    [Authored(Own = true)] public Rectangle Root { get; private set; } = null!;
 
     /// <summary>The animation that plays when the speech bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
@@ -37,16 +37,12 @@ public sealed class UniversalInfoBubble : Component
     [Authored] private bool _isTowardsMiddle;
 
     /// <summary>Seconds after which the bubble goes by itself; 0: a touch has to end it.</summary>
-    [Authored] private float _secondsToStay;
+    [Authored] public float SecondsToStay { get; private set; }
 
     private Vector2 _startContentPosition;
 
     /// <summary>Raised when the speech bubble has gone.</summary>
     public event Action<UniversalInfoBubble>? OnHidden;
-
-    public Rectangle Root => _root;
-
-    public float SecondsToStay => _secondsToStay;
 
     public ExtController<UniversalInfoBubbleExt> Exts { get; private set; } = null!;
 
@@ -62,7 +58,7 @@ public sealed class UniversalInfoBubble : Component
         Exts.Initialize();
         if (!_canMoveContent || _contentRoot is null) return;
         _contentRoot.AnchoredPosition = _startContentPosition;
-        ComponentUtils.MoveFromBoundsX(_contentRoot, _root, _contentBorderOffset);
+        ComponentUtils.MoveFromBoundsX(_contentRoot, Root, _contentBorderOffset);
     }
 
     /// <summary>Where the bubble stands for a thing at a position of the screen, seen from the middle of the screen.</summary>
@@ -100,9 +96,7 @@ public abstract class UniversalInfoBubbleExt : OwnedPart<UniversalInfoBubble>
 /// <summary>Fills a speech bubble with words.</summary>
 public sealed class TextualUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
-    [Authored] private TextUniversal _text = null!;
-
-    public TextUniversal Text => _text;
+    [Authored] public TextUniversal Text { get; private set; } = null!;
 }
 
 /// <summary>Fills a speech bubble with rewards.</summary>

@@ -7,22 +7,18 @@ namespace Farmstead.Levels;
 public abstract class LevelsCountCondition : OneCommonConditionBase
 {
     /// <summary>The locations whose levels are counted, in their order of play.</summary>
-    [Authored] private CommonLocationsSettings _config = null!;
+    [Authored] protected CommonLocationsSettings Config { get; private set; } = null!;
 
-    [Authored] private int _minValue;
-
-    public int MinValue => _minValue;
+    [Authored] public int MinValue { get; private set; }
 
     public override IConditionController ConditionController => LevelsManager.Instance;
 
-    protected CommonLocationsSettings Config => _config;
-
-    protected sealed override bool IsSuccessImpl => GetCount(_config.Provider.Save) >= _minValue;
+    protected sealed override bool IsSuccessImpl => GetCount(Config.Provider.Save) >= MinValue;
 
     /// <summary>
     /// The level's number in the text of the failed condition: the one after the last level that the player has to do first.
     /// </summary>
-    public override string FailTextValue(in ConditionFailInfo info) => (_minValue + 1).ToString(CultureInfo.InvariantCulture);
+    public override string FailTextValue(in ConditionFailInfo info) => (MinValue + 1).ToString(CultureInfo.InvariantCulture);
 
     protected abstract int GetCount(LevelProviderSave save);
 }

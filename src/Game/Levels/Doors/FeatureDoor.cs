@@ -9,19 +9,13 @@ public sealed class FeatureDoor : ConfigAsset
     [Authored] private List<CommonConditionBase> _conditions = [];
 
     /// <summary>The text that tells the player where the feature will open.</summary>
-    [Authored(Text = true)] private string _where = "";
+    [Authored(Text = true)] public string Where { get; private set; } = "";
 
     /// <summary>Tells the player in a sentence what the feature is good for.</summary>
-    [Authored(Text = true)] private string _news = "";
+    [Authored(Text = true)] public string News { get; private set; } = "";
 
     /// <summary>Seconds that must pass after another feature has opened before this one opens.</summary>
-    [Authored] private float _rest;
-
-    public string Where => _where;
-
-    public string News => _news;
-
-    public float Rest => _rest;
+    [Authored] public float Rest { get; private set; }
 
     public bool CanOpen => CommonConditionsUtils.IsConditionsSuccess(_conditions);
 }
@@ -41,11 +35,9 @@ public sealed class FeatureDoorsConfig : ConfigAsset
 /// <summary>A condition that holds once a feature has opened.</summary>
 public sealed class DoorOpenCondition : OneCommonConditionBase
 {
-    [Authored] private FeatureDoor _door = null!;
-
-    public FeatureDoor Door => _door;
+    [Authored] public FeatureDoor Door { get; private set; } = null!;
 
     public override IConditionController ConditionController => FeatureDoorsManager.Instance;
 
-    protected override bool IsSuccessImpl => FeatureDoorsManager.Instance.IsOpen(_door);
+    protected override bool IsSuccessImpl => FeatureDoorsManager.Instance.IsOpen(Door);
 }

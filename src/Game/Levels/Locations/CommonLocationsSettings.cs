@@ -9,10 +9,10 @@ namespace Farmstead.Levels;
 public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
 {
     /// <summary>Names the player's progress through these levels in the save.</summary>
-    [Authored] private string _providerKey = LevelsSaveDataMain.DefaultLevelKey;
+    [Authored] public string ProviderKey { get; private set; } = LevelsSaveDataMain.DefaultLevelKey;
 
     /// <summary>What the statistics call the number of started levels.</summary>
-    [Authored] private string _countAnalyticsName = "";
+    [Authored] public string CountAnalyticsName { get; private set; } = "";
 
     /// <summary>Locations that are played once, before all others.</summary>
     [Authored] private List<CommonLocationInfo> _tutorialLocationInfos = [];
@@ -26,22 +26,14 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     [Authored] private int _firstLocationsCount;
 
     /// <summary>Whether won bonus levels are counted apart from the others.</summary>
-    [Authored] private bool _useAnotherCounterForBonusLevel;
+    [Authored] public bool UseAnotherCounterForBonusLevel { get; private set; }
 
     /// <summary>Makes the provider that leads the player through these levels.</summary>
-    [Authored] private LevelProviderCreateImpl _providerCreator = new DefaultLevelProviderCreateImpl();
-
-    public string ProviderKey => _providerKey;
-
-    public string CountAnalyticsName => _countAnalyticsName;
+    [Authored] public LevelProviderCreateImpl ProviderCreator { get; private set; } = new DefaultLevelProviderCreateImpl();
 
     public IReadOnlyList<CommonLocationInfo> TutorialLocationInfos => _tutorialLocationInfos;
 
     public IReadOnlyList<CommonLocationInfo> LocationInfos => _locationInfos;
-
-    public bool UseAnotherCounterForBonusLevel => _useAnotherCounterForBonusLevel;
-
-    public LevelProviderCreateImpl ProviderCreator => _providerCreator;
 
     public LevelProvider Provider => LevelsManager.Instance.ProviderByConfig(this);
 

@@ -49,23 +49,23 @@ public interface ICommonLevelEntity
 public class CommonLevel : Component, IFollower
 {
     /// <summary>The type of the level: Normal, Boss or Bonus.</summary>
-    [Authored] private string _levelType = LevelTypes.Normal;
+    [Authored] public string LevelType { get; private set; } = LevelTypes.Normal;
 
     /// <summary>Names the level's difficulty in the statistics.</summary>
     [Authored] private string _levelDifficulty = "normal";
 
     /// <summary>Names the level's kind of game in the statistics.</summary>
-    [Authored] private string _levelGameMode = "classic";
+    [Authored] public string LevelGameMode { get; private set; } = "classic";
 
     /// <summary>The tutorial of the level: None, Default, EightInput or TapInput.</summary>
-    [Authored] private string _tutorialType = LevelTutorialTypes.None;
+    [Authored] public string TutorialType { get; private set; } = LevelTutorialTypes.None;
 
     /// <summary>
     /// What the level's own file says about the level, such as its name; left out, what the list of all levels says.
     /// </summary>
     [Authored] private CommonLevelInfoImpl? _levelInfoExt;
 
-    [Authored] private CameraController? _cameraController;
+    [Authored] public CameraController? CameraController { get; private set; }
 
     /// <summary>The parent of objects that come into the level while it runs.</summary>
     [Authored] private SceneObject? _spawnObjectsRoot;
@@ -94,19 +94,11 @@ public class CommonLevel : Component, IFollower
 
     public event Action? OnLevelDisposed;
 
-    public string LevelType => _levelType;
-
     public virtual string LevelDifficulty => _levelDifficulty;
 
-    public string LevelGameMode => _levelGameMode;
-
-    public string TutorialType => _tutorialType;
-
-    public bool IsTutorial => _tutorialType != LevelTutorialTypes.None;
+    public bool IsTutorial => TutorialType != LevelTutorialTypes.None;
 
     public CommonLevelInfoImpl? LevelInfoExt => _levelInfoExt ?? LevelInfo?.LevelInfoExt;
-
-    public CameraController? CameraController => _cameraController;
 
     /// <summary>How far the level is finished, 0 to 1.</summary>
     public virtual float Progress => _defaultProgress;
@@ -119,7 +111,7 @@ public class CommonLevel : Component, IFollower
 
     public virtual bool IsLevelFinished => CurrentState.Value == CommonLevelState.Finished;
 
-    public virtual Transform? PlayableGameCenterPoint => _cameraController?.Transform;
+    public virtual Transform? PlayableGameCenterPoint => CameraController?.Transform;
 
     /// <summary>How many levels were won before this one.</summary>
     public virtual int LevelIndex { get; set; }
@@ -189,12 +181,12 @@ public class CommonLevel : Component, IFollower
 
     public void Initialize()
     {
-        IsBossLevel = _levelType == LevelTypes.Boss;
-        IsNormalLevel = _levelType == LevelTypes.Normal;
-        IsBonusLevel = _levelType == LevelTypes.Bonus;
+        IsBossLevel = LevelType == LevelTypes.Boss;
+        IsNormalLevel = LevelType == LevelTypes.Normal;
+        IsBonusLevel = LevelType == LevelTypes.Bonus;
         _childLoader?.Load();
         CurrentState.Value = CommonLevelState.Initialized;
-        _cameraController?.Initialize();
+        CameraController?.Initialize();
         Object.GetBelow(_entities);
         foreach (var entity in _entities)
         {
@@ -272,5 +264,5 @@ public class CommonLevel : Component, IFollower
         OnLevelFinished?.Invoke(FinishInfo);
     }
 
-    protected virtual void DisposeImpl() => _cameraController?.Dispose();
+    protected virtual void DisposeImpl() => CameraController?.Dispose();
 }

@@ -9,37 +9,35 @@ namespace Farmstead.Levels;
 public abstract class CommonLevelExt : IFollower
 {
     /// <summary>Switches the level's extension off for good: nothing calls it and nobody finds it.</summary>
-    [Authored] private bool _isDisabled;
+    [Authored] public bool IsDisabled { get; private set; }
 
     public CommonLevel Level { get; private set; } = null!;
 
-    public bool IsDisabled => _isDisabled;
-
     public void Create(CommonLevel level)
     {
-        if (_isDisabled) return;
+        if (IsDisabled) return;
         Level = level;
         CreateImpl();
     }
 
     public void FinishSetup()
     {
-        if (!_isDisabled) FinishSetupImpl();
+        if (!IsDisabled) FinishSetupImpl();
     }
 
     public void Initialize()
     {
-        if (!_isDisabled) InitializeImpl();
+        if (!IsDisabled) InitializeImpl();
     }
 
     public void PostInitialize()
     {
-        if (!_isDisabled) PostInitializeImpl();
+        if (!IsDisabled) PostInitializeImpl();
     }
 
     public void Dispose()
     {
-        if (_isDisabled) return;
+        if (IsDisabled) return;
         this.StopFollowing();
         DisposeImpl();
     }

@@ -19,27 +19,27 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     public const double LargestGiftForLeftCoins = 0.5;
 
     /// <summary>The level's prices and start values.</summary>
-    [Authored] private LevelSetup _setup = new();
+    [Authored] public LevelSetup Setup { get; private set; } = new();
 
-    [Authored] private LevelOrdersController _ordersController = new();
-    [Authored] private LevelStationsController _stationsController = new();
+    [Authored] public LevelOrdersController OrdersController { get; private set; } = new();
+    [Authored] public LevelStationsController StationsController { get; private set; } = new();
 
     /// <summary>The pool for people and things of the level that come again.</summary>
     [Authored] private OptimizedPoolConfig _poolConfig = new();
 
-    [Authored] private LevelClickListener _clickListener = new();
-    [Authored] private LevelCameraController _localCameraController = new();
-    [Authored] private LevelBoostersController _boostersController = new();
-    [Authored] private LevelPathController _pathController = new();
-    [Authored] private LevelCrowdController _crowdController = new();
-    [Authored] private LevelQuestsController _questsController = new();
-    [Authored] private LevelAnimalsController _animalsController = new();
+    [Authored] public LevelClickListener ClickListener { get; private set; } = new();
+    [Authored] public LevelCameraController LocalCameraController { get; private set; } = new();
+    [Authored] public LevelBoostersController BoostersController { get; private set; } = new();
+    [Authored] public LevelPathController PathController { get; private set; } = new();
+    [Authored] public LevelCrowdController CrowdController { get; private set; } = new();
+    [Authored] public LevelQuestsController QuestsController { get; private set; } = new();
+    [Authored] public LevelAnimalsController AnimalsController { get; private set; } = new();
 
     /// <summary>The music that plays from the start of the level to its end.</summary>
     [Authored] private AudioSystemUnit? _levelMusic;
 
     /// <summary>The group that holds everybody in the level, such as guests and staff.</summary>
-    [Authored] private GroupCharactersContainer? _mainContainer;
+    [Authored] public GroupCharactersContainer? MainContainer { get; private set; }
 
     /// <summary>Widgets within the level, shown when it is launched.</summary>
     [Authored] private List<ScreenComponentCallerBehaviour> _launchCallers = [];
@@ -47,12 +47,12 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>Parts of the level that are called before all others, in this order.</summary>
     [Authored] private List<LevelControllerMB> _controllersOrdering = [];
 
-    [Authored] private LevelLaunchController _launchController = new();
-    [Authored] private LevelIngameBoost _ingameBoost = new();
-    [Authored] private LevelRatingController _ratingController = new();
+    [Authored] public LevelLaunchController LaunchController { get; private set; } = new();
+    [Authored] public LevelIngameBoost IngameBoost { get; private set; } = new();
+    [Authored] public LevelRatingController RatingController { get; private set; } = new();
 
     /// <summary>The coins that a guest leaves.</summary>
-    [Authored] private TipElement? _tipPrefab;
+    [Authored] public TipElement? TipPrefab { get; private set; }
 
     private readonly LevelPopupController _popupController = new();
     private readonly LevelWocController _wocController = new();
@@ -61,41 +61,11 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     private readonly LevelParts _parts = new();
     private bool _isRunning;
 
-    public LevelSetup Setup => _setup;
-
     public LevelPopupController LevelPopupController => _popupController;
-
-    public LevelOrdersController OrdersController => _ordersController;
-
-    public LevelStationsController StationsController => _stationsController;
-
-    public LevelClickListener ClickListener => _clickListener;
-
-    public LevelCameraController LocalCameraController => _localCameraController;
-
-    public LevelBoostersController BoostersController => _boostersController;
-
-    public LevelPathController PathController => _pathController;
-
-    public LevelCrowdController CrowdController => _crowdController;
-
-    public LevelQuestsController QuestsController => _questsController;
-
-    public LevelAnimalsController AnimalsController => _animalsController;
-
-    public GroupCharactersContainer? MainContainer => _mainContainer;
 
     public LevelWocController WocController => _wocController;
 
     public LevelEarnings Earnings => _earnings;
-
-    public LevelLaunchController LaunchController => _launchController;
-
-    public LevelIngameBoost IngameBoost => _ingameBoost;
-
-    public LevelRatingController RatingController => _ratingController;
-
-    public TipElement? TipPrefab => _tipPrefab;
 
     /// <summary>All parts of the level, such as staff, guests and kitchens, in the order in which each has its turn.</summary>
     public IReadOnlyList<IAutoLevelComponent> LevelComponents => _parts.All;
@@ -163,7 +133,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     /// <summary>What a new level gives the player to begin with.</summary>
     public double StartCurrencyValue => Math.Max(
-        _setup.StationsBuildPriceCf * _setup.StartCurrencyValue * _setup.StartCurrencyMultiplier * CoinScale,
+        Setup.StationsBuildPriceCf * Setup.StartCurrencyValue * Setup.StartCurrencyMultiplier * CoinScale,
         // With fewer coins than this, the player could buy nothing in a later place.
         SecondStallPrice);
 
@@ -172,7 +142,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     /// <summary>What the prices of raising stations are multiplied by in this level.</summary>
     public double StationsPriceCf =>
-        _setup.StationsPriceCf * (LevelProgress.IsCompleted ? _setup.AgainPriceCf : 1);
+        Setup.StationsPriceCf * (LevelProgress.IsCompleted ? Setup.AgainPriceCf : 1);
 
     /// <summary>
     /// What the level earns in a minute while the game is closed. What the player wears and owns makes it more, as during play.
@@ -182,7 +152,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     public bool IsTravelling => !IsSaveAvailable || IsWelcome.Value;
 
     private double SecondStallPrice =>
-        _stationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1);
+        StationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1);
 
     /// <summary>
     /// By what share the coins that are left over in the last place raise the gift of coins on arrival in the next one: by half
@@ -201,7 +171,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// </summary>
     public (double Least, double Most) FindNightLimits(OfflineRewardConfig config)
     {
-        if (LevelIndex >= config.CheapPlaces || _stationsController.BuiltCount == 0 || this.FindOpenPrices().Sum() is not (> 0 and var rest))
+        if (LevelIndex >= config.CheapPlaces || StationsController.BuiltCount == 0 || this.FindOpenPrices().Sum() is not (> 0 and var rest))
             return (LevelIndex == 0 ? 0 : SecondStallPrice, double.PositiveInfinity);
         var next = this.FindNextPrice();
         return (Math.Max(rest * config.CheapPlaceRange.Min, next), Math.Max(rest * config.CheapPlaceRange.Max, next));
@@ -212,13 +182,13 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public IEnumerable<string> FindMistakes()
     {
-        var complete = _stationsController.Stations.Where(static station => station.IsComplete).ToList();
+        var complete = StationsController.Stations.Where(static station => station.IsComplete).ToList();
         foreach (var same in complete.GroupBy(static station => station.StationConfig.Id).Where(static same => same.Count() > 1))
             yield return $"The stations {string.Join(" and ", same.Select(static station => station.Object.Name))} have the same id \"{same.Key}\".";
         var staff = Object.GetBelow<EmployeeContainer>();
-        foreach (var mistake in LevelGround.FindMistakes(complete, staff, _pathController, _setup.Water)) yield return mistake;
+        foreach (var mistake in LevelGround.FindMistakes(complete, staff, PathController, Setup.Water)) yield return mistake;
         foreach (var table in WrittenExtensions.OfType<LevelBalanceExt>())
-            foreach (var mistake in table.FindMissingRows(_stationsController.Stations)) yield return mistake;
+            foreach (var mistake in table.FindMissingRows(StationsController.Stations)) yield return mistake;
     }
 
     /// <summary>The player is let into the level: the widgets within it appear.</summary>
@@ -230,7 +200,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>Gives the next level what the player has earned here and not taken.</summary>
     public void LeaveGifts(LocalLevelsManagerSave next)
     {
-        _questsController.LeaveGifts(next);
+        QuestsController.LeaveGifts(next);
         SaveData.LeaveTips(next);
         foreach (var ext in Exts.Exts) (ext as LocalLevelExt)?.LeaveGifts(next);
     }
@@ -246,7 +216,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         (next.Manager.LevelChangeType, next.Manager.ChangeState) = (changeType, LocationChangeState.All);
         next.Manager.GiftForLeftCoins = FindGiftForLeftCoins(LevelCurrencyHandler.Instance.Balance);
         LeaveGifts(next.Manager);
-        _questsController.EndReached();
+        QuestsController.EndReached();
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
         StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
         // The loop goes through a copy of the extensions: one of the level that ends now may take others out of the list.
@@ -282,8 +252,8 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         CompleteListener = new LevelChangeReadyListener(this);
         _readiness.Create(this);
         _parts.Create(this, _controllersOrdering, [
-            _wocController, _questsController, _stationsController, _ordersController, _localCameraController, _animalsController,
-            _launchController, _boostersController, _clickListener, _ingameBoost, _ratingController, _crowdController,
+            _wocController, QuestsController, StationsController, OrdersController, LocalCameraController, AnimalsController,
+            LaunchController, BoostersController, ClickListener, IngameBoost, RatingController, CrowdController,
             _earnings]);
         foreach (var caller in _launchCallers) caller.Caller.CheckState(ScreenComponentCaller.State.Created, this);
         CompleteAllCookingExt = Exts.GetExt<LevelCompleteAllCookingExt>();
@@ -308,7 +278,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
             this.Follow(longer.OnVoidRefreshed, () => OfflineRewardEntity.SetRangeMaxMultiplier(longer.Value));
             OfflineRewardEntity.Initialize();
         }
-        _questsController.RefreshCurrentQuest();
+        QuestsController.RefreshCurrentQuest();
         foreach (var component in _parts.All) component.Initialize();
         IsInitialized = true;
         BonusManager.Instance.ResetBonus();

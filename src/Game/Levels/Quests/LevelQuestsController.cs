@@ -17,7 +17,7 @@ namespace Farmstead.Levels;
 public sealed class LevelQuestsController : LevelController, ISelfChecking
 {
     /// <summary>Seconds in which the bar of a goal follows its progress.</summary>
-    [Authored] private float _fillDuration = 0.4f;
+    [Authored] public float FillDuration { get; private set; } = 0.4f;
 
     /// <summary>The bar that shows all goals in a row.</summary>
     [Authored] private LevelQuestUiBar? _uiBar;
@@ -54,8 +54,6 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     public ChangeableValueObject<LevelQuestEntity> CurrentQuest { get; } = new();
 
     public int CompletedQuestsCount { get; private set; }
-
-    public float FillDuration => _fillDuration;
 
     public LevelQuestUiBar? UIBar { get; private set; }
 

@@ -15,35 +15,31 @@ public abstract class QuestControllerInfo : ControllerBase<LevelQuestsController
 /// </summary>
 public sealed class EmployeeQuestControllerInfo : QuestControllerInfo
 {
-    [Authored] private LevelCharactersContainer _container = null!;
+    [Authored] public LevelCharactersContainer Container { get; private set; } = null!;
 
     /// <summary>
     /// The key of the goals that are told: All, Waiters or Chefs. Without one, all goals about the staff are told.
     /// </summary>
-    [Authored] private string _questKey = QuestsCharacterKeys.Empty;
-
-    public LevelCharactersContainer Container => _container;
-
-    public string QuestKey => _questKey;
+    [Authored] public string QuestKey { get; private set; } = QuestsCharacterKeys.Empty;
 
     public int BoosterSpeedUpCount { get; private set; }
 
     protected override void InitializeImpl()
     {
-        this.Hear(_container.OnSpawnCharacter, OnSpawned);
-        this.Hear(_container.OnSpeedAdded, OnSpeedAdded);
-        if (_container is EmployeeContainer staff)
+        this.Hear(Container.OnSpawnCharacter, OnSpawned);
+        this.Hear(Container.OnSpeedAdded, OnSpeedAdded);
+        if (Container is EmployeeContainer staff)
         {
             staff.BoxController.OnBoxCountChanged += OnBoxCountChanged;
             this.AtEnd(() => staff.BoxController.OnBoxCountChanged -= OnBoxCountChanged);
         }
     }
 
-    private void OnSpawned(Character character) => Controller.SetProgress<HireNEmployeeQuestImpl>(_container.Count, _questKey);
+    private void OnSpawned(Character character) => Controller.SetProgress<HireNEmployeeQuestImpl>(Container.Count, QuestKey);
 
     private void OnBoxCountChanged() =>
-        Controller.SetBox(((EmployeeContainer)_container).BoxController.Boxes.FirstOrDefault(), _questKey);
+        Controller.SetBox(((EmployeeContainer)Container).BoxController.Boxes.FirstOrDefault(), QuestKey);
 
     private void OnSpeedAdded(LevelCharactersContainer container) =>
-        Controller.SetProgress<EmployeeSpeedUpQuestImpl>(++BoosterSpeedUpCount, _questKey);
+        Controller.SetProgress<EmployeeSpeedUpQuestImpl>(++BoosterSpeedUpCount, QuestKey);
 }

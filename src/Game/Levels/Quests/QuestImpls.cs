@@ -183,15 +183,13 @@ public sealed class HireSpecEmployeeQuestImpl : QuestImpl
 /// <summary>A goal about one station.</summary>
 public abstract class StationQuestImpl : QuestImpl
 {
-    [Authored] private StationConfig _station = null!;
+    [Authored] public StationConfig Station { get; private set; } = null!;
 
-    public StationConfig Station => _station;
+    public override string Key => Station.Id;
 
-    public override string Key => _station.Id;
+    public override string NameText => Station.Name;
 
-    public override string NameText => _station.Name;
-
-    public override bool IsComplete => _station is not null;
+    public override bool IsComplete => Station is not null;
 
     public override StationContainer? FindMissingStation(Level level) =>
         level.StationsController.GetStation(Station) is { State: StationState.Foundation } plot ? plot : null;

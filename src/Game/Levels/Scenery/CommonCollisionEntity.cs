@@ -6,7 +6,7 @@ public sealed class CommonCollisionEntity : Component, ITriggerListener
     private readonly List<(BoxCollider Other, Vector3 Place)> _touching = [];
 
     [Authored] private bool _shouldTrackTrigger = true;
-    [Authored(Own = true)] private BoxCollider _collider = null!;
+    [Authored(Own = true)] public BoxCollider Collider { get; private set; } = null!;
 
     public event Action<BoxCollider>? OnTriggerEnter;
 
@@ -15,9 +15,7 @@ public sealed class CommonCollisionEntity : Component, ITriggerListener
     /// </summary>
     public event Action<BoxCollider, float>? OnCollision;
 
-    public BoxCollider Collider => _collider;
-
-    public void SwitchActivity(bool isActive) => _collider.Enabled = isActive;
+    public void SwitchActivity(bool isActive) => Collider.Enabled = isActive;
 
     public void OnTriggerEntered(BoxCollider other)
     {

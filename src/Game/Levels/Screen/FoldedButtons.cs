@@ -11,7 +11,7 @@ namespace Farmstead.Levels;
 public sealed class FoldedButtons : Component, IScreenComponent
 {
     /// <summary>The button that unfolds the buttons which are not needed all the time, and folds them again.</summary>
-    [Authored] private Button _opener = null!;
+    [Authored] public Button Opener { get; private set; } = null!;
 
     /// <summary>The mark that tells of something behind one of the folded buttons.</summary>
     [Authored] private IndicatorComponent _news = null!;
@@ -22,7 +22,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
     /// <summary>
     /// The button that covers everything else while the buttons are unfolded, and folds them when it is pressed.
     /// </summary>
-    [Authored] private Button _beside = null!;
+    [Authored] public Button Beside { get; private set; } = null!;
 
     /// <summary>
     /// The buttons for chests and offers: while one of them is there, the button that unfolds the row is shown even if no
@@ -38,10 +38,6 @@ public sealed class FoldedButtons : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    public Button Opener => _opener;
-
-    public Button Beside => _beside;
-
     /// <summary>The sheet behind the folded buttons; none where they lie on nothing.</summary>
     public Rectangle? Paper => _unfolding?.Rectangle;
 
@@ -56,12 +52,12 @@ public sealed class FoldedButtons : Component, IScreenComponent
     public void Show()
     {
         Fold();
-        this.Hear(_opener, () =>
+        this.Hear(Opener, () =>
         {
             if (IsUnfolded) Fold();
             else Unfold();
         });
-        this.Hear(_beside, Fold);
+        this.Hear(Beside, Fold);
         this.Hear(ScreensManager.Instance.NestingIndex, Fold);
         foreach (var indicator in _indicators) this.Hear(indicator.IsNotification, Refresh);
         // The folded buttons are looked at now and then, since offers and chests come and go without an event.
@@ -85,7 +81,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
 
     private void Switch(bool isUnfolded)
     {
-        _sheet.Enabled = _beside.Object.Active = isUnfolded;
+        _sheet.Enabled = Beside.Object.Active = isUnfolded;
         Refresh();
     }
 

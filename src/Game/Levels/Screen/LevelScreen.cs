@@ -18,7 +18,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     private const float BottomShare = 0.1f, TopShare = 0.15f;
 
     /// <summary>The scrolled rectangle that moves the level's view.</summary>
-    [Authored] private CustomScrollRect _scrollRect = null!;
+    [Authored] public CustomScrollRect ScrollRect { get; private set; } = null!;
 
     /// <summary>
     /// A point that is put where the level's view should scroll to. It is anchored to the middle of the screen.
@@ -32,19 +32,19 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     [Authored] private ButtonListener? _anyUiListener;
 
     /// <summary>The button that opens the upgrades.</summary>
-    [Authored] private BoosterButton? _boosterButton;
+    [Authored] public BoosterButton? BoosterButton { get; private set; }
 
     /// <summary>The button that doubles the income for a while.</summary>
-    [Authored] private InGameBoosterView? _ingameBoostButton;
+    [Authored] public InGameBoosterView? IngameBoostButton { get; private set; }
 
     /// <summary>The button that opens the shop.</summary>
-    [Authored] private OpenShopButton? _shopButton;
+    [Authored] public OpenShopButton? ShopButton { get; private set; }
 
     /// <summary>The button that opens the settings.</summary>
-    [Authored] private CommonSettingsUiButton? _settingsButton;
+    [Authored] public CommonSettingsUiButton? SettingsButton { get; private set; }
 
     /// <summary>The button that opens Robin's wardrobe.</summary>
-    [Authored] private OpenInventoryButton? _inventoryButton;
+    [Authored] public OpenInventoryButton? InventoryButton { get; private set; }
 
     /// <summary>The extensions that features add to the level's screen.</summary>
     [Authored] private List<LevelScreenExt> _exts = [];
@@ -54,18 +54,6 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
 
     /// <summary>Raised when the pointer goes down anywhere on the screen.</summary>
     public event Action? OnAnyUiDownEvent;
-
-    public CustomScrollRect ScrollRect => _scrollRect;
-
-    public BoosterButton? BoosterButton => _boosterButton;
-
-    public InGameBoosterView? IngameBoostButton => _ingameBoostButton;
-
-    public OpenShopButton? ShopButton => _shopButton;
-
-    public CommonSettingsUiButton? SettingsButton => _settingsButton;
-
-    public OpenInventoryButton? InventoryButton => _inventoryButton;
 
     /// <summary>Whether the player sees a place of the level without any scrolling.</summary>
     public static bool IsInView(Vector3 position) =>
@@ -104,7 +92,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
             callback?.Invoke();
             return;
         }
-        var before = _scrollRect.NormalizedPosition;
+        var before = ScrollRect.NormalizedPosition;
         FocusAtGamePoint(place, () =>
         {
             callback?.Invoke();
@@ -116,7 +104,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     public void FocusAtGamePointForce(Vector3 position)
     {
         Mark(position);
-        ScrollViewFocusFunctions.FocusOnItem(_scrollRect, _scrollFocusPoint);
+        ScrollViewFocusFunctions.FocusOnItem(ScrollRect, _scrollFocusPoint);
     }
 
     public void StopFocus()
@@ -130,8 +118,8 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
         if (ShowData is LevelScreenShowInfo info)
         {
             _showInfo = info;
-            _scrollRect.OnBeginDragEvent += StopFocus;
-            this.AtEnd(() => _scrollRect.OnBeginDragEvent -= StopFocus);
+            ScrollRect.OnBeginDragEvent += StopFocus;
+            this.AtEnd(() => ScrollRect.OnBeginDragEvent -= StopFocus);
             if (_anyUiListener is not null)
             {
                 _anyUiListener.EventPointerDown += OnAnyUiDown;
@@ -155,7 +143,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
 
     private IEnumerator Focus(float speed, Action? callback)
     {
-        yield return ScrollViewFocusFunctions.FocusOnItemCoroutine(_scrollRect, _scrollFocusPoint, speed);
+        yield return ScrollViewFocusFunctions.FocusOnItemCoroutine(ScrollRect, _scrollFocusPoint, speed);
         _focus = null;
         callback?.Invoke();
     }
@@ -163,7 +151,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     private IEnumerator Return(Vector2 before, float seconds)
     {
         yield return Wait.Seconds(seconds);
-        yield return ScrollViewFocusFunctions.LerpToScrollPositionCoroutine(_scrollRect, before, _scrollFocusSpeed);
+        yield return ScrollViewFocusFunctions.LerpToScrollPositionCoroutine(ScrollRect, before, _scrollFocusSpeed);
         _focus = null;
     }
 
@@ -174,8 +162,8 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     private void Mark(Vector3 position)
     {
         StopFocus();
-        _scrollFocusPoint.Object.SetParent(_scrollRect.Object, keepWorldPose: false);
+        _scrollFocusPoint.Object.SetParent(ScrollRect.Object, keepWorldPose: false);
         _scrollFocusPoint.AnchoredPosition = ComponentUtils.GetScreenPosition(position) - Screen.Size / 2;
-        _scrollFocusPoint.Object.SetParent(_scrollRect.Content!.Object);
+        _scrollFocusPoint.Object.SetParent(ScrollRect.Content!.Object);
     }
 }

@@ -14,9 +14,7 @@ public sealed class BackToMainLevelScreenExt : LevelScreenExt
 /// <summary>Tells other parts of the level's screen which button leads to other levels.</summary>
 public sealed class LocationButtonLevelScreenExt : LevelScreenExt
 {
-    [Authored] private ButtonBase _locationButton = null!;
-
-    public ButtonBase LocationButton => _locationButton;
+    [Authored] public ButtonBase LocationButton { get; private set; } = null!;
 }
 
 /// <summary>

@@ -74,7 +74,7 @@ public sealed class TransferToLevelPopup : PopupBase
     [Authored] private LocationMapUiController? _road;
 
     /// <summary>The button by which the player pays for the journey to the next level.</summary>
-    [Authored] private MultiStateUiController _spendButton = null!;
+    [Authored] public MultiStateUiController SpendButton { get; private set; } = null!;
 
     [Authored] private Button _mapButton = null!;
 
@@ -95,13 +95,11 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>The map that is shown now.</summary>
     private LocationMapUiController? _shownRoad;
 
-    public MultiStateUiController SpendButton => _spendButton;
-
     protected override void ShowImpl()
     {
         base.ShowImpl();
         if (ShowData is TransferPopupShowInfo info) Fill(info);
-        this.Hear(_spendButton, SpendButtonOnOnSuccess);
+        this.Hear(SpendButton, SpendButtonOnOnSuccess);
         this.Hear(_mapButton, OnMapButtonClicked);
     }
 
@@ -137,7 +135,7 @@ public sealed class TransferToLevelPopup : PopupBase
 
         var canChange = level.CanChangeLocation.Value;
         _canChangeLocationSwitcher?.SwitchActivity(canChange);
-        if (_spendButton.SpendImpl is { } price)
+        if (SpendButton.SpendImpl is { } price)
         {
             price.SetSpendInfo(level.Setup.GoNextLocationSpend, true);
             price.CanSpend.SetValue(CanSpendKey, canChange);

@@ -13,7 +13,7 @@ public sealed class CommonTutorialController : Component
     [Authored] private List<TutorialExt> _exts = [];
 
     /// <summary>Writes into the log what becomes of the tutorials.</summary>
-    [Authored] private bool _isDebug;
+    [Authored] public bool IsDebug { get; private set; }
 
     private State _state;
 
@@ -25,8 +25,6 @@ public sealed class CommonTutorialController : Component
     }
 
     public IReadOnlyList<TutorialExt> Exts => _exts;
-
-    public bool IsDebug => _isDebug;
 
     /// <summary>Prepares the tutorials when a level begins.</summary>
     public void PreInitializeTutorial(TutorialExtData data)

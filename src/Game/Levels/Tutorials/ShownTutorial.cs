@@ -9,10 +9,10 @@ namespace Farmstead.Levels;
 public abstract class ShownTutorial : IFollower
 {
     /// <summary>How the tutorial looks, and when it begins.</summary>
-    [Authored] private CommonTutorialConfig _tutorial = null!;
+    [Authored] public CommonTutorialConfig Tutorial { get; private set; } = null!;
 
     /// <summary>Whether the tutorial's steps are numbered and counted in the statistics.</summary>
-    [Authored] private bool _isAnalyticsTutorial = true;
+    [Authored] public bool IsAnalyticsTutorial { get; private set; } = true;
 
     private CommonTutorialMaskPopup? _popup;
 
@@ -25,10 +25,6 @@ public abstract class ShownTutorial : IFollower
     private bool _isShowingConditionSuccess;
 
     public CommonTutorialController Controller { get; private set; } = null!;
-
-    public CommonTutorialConfig Tutorial => _tutorial;
-
-    public bool IsAnalyticsTutorial => _isAnalyticsTutorial;
 
     /// <summary>The number of the tutorial's first step in the statistics.</summary>
     public int AnalyticsStepIndex { get; private set; }
@@ -61,13 +57,13 @@ public abstract class ShownTutorial : IFollower
     {
         Write("ShowTutorial ");
         IsAwaited = true;
-        Manager.TryShowTutorial(_tutorial, ShowProcess);
+        Manager.TryShowTutorial(Tutorial, ShowProcess);
     }
 
     public void HideTutorial()
     {
         Write("HideTutorial ");
-        Manager.CancelTutorial(_tutorial);
+        Manager.CancelTutorial(Tutorial);
     }
 
     /// <summary>Takes the tutorial to a step. The one before it counts as done.</summary>
@@ -96,7 +92,7 @@ public abstract class ShownTutorial : IFollower
     }
 
     public void ApplyStepInfo() =>
-        _popup?.RefreshStepInfo(_tutorial.UiInfos.IsIndexCorrect(Step) ? _tutorial.UiInfos[Step] : _tutorial.EmptyInfo, _target);
+        _popup?.RefreshStepInfo(Tutorial.UiInfos.IsIndexCorrect(Step) ? Tutorial.UiInfos[Step] : Tutorial.EmptyInfo, _target);
 
     /// <summary>
     /// Begins to watch what the player does while the tutorial's hint is shown. All this watching ends with the hint.
@@ -105,7 +101,7 @@ public abstract class ShownTutorial : IFollower
     {
         Manager.OnTutorialCanceled += OnCanceled;
         this.AtEnd(() => Manager.OnTutorialCanceled -= OnCanceled);
-        this.Hear(_tutorial.InitCompleteConditions, RefreshCompleteConditions);
+        this.Hear(Tutorial.InitCompleteConditions, RefreshCompleteConditions);
         if (_popup?.MaskBGImage is not { } cover) return;
         cover.Clicked += OnPressedBeside;
         this.AtEnd(() => cover.Clicked -= OnPressedBeside);
@@ -135,7 +131,7 @@ public abstract class ShownTutorial : IFollower
     {
         SubscribeShowed();
         IsShown = true;
-        this.Follow(_tutorial.ShowingConditions, RefreshShowingConditions);
+        this.Follow(Tutorial.ShowingConditions, RefreshShowingConditions);
         CalculateStep();
     }
 
@@ -143,7 +139,7 @@ public abstract class ShownTutorial : IFollower
     protected void PointAt(int step, Vector3 place, CanvasVisualBase? window)
     {
         PointInto(window);
-        if (_tutorial.UiInfos.IsIndexCorrect(step)) _tutorial.UiInfos[step].Position = place;
+        if (Tutorial.UiInfos.IsIndexCorrect(step)) Tutorial.UiInfos[step].Position = place;
     }
 
     /// <summary>Writes that a tutorial's step points at the middle of a widget, beside which nothing can be pressed.</summary>
@@ -188,10 +184,10 @@ public abstract class ShownTutorial : IFollower
     }
 
     private void RefreshShowingConditions() =>
-        _isShowingConditionSuccess = CommonConditionsUtils.IsConditionsSuccess(_tutorial.ShowingConditions);
+        _isShowingConditionSuccess = CommonConditionsUtils.IsConditionsSuccess(Tutorial.ShowingConditions);
 
     private void OnCanceled(CommonTutorialConfig config)
     {
-        if (config == _tutorial) DisposeShowed();
+        if (config == Tutorial) DisposeShowed();
     }
 }

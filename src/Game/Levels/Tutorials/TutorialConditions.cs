@@ -27,12 +27,10 @@ public sealed class TutorialActiveOrCompleteCondition : OneCommonConditionBase
 /// <summary>Holds when the time of a tutorial has come.</summary>
 public sealed class TutorialExtActiveCondition : OneCommonConditionBase
 {
-    [Authored] private Type _tutorialType = typeof(TutorialExt);
-
-    public Type TutorialType => _tutorialType;
+    [Authored] public Type TutorialType { get; private set; } = typeof(TutorialExt);
 
     public override IConditionController ConditionController => CommonTutorialManager.Instance.ActivateListener;
 
     protected override bool IsSuccessImpl =>
-        CommonTutorialManager.Instance.TryGetExt(_tutorialType, out var ext) && ext.IsTutorialActivated;
+        CommonTutorialManager.Instance.TryGetExt(TutorialType, out var ext) && ext.IsTutorialActivated;
 }

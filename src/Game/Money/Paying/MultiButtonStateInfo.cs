@@ -44,20 +44,18 @@ public sealed class LockedMultiStateInfo : MultiButtonStateInfo
 /// <summary>The state of a pay button in which it asks for a price.</summary>
 public sealed class SpendMultiStateInfo : MultiButtonStateInfo
 {
-    [Authored] private CommonSpendInfo _spendInfo = new();
+    [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();
 
     public SpendMultiStateInfo() { }
 
-    public SpendMultiStateInfo(CommonSpendInfo spendInfo) => _spendInfo = spendInfo;
+    public SpendMultiStateInfo(CommonSpendInfo spendInfo) => SpendInfo = spendInfo;
 
-    public CommonSpendInfo SpendInfo => _spendInfo;
-
-    public override bool CanPurchase => _spendInfo.CanSpend;
+    public override bool CanPurchase => SpendInfo.CanSpend;
 
     public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) => controller.SpendImpl;
 
     public override void InitializeSelfState(MultiStateUiController controller) =>
-        controller.SpendImpl?.SetSpendInfo(_spendInfo, false);
+        controller.SpendImpl?.SetSpendInfo(SpendInfo, false);
 }
 
 /// <summary>Rewards, and what the player does for them, such as paying a price.</summary>

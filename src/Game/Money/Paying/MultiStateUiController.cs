@@ -25,13 +25,13 @@ public static class MultiStateFollowing
 public sealed class MultiStateUiController : Component, IScreenComponent
 {
     /// <summary>Which look the pay button has as long as nobody has chosen another one.</summary>
-    [Authored] private MultiButtonStateComponent? _defaultState;
+    [Authored] public MultiButtonStateComponent? DefaultState { get; private set; }
 
     /// <summary>Whether the statistics hear how a payment with this button went.</summary>
     [Authored] private bool _isAnalyticsEnabled = true;
 
     /// <summary>What the button's price is paid for, for the statistics.</summary>
-    [Authored] private string _mainPurpose = "";
+    [Authored] public string MainPurpose { get; private set; } = "";
 
     /// <summary>All looks that the pay button can have. Where several of a kind would do, the first one is taken.</summary>
     [Authored] private List<MultiButtonStateComponent> _components = [];
@@ -60,10 +60,6 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     public event Action? OnStartProcessEvent;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
-
-    public string MainPurpose => _mainPurpose;
-
-    public MultiButtonStateComponent? DefaultState => _defaultState;
 
     public IReadOnlyList<MultiButtonStateComponent> Components => _components;
 
@@ -97,7 +93,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     public ResourceChangeInfo ChangeInfo => new(VisualRoot.FindPlacement(), Purpose, AnalyticsPrefix);
 
     private string Purpose =>
-        _mainPurpose.Length == 0 ? PurposeExt : PurposeExt.Length == 0 ? _mainPurpose : $"{_mainPurpose}_{PurposeExt}";
+        MainPurpose.Length == 0 ? PurposeExt : PurposeExt.Length == 0 ? MainPurpose : $"{MainPurpose}_{PurposeExt}";
 
     public void Create() => TryInitialize();
 
@@ -105,7 +101,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     {
         foreach (var state in _components) state.Initialize();
         _exts.Initialize();
-        if (CurrentState is null) SetSpecificState(_defaultState);
+        if (CurrentState is null) SetSpecificState(DefaultState);
     }
 
     public void Hide()

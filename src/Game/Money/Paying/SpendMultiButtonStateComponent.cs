@@ -19,7 +19,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>
     /// The currency that the button's price is paid with, unless the code that shows the button names another one.
     /// </summary>
-    [Authored] private SpendSettingsBase? _spendSettings;
+    [Authored] public SpendSettingsBase? SpendSettings { get; private set; }
 
     /// <summary>Extensions that add behaviour around the button's price.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
@@ -46,16 +46,14 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>Raised when paying the button's price may have become possible, or impossible.</summary>
     public event Action? OnStateRefreshed;
 
-    public override string AnalyticsPrefix => _spendSettings?.Implementation.AnalyticsPurchaseType ?? "";
+    public override string AnalyticsPrefix => SpendSettings?.Implementation.AnalyticsPurchaseType ?? "";
 
     public double SpendValue { get; private set; }
 
     /// <summary>Votes on whether the button can be pressed. Owners may add theirs.</summary>
     public AndBoolValuesList CanSpend { get; } = new();
 
-    public SpendSettingsBase? SpendSettings => _spendSettings;
-
-    public string PriceText => _spendSettings?.GetText(SpendValue) ?? "";
+    public string PriceText => SpendSettings?.GetText(SpendValue) ?? "";
 
     public T? GetExt<T>() where T : class => _exts.GetTElement<T>();
 
@@ -73,7 +71,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     public void SetSpendSettings(SpendSettingsBase settings, bool withStateApply)
     {
         _payer.StopFollowing();
-        _spendSettings = settings;
+        SpendSettings = settings;
         if (_spendImage is not null && settings.Sprite(_infoTag) is { } sprite) _spendImage.Sprite = sprite;
         if (IsActive) _payer.Hear(settings.Implementation, Refresh);
         Refresh();
@@ -83,20 +81,20 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     public void SetSpendInfo(CommonSpendInfo spendInfo, bool withStateApply)
     {
         if (spendInfo.Settings is { } settings) SetSpendSettings(settings, false);
-        if (_spendImage is not null) _spendImage.Sprite = spendInfo.Picture(_infoTag) ?? _spendSettings?.Sprite(_infoTag);
+        if (_spendImage is not null) _spendImage.Sprite = spendInfo.Picture(_infoTag) ?? SpendSettings?.Sprite(_infoTag);
         SetSpendValue(spendInfo.Value, withStateApply);
     }
 
     public void Refresh()
     {
         if (!IsActive) return;
-        if (_spendSettings is null)
+        if (SpendSettings is null)
         {
             CanSpend.SetValue(SpendKey, false);
             return;
         }
         _spendText?.SetText(PriceText, true);
-        CanSpend.SetValue(SpendKey, _spendSettings.CanSpendValue(SpendValue));
+        CanSpend.SetValue(SpendKey, SpendSettings.CanSpendValue(SpendValue));
         if (!_shouldControlFreeImpl || !_hasPrice || !MathUtils.IsEquals(SpendValue, 0) || Main.FreeImpl is not { } free) return;
         Main.SetSpecificState(free);
         _gaveWay = true;
@@ -111,7 +109,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     {
         _gaveWay = false;
         this.Hear(CanSpend, RefreshSwitcher);
-        _payer.Hear(_spendSettings?.Implementation, Refresh);
+        _payer.Hear(SpendSettings?.Implementation, Refresh);
         foreach (var ext in _exts) ext.Initialize();
         Refresh();
     }
@@ -124,7 +122,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 
     protected override void ButtonClickedImpl()
     {
-        if (_spendSettings?.Implementation is PremiumMoneyHandler { IsResting: true }) return;
+        if (SpendSettings?.Implementation is PremiumMoneyHandler { IsResting: true }) return;
         if (!CanSpend.Result)
         {
             _spendEventKey = CanSpend.FailKey;
@@ -134,7 +132,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
         if (_exts.Exists(static ext => !ext.IsMeant())) return;
         Main.StartProcess();
         _spendEventKey = SpendKey;
-        _spendSettings!.TrySpendValue(new SpendInfo(Answer, SpendValue, Main.ChangeInfo));
+        SpendSettings!.TrySpendValue(new SpendInfo(Answer, SpendValue, Main.ChangeInfo));
     }
 
     private void Answer(bool isPaid)

@@ -18,7 +18,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     [Authored] private ObjectsSwitcher _bestFoundSwitcher = new();
 
     /// <summary>The button that adds an attempt in the chest room.</summary>
-    [Authored] private MultiStateUiController _rewardedKeysButton = null!;
+    [Authored] public MultiStateUiController RewardedKeysButton { get; private set; } = null!;
 
     [Authored] private Button _noThanksButton = null!;
     [Authored] private Button _continueButton = null!;
@@ -55,8 +55,6 @@ public abstract class ChestRoomScreenBase : PopupBase
     /// Raised when the player leaves after a visit that has cost all its keys. Listeners are forgotten after each visit.
     /// </summary>
     public event Action? OnComplete;
-
-    public MultiStateUiController RewardedKeysButton => _rewardedKeysButton;
 
     public IReadOnlyList<ChestRoomElementBase> ChestRoomElements => _chestRoomElements;
 
@@ -140,7 +138,7 @@ public abstract class ChestRoomScreenBase : PopupBase
         });
         this.Hear(_continueButton, CloseChestRoom);
         this.Hear(_noThanksButton, CloseChestRoom);
-        this.Hear(_rewardedKeysButton, Manager.AddSlots);
+        this.Hear(RewardedKeysButton, Manager.AddSlots);
     }
 
     private void ShowBest(CommonRewardEntity? best)
@@ -174,7 +172,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     {
         _hasRewardContinueElementsSwitcher.SwitchActivity(true);
         // The last prize is still on its way: it would fly across the letter.
-        _rewardedKeysButton.Get<DelayedShowUiElement>()?.ShowElement();
+        RewardedKeysButton.Get<DelayedShowUiElement>()?.ShowElement();
         _noThanksShowUiElement.ShowElement();
     }
 

@@ -9,7 +9,7 @@ namespace Farmstead.Rewards;
 /// <summary>Shows on the main screen how many chests wait, and opens them. Now and then an advert brings one more.</summary>
 public sealed class ChestCounterUiController : Component, IScreenComponent
 {
-    [Authored] private Button _openChestButton = null!;
+    [Authored] public Button OpenChestButton { get; private set; } = null!;
 
     /// <summary>The button that brings the free chest.</summary>
     [Authored] private MultiStateUiController? _addChestButton;
@@ -29,15 +29,13 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    public Button OpenChestButton => _openChestButton;
-
     private static ChestsHandler Chests => ChestsHandler.Instance;
 
     public void Show()
     {
         this.Follow(Chests.Count, Refresh);
         this.Follow(Chests.HasFreeChest, Refresh);
-        this.Hear(_openChestButton, LocalGameManager.Instance.ShowChests);
+        this.Hear(OpenChestButton, LocalGameManager.Instance.ShowChests);
         this.Hear(_addChestButton, TakeFreeChest);
     }
 

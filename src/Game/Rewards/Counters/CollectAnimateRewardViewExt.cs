@@ -9,7 +9,7 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
     private const string DefaultKey = "default";
 
     /// <summary>The counter's rank: of several that are seen, the highest gets the rewards.</summary>
-    [Authored] private int _animationPriority;
+    [Authored] public int AnimationPriority { get; private set; }
 
     [Authored] private ResourceAnimationControllerBase _animationController = null!;
 
@@ -23,8 +23,6 @@ public sealed class CollectAnimateRewardViewExt : RewardUiExt
 
     /// <summary>Raised when a flying reward has landed at the counter.</summary>
     public event Action<CollectAnimateRewardViewExt>? OnInteracted;
-
-    public int AnimationPriority => _animationPriority;
 
     public IReadOnlyDictionary<string, ResourceAnimationControllerBase> Controllers => _controllers;
 

@@ -13,7 +13,7 @@ public sealed class CycleRewardView : Component, IFollower
     /// The button that takes a repeated reward. It looks as the reward's present state wants it: free, for an advert or for a
     /// price.
     /// </summary>
-    [Authored] private MultiStateUiController? _states;
+    [Authored] public MultiStateUiController? States { get; private set; }
 
     /// <summary>Extensions that show more in the view of a repeated reward; variants add theirs in the other lists.</summary>
     [Authored] private List<ViewExt> _exts1 = [];
@@ -30,8 +30,6 @@ public sealed class CycleRewardView : Component, IFollower
     /// <summary>The state of the reward cycle that is shown; none while the view is hidden.</summary>
     public ChangeableValueObject<CycleRewardBaseState> ViewState { get; } = new();
 
-    public MultiStateUiController? States => _states;
-
     public void Setup(CycleRewardEntity entity) => SectionEntity = entity;
 
     public void Show(ICanvasVisual visual)
@@ -40,8 +38,8 @@ public sealed class CycleRewardView : Component, IFollower
         TryCreate();
         _exts!.Initialize();
         this.Follow(SectionEntity.StatesController.CurrentState, ShowState);
-        this.Hear(_states, Take);
-        if (_states is not { } states) return;
+        this.Hear(States, Take);
+        if (States is not { } states) return;
         states.OnFailedEvent += ShowState;
         this.AtEnd(() => states.OnFailedEvent -= ShowState);
     }
@@ -71,10 +69,10 @@ public sealed class CycleRewardView : Component, IFollower
     private void ShowState()
     {
         // A reward of the cycle that the player is paying for stays until it is theirs.
-        if (ViewState.Value is not null && _states is { IsPaying: true }) return;
+        if (ViewState.Value is not null && States is { IsPaying: true }) return;
         if (SectionEntity.StatesController.CurrentState.Value is not CycleRewardBaseState state || state == ViewState.Value)
             return;
-        if (_states is not null) state.CycleRewardStateData.StateInfo?.FullInitState(_states);
+        if (States is not null) state.CycleRewardStateData.StateInfo?.FullInitState(States);
         ViewState.Value = state;
     }
 
@@ -82,10 +80,10 @@ public sealed class CycleRewardView : Component, IFollower
     {
         var state = ViewState.Value;
         foreach (var ext in _exts!.Exts) ext.SuccessPurchase();
-        state?.CompleteState(_states!.ChangeInfo);
+        state?.CompleteState(States!.ChangeInfo);
         ShowState();
         // The cycle's next reward may cost something where this one was free: a second press must not pay it.
-        if (ViewState.Value != state) _states!.Object.RestAfterPresent();
+        if (ViewState.Value != state) States!.Object.RestAfterPresent();
     }
 }
 

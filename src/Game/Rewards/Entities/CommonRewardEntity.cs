@@ -13,13 +13,13 @@ public sealed class CommonRewardEntity
     private const double Accuracy = 0.001;
 
     [Authored] private double _value = 1;
-    [Authored] private RewardSO _reward = null!;
+    [Authored] public RewardSO Reward { get; private set; } = null!;
 
     public CommonRewardEntity() { }
 
     public CommonRewardEntity(RewardSO reward, double value)
     {
-        _reward = reward;
+        Reward = reward;
         Value = value;
         Exts = new ExtController<RewardEntityExt>(ext => ext.Create(this));
         Exts.Create();
@@ -48,8 +48,6 @@ public sealed class CommonRewardEntity
             OnValueChanged?.Invoke();
         }
     }
-
-    public RewardSO Reward => _reward;
 
     public string ValueText => Reward.TextForValue(Value);
 

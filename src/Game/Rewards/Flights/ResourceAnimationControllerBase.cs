@@ -16,7 +16,7 @@ public abstract class ResourceAnimationControllerBase : Component
     [Authored] private ResourceAnimationCountSetupBase? _countSetup;
 
     /// <summary>The point of the counter where the flying pieces land.</summary>
-    [Authored] private Transform _targetCurrencyPoint = null!;
+    [Authored] public Transform TargetCurrencyPoint { get; private set; } = null!;
 
     /// <summary>The animation of the counter jumping when something lands.</summary>
     [Authored] private DynamicUiElementsSequence? _targetInteractAnimation;
@@ -49,8 +49,6 @@ public abstract class ResourceAnimationControllerBase : Component
         get => _countSetup;
         set => _countSetup = value;
     }
-
-    public Transform TargetCurrencyPoint => _targetCurrencyPoint;
 
     /// <summary>The screen or popup with the counter to which the reward flies.</summary>
     public ICanvasVisual VisualRoot { get; set; } = null!;

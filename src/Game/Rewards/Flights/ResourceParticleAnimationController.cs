@@ -87,10 +87,6 @@ public sealed class ResourceParticleAnimationSettings : ResourceAnimationSetting
 /// <summary>Marks an effect that can fly to a counter.</summary>
 public sealed class CurrencyParticle : Component
 {
-    [Authored(Own = true)] private ParticleHoming _particleHoming = null!;
-    [Authored(Own = true)] private ParticleSystem _mainParticle = null!;
-
-    public ParticleHoming ParticleHoming => _particleHoming;
-
-    public ParticleSystem MainParticle => _mainParticle;
+    [Authored(Own = true)] public ParticleHoming ParticleHoming { get; private set; } = null!;
+    [Authored(Own = true)] public ParticleSystem MainParticle { get; private set; } = null!;
 }

@@ -39,17 +39,17 @@ public sealed class RewardUiInfo : IUiInfo
     /// <summary>
     /// The place of the interface where the reward looks like this; see <see cref="RewardUiElementTag"/>. Left out, all places.
     /// </summary>
-    [Authored(Words = typeof(RewardUiElementTag))] private string _tag = "";
+    [Authored(Words = typeof(RewardUiElementTag))] public string Tag { get; private set; } = "";
 
     /// <summary>The view that shows the reward in this place.</summary>
     [Authored] private RewardView? _uiElement;
 
-    [Authored] private Sprite? _sprite;
+    [Authored] public Sprite? Sprite { get; private set; }
 
     /// <summary>Whether a coloured pad lies behind the reward's picture.</summary>
     [Authored] private bool? _hasPad;
 
-    [Authored] private Sprite? _padSprite;
+    [Authored] public Sprite? PadSprite { get; private set; }
     [Authored] private Color? _padColor;
     [Authored(Text = true)] private string? _name;
 
@@ -61,15 +61,9 @@ public sealed class RewardUiInfo : IUiInfo
     /// <summary>Further parts of the reward's look, which only some of its views want to know.</summary>
     [Authored] private List<RewardUiInfoExt> _exts = [];
 
-    public string Tag => _tag;
-
     public RewardView? UIElement => _uiElement;
 
-    public Sprite? Sprite => _sprite;
-
     public bool HasPad => _hasPad ?? false;
-
-    public Sprite? PadSprite => _padSprite;
 
     public Color PadColor => _padColor ?? Color.Clear;
 
@@ -84,9 +78,9 @@ public sealed class RewardUiInfo : IUiInfo
     /// </summary>
     public RewardUiInfoSelection Selection =>
         Flag(_uiElement, RewardUiInfoSelection.UiElement)
-        | Flag(_sprite, RewardUiInfoSelection.MainSprite)
+        | Flag(Sprite, RewardUiInfoSelection.MainSprite)
         | Flag(_hasPad, RewardUiInfoSelection.HasPad)
-        | Flag(_padSprite, RewardUiInfoSelection.PadSprite)
+        | Flag(PadSprite, RewardUiInfoSelection.PadSprite)
         | Flag(_padColor, RewardUiInfoSelection.PadColor)
         | Flag(_name, RewardUiInfoSelection.Name)
         | Flag(_textFormat, RewardUiInfoSelection.TextFormat)
@@ -95,7 +89,7 @@ public sealed class RewardUiInfo : IUiInfo
 
     /// <summary>The picture of the reward, where there is room for a pile of it.</summary>
     public Sprite? SpriteFor(double amount) =>
-        GetExt<PileRewardUiInfoExt>() is { } pile && amount >= pile.MinValue ? pile.Sprite : _sprite;
+        GetExt<PileRewardUiInfoExt>() is { } pile && amount >= pile.MinValue ? pile.Sprite : Sprite;
 
     public bool Selects(RewardUiInfoSelection part) => (Selection & part) != 0;
 
@@ -106,11 +100,11 @@ public sealed class RewardUiInfo : IUiInfo
     public void SetupFromInfo(IUiInfo? sourceInfo)
     {
         if (sourceInfo is not RewardUiInfo source) return;
-        if (_tag.Length == 0) _tag = source._tag;
+        if (Tag.Length == 0) Tag = source.Tag;
         _uiElement ??= source._uiElement;
-        _sprite ??= source._sprite;
+        Sprite ??= source.Sprite;
         _hasPad ??= source._hasPad;
-        _padSprite ??= source._padSprite;
+        PadSprite ??= source.PadSprite;
         _padColor ??= source._padColor;
         _name ??= source._name;
         _textFormat ??= source._textFormat;

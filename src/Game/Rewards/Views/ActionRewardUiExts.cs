@@ -57,20 +57,18 @@ public sealed class CallerRewardUiExt : RewardUiExt
 /// <summary>Plays an animation as soon as the view shows a reward.</summary>
 public class AnimationInitRewardUiExt : RewardUiExt
 {
-    [Authored] private DynamicShowHideUiElementsSequence _animation = new();
-
-    public DynamicShowHideUiElementsSequence Animation => _animation;
+    [Authored] public DynamicShowHideUiElementsSequence Animation { get; private set; } = new();
 
     public void SetShowDelay(float delay)
     {
-        if (_animation.ShowAnimation is { } show) show.StartShowDelay = delay;
+        if (Animation.ShowAnimation is { } show) show.StartShowDelay = delay;
     }
 
-    protected override void CreateImpl() => _animation.Create();
+    protected override void CreateImpl() => Animation.Create();
 
-    protected override void InitializeImpl() => _animation.Show();
+    protected override void InitializeImpl() => Animation.Show();
 
-    protected override void DisposeImpl() => _animation.Close();
+    protected override void DisposeImpl() => Animation.Close();
 }
 
 /// <summary>An animation of a reward's view that plays only when other code asks for it.</summary>

@@ -38,7 +38,7 @@ public sealed class RewardView : Component
     [Authored] private CollectSwitchType _collectSwitch = CollectSwitchType.After;
 
     /// <summary>The animation of the reward coming and going.</summary>
-    [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
+    [Authored] public DynamicShowHideUiElementsSequence Sequence { get; private set; } = new();
 
     /// <summary>Seconds until the sound of the reward's appearance.</summary>
     [Authored] private float _spawnSoundDelay;
@@ -46,10 +46,10 @@ public sealed class RewardView : Component
     [Authored] private AudioSystemUnit? _spawnSound;
 
     /// <summary>How the reward's amount is rounded: the reward itself is, so that it brings what is shown.</summary>
-    [Authored] private ValueRoundType _valueRoundType = ValueRoundType.None;
+    [Authored] public ValueRoundType ValueRoundType { get; private set; } = ValueRoundType.None;
 
     /// <summary>The place, size and activity of a reward's view, which several owners change.</summary>
-    [Authored(Own = true)] private ComplexTransform? _complexRoot;
+    [Authored(Own = true)] public ComplexTransform? ComplexRoot { get; private set; }
 
     /// <summary>
     /// Extensions that add behaviour to a reward's view. Views that build on this one can add theirs in the further lists.
@@ -76,8 +76,6 @@ public sealed class RewardView : Component
     /// <summary>The point from which the reward flies.</summary>
     public Transform ImageTransform => _rewardImage?.Transform ?? Transform;
 
-    public ComplexTransform? ComplexRoot => _complexRoot;
-
     public Sprite? Sprite => _rewardImage?.Sprite;
 
     /// <summary>The shown reward; none before the view shows anything.</summary>
@@ -95,10 +93,6 @@ public sealed class RewardView : Component
 
     /// <summary>The window that shows the reward; none before the view shows anything and after that.</summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
-
-    public DynamicShowHideUiElementsSequence Sequence => _sequence;
-
-    public ValueRoundType ValueRoundType => _valueRoundType;
 
     public ExtController<RewardUiExt> CurrentExts { get; private set; } = null!;
 
@@ -120,8 +114,8 @@ public sealed class RewardView : Component
         if (_isCreated) return;
         _isCreated = true;
         _baseSize = Root.Size;
-        _sequence.Create();
-        _sequence.ForceShow();
+        Sequence.Create();
+        Sequence.ForceShow();
         CurrentExts = ExtController.Of<RewardUiExt, RewardView>(this);
         foreach (var exts in (ReadOnlySpan<List<RewardUiExt>>)[_exts, _exts1, _exts2, _exts3]) CurrentExts.AddExts(exts);
         CurrentExts.Create();
@@ -151,7 +145,7 @@ public sealed class RewardView : Component
         _showing++;
         CurrentExts.Dispose();
         _delay?.Stop();
-        _sequence.Close();
+        Sequence.Close();
         RewardEntity.OnValueChanged -= Refresh;
         _showCallback = null;
         _overrideInfoTag = "";
@@ -186,28 +180,28 @@ public sealed class RewardView : Component
     {
         TryCreate();
         _showCallback = showCallback + (() => IsComplete = true);
-        if (!_sequence.IsValid)
+        if (!Sequence.IsValid)
         {
             FinishShow();
             return;
         }
-        _sequence.ShowAnimation!.SequenceInfo.CommonDelay = delay;
-        _sequence.Show(FinishShow);
+        Sequence.ShowAnimation!.SequenceInfo.CommonDelay = delay;
+        Sequence.Show(FinishShow);
     }
 
     /// <summary>Jumps to the end of the reward's appearance.</summary>
     public void CompleteShow()
     {
         TryCreate();
-        _sequence.Close();
-        _sequence.ForceShow();
+        Sequence.Close();
+        Sequence.ForceShow();
         FinishShow();
     }
 
     public void AnimateHide()
     {
         TryCreate();
-        _sequence.Hide();
+        Sequence.Hide();
     }
 
     /// <summary>Lets the reward fly to the counter, from where its picture is.</summary>
@@ -262,7 +256,7 @@ public sealed class RewardView : Component
 
     private void RefreshText()
     {
-        if (_rewardText is not null) WriteAmount(_rewardText, _valueRoundType);
+        if (_rewardText is not null) WriteAmount(_rewardText, ValueRoundType);
     }
 
     private void RefreshPad()

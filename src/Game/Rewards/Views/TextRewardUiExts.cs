@@ -29,25 +29,21 @@ public sealed class RewardNameAndTextValueUiExt : RewardUiExt
 /// <summary>Writes the reward's amount as a plain number, whatever the reward calls it.</summary>
 public sealed class ValueRewardUiExt : RewardUiExt
 {
-    [Authored] private TextUniversal _text = null!;
+    [Authored] public TextUniversal Text { get; private set; } = null!;
     [Authored] private string _textFormat = "{0}";
 
-    public TextUniversal Text => _text;
-
-    public override void Refresh() => _text.SetText(_textFormat, StringUtils.BigNumberToString(RewardView.RewardEntity.Value));
+    public override void Refresh() => Text.SetText(_textFormat, StringUtils.BigNumberToString(RewardView.RewardEntity.Value));
 }
 
 /// <summary>Writes the reward's amount into one more text of its view.</summary>
 public sealed class TextRewardUiExt : RewardUiExt
 {
-    [Authored] private TextUniversal? _rewardText;
+    [Authored] public TextUniversal? RewardText { get; private set; }
     [Authored] private ValueRoundType _valueRoundType = ValueRoundType.None;
-
-    public TextUniversal? RewardText => _rewardText;
 
     public override void Refresh()
     {
-        if (_rewardText is not null) RewardView.WriteAmount(_rewardText, _valueRoundType);
+        if (RewardText is not null) RewardView.WriteAmount(RewardText, _valueRoundType);
     }
 }
 

@@ -10,15 +10,15 @@ public sealed class SkinUiInfo : IUiInfo
     /// <summary>
     /// The place of the interface where the piece of clothing looks like this; see <see cref="SkinUiInfoTag"/>.
     /// </summary>
-    [Authored(Words = typeof(SkinUiInfoTag))] private string _tag = "";
+    [Authored(Words = typeof(SkinUiInfoTag))] public string Tag { get; private set; } = "";
 
     /// <summary>The view that shows the piece of clothing in one place of the interface.</summary>
     [Authored] private SkinView? _uiElement;
 
-    [Authored] private Vector2? _size;
+    [Authored] public Vector2? Size { get; private set; }
 
     /// <summary>The text that says how the player gets the piece of clothing. {0} is the number of adverts.</summary>
-    [Authored(Text = true)] private string _wayText = "";
+    [Authored(Text = true)] public string WayText { get; private set; } = "";
 
     /// <summary>
     /// A switch for how a piece of clothing is shown. What it means is up to the views of each place in the interface.
@@ -26,13 +26,7 @@ public sealed class SkinUiInfo : IUiInfo
     [Authored] private bool? _customBool1;
     [Authored] private bool? _customBool2;
 
-    public string Tag => _tag;
-
     public SkinView? UIElement => _uiElement;
-
-    public Vector2? Size => _size;
-
-    public string WayText => _wayText;
 
     public bool CustomBool1 => _customBool1 ?? false;
 
@@ -42,8 +36,8 @@ public sealed class SkinUiInfo : IUiInfo
     {
         if (sourceInfo is not SkinUiInfo source) return;
         _uiElement ??= source._uiElement;
-        _size ??= source._size;
-        if (_wayText.Length == 0) _wayText = source._wayText;
+        Size ??= source.Size;
+        if (WayText.Length == 0) WayText = source.WayText;
         _customBool1 ??= source._customBool1;
         _customBool2 ??= source._customBool2;
     }

@@ -73,17 +73,15 @@ public sealed class FilledProgressSkinUiElementExt : LockedSkinUiElementExt
 /// </summary>
 public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
 {
-    [Authored] private MultiStateUiController _actionButton = null!;
+    [Authored] public MultiStateUiController ActionButton { get; private set; } = null!;
     [Authored] private List<ComplexUnlockViewExt> _successHandlers = [];
-
-    public MultiStateUiController ActionButton => _actionButton;
 
     protected override void CreateImpl()
     {
         foreach (var handler in _successHandlers) handler.Create(this);
     }
 
-    protected override void InitLockedSkinImpl(SkinRewardEntity entity) => Locked.Hear(_actionButton, Unlock);
+    protected override void InitLockedSkinImpl(SkinRewardEntity entity) => Locked.Hear(ActionButton, Unlock);
 
     private void Unlock() => _successHandlers.Find(static handler => handler.IsValid)?.SuccessActionUnlock();
 }

@@ -22,12 +22,12 @@ public sealed class InventoryItemPopup : PopupBase
     [Authored] private SkinView _skinUiElement = null!;
     [Authored] private TextUniversal _skinName = null!;
     [Authored] private TextUniversal? _skinText;
-    [Authored] private Button _wearButton = null!;
+    [Authored] public Button WearButton { get; private set; } = null!;
 
     /// <summary>The button that takes the piece of clothing off: Robin then wears what everybody has.</summary>
-    [Authored] private Button _unWearButton = null!;
+    [Authored] public Button UnWearButton { get; private set; } = null!;
 
-    [Authored] private Button _upgradeButton = null!;
+    [Authored] public Button UpgradeButton { get; private set; } = null!;
     [Authored] private SwitchableUiElementBase _buttonsSwitcher = null!;
     [Authored] private SwitchableUiElementBase _maxLevelSwitcher = null!;
 
@@ -88,12 +88,6 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>The objects that are on while a drawing needs the piece of clothing.</summary>
     [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
 
-    public Button WearButton => _wearButton;
-
-    public Button UnWearButton => _unWearButton;
-
-    public Button UpgradeButton => _upgradeButton;
-
     protected override void ShowImpl()
     {
         base.ShowImpl();
@@ -117,9 +111,9 @@ public sealed class InventoryItemPopup : PopupBase
         WarnOfLoss(info.SkinData);
         _profitsUiContainer.Show(reward.CharacterSkinInfo, reward.Level(piece), this);
         SkinViews.ShowIfAny(_blueprintElement, _blueprintSwitcher, reward.CharacterSkinInfo.BlueprintReward?.SkinEntity(0), this);
-        this.Hear(_wearButton, () => CloseAfter(piece.Use));
-        this.Hear(_unWearButton, () => CloseAfter(piece.Handler.UseDefault));
-        this.Hear(_upgradeButton, () => CloseAfter(() =>
+        this.Hear(WearButton, () => CloseAfter(piece.Use));
+        this.Hear(UnWearButton, () => CloseAfter(piece.Handler.UseDefault));
+        this.Hear(UpgradeButton, () => CloseAfter(() =>
             ScreensManager.ShowPopup<InventoryItemUpgradePopup>(
                 new InventoryItemUpgradePopupShowInfo { SkinReward = info.SkinData })));
     }

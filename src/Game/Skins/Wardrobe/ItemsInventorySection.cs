@@ -34,7 +34,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     [Authored] private int _minSkinButtons = 10;
 
     [Authored] private BlueprintInventorySection? _blueprintSection;
-    [Authored] private CustomScrollRect _scrollRect = null!;
+    [Authored] public CustomScrollRect ScrollRect { get; private set; } = null!;
 
     /// <summary>
     /// How fast the list of clothes scrolls after another tab: it gets to its first piece in 1 / speed seconds.
@@ -57,8 +57,6 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
 
     public override ISkinHandler SkinHandler => ((ISkinReward)_defaultReward).SkinHandler;
 
-    public CustomScrollRect ScrollRect => _scrollRect;
-
     /// <summary>Whether there is a piece of clothing that the player has not seen yet, or something to do with one.</summary>
     public bool HasNews => Store.CanNotifySection.Value
         || Store.PurchasedSkinEntities.Values.Any(static alike => SkinViews.IsUnseen(alike));
@@ -80,9 +78,9 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     public void FocusFrom(Vector2 position)
     {
         StopFocusing();
-        _scrollRect.NormalizedPosition = position;
+        ScrollRect.NormalizedPosition = position;
         _focus = StartRoutine(
-            ScrollViewFocusFunctions.LerpToScrollPositionCoroutine(_scrollRect, Top, _scrollSpeedToCurrentItem));
+            ScrollViewFocusFunctions.LerpToScrollPositionCoroutine(ScrollRect, Top, _scrollSpeedToCurrentItem));
     }
 
     /// <summary>The view of a piece of clothing, or of the one that lies on it.</summary>
@@ -96,19 +94,19 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
         Store.OnAddNewSkin += OnPieceCame;
         Store.OnRemoveSkin += OnPiecesChanged;
         Store.OnChangeAnyNew += RefreshNotification;
-        _scrollRect.OnBeginDragEvent += StopFocusing;
+        ScrollRect.OnBeginDragEvent += StopFocusing;
         this.AtEnd(() =>
         {
             Store.OnChangeUsedSkin -= OnWornChanged;
             Store.OnAddNewSkin -= OnPieceCame;
             Store.OnRemoveSkin -= OnPiecesChanged;
             Store.OnChangeAnyNew -= RefreshNotification;
-            _scrollRect.OnBeginDragEvent -= StopFocusing;
+            ScrollRect.OnBeginDragEvent -= StopFocusing;
         });
         this.Hear(IsActive, RefreshNotification);
         this.Follow(Store.CanNotifySection, RefreshNotification);
         _blueprintSection?.Initialize(VisualRoot);
-        _scrollRect.ForceFocus(Top);
+        ScrollRect.ForceFocus(Top);
     }
 
     protected override void DisposeImpl()

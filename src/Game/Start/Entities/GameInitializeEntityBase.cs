@@ -8,7 +8,7 @@ namespace Farmstead.Start;
 public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICheckedAmongAll
 {
     /// <summary>The share of the loading bar that this work fills, compared with the others.</summary>
-    [Authored] private float _weight = 1;
+    [Authored] public float Weight { get; private set; } = 1;
 
     /// <summary>
     /// How the statistics call this piece of work at the game's start; left out, the name follows from that of the asset.
@@ -23,8 +23,6 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
 
     /// <summary>Raised once at the end of this work at the start of the game, then forgotten.</summary>
     public event Action<GameInitializeEntityBase>? OnLoaded;
-
-    public float Weight => _weight;
 
     public string AnalyticsName => _analyticsName.Length > 0 ? _analyticsName : StringUtils.ToSnakeCase(Name);
 

@@ -30,19 +30,17 @@ public sealed class GameIntroLoadingStep : WaitCommonLoadingStepImpl
     /// <summary>Seconds in which a late press on the skip button must not reach what lies behind the story.</summary>
     private const float LatePressTime = 0.5f;
 
-    [Authored] private ResourceAssetLink _introAsset = new();
+    [Authored] public ResourceAssetLink IntroAsset { get; private set; } = new();
 
     /// <summary>The object below which the story at the start of the game is shown.</summary>
     [Authored] private SceneObject _introRoot = null!;
 
     private IntroBehaviour? _intro;
 
-    public ResourceAssetLink IntroAsset => _introAsset;
-
     /// <summary>Puts the story in front of the level, once it is loaded.</summary>
     public void CoverLevel()
     {
-        if (_intro is not null || _introAsset.GetLoadedAssetAs<IntroBehaviour>() is not { } template) return;
+        if (_intro is not null || IntroAsset.GetLoadedAssetAs<IntroBehaviour>() is not { } template) return;
         SwitchToIntro(true);
         _intro = template.Instantiate(_introRoot);
     }

@@ -39,7 +39,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
     /// <summary>The canvas where the splash and the loading screen appear.</summary>
     [Authored] private Canvas? _canvas;
-    [Authored] private SoundListener? _currentAudioListener;
+    [Authored] public SoundListener? CurrentAudioListener { get; private set; }
 
     /// <summary>The ways to load the game. The first that fits is taken, or else the last.</summary>
     [Authored] private List<CommonLoadingContainer> _loadingContainers = [];
@@ -66,8 +66,6 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
     }
 
     public CommonLoadingContainer CurrentLoadingContainer => _currentLoadingContainer;
-
-    public SoundListener? CurrentAudioListener => _currentAudioListener;
 
     public override void Initialize()
     {
@@ -150,7 +148,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
             Application.GiveUp();
             yield break;
         }
-        if (_currentAudioListener is not null) _currentAudioListener.Enabled = false;
+        if (CurrentAudioListener is not null) CurrentAudioListener.Enabled = false;
         CurrentGameLoadProgress = startProgress + _sceneLoadingProgress;
         Scenes.Active = load.Scene;
 

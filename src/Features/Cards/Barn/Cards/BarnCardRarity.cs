@@ -52,28 +52,22 @@ public static class BarnRarityInfoTag
 /// </summary>
 public sealed class BarnRarityInfo : IUiInfo
 {
-    [Authored(Words = typeof(BarnRarityInfoTag))] private string _tag = "";
+    [Authored(Words = typeof(BarnRarityInfoTag))] public string Tag { get; private set; } = "";
     [Authored] private Color? _color;
 
     /// <summary>The pad behind the card's picture.</summary>
-    [Authored] private Sprite? _padSprite;
+    [Authored] public Sprite? PadSprite { get; private set; }
 
-    [Authored(Text = true)] private string _name = "";
-
-    public string Tag => _tag;
+    [Authored(Text = true)] public string Name { get; private set; } = "";
 
     public Color Color => _color ?? Color.White;
-
-    public Sprite? PadSprite => _padSprite;
-
-    public string Name => _name;
 
     public void SetupFromInfo(IUiInfo? sourceInfo)
     {
         if (sourceInfo is not BarnRarityInfo source) return;
         _color ??= source._color;
-        _padSprite ??= source._padSprite;
-        if (_name.Length == 0) _name = source._name;
+        PadSprite ??= source.PadSprite;
+        if (Name.Length == 0) Name = source.Name;
     }
 }
 

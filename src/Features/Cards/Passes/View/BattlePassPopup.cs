@@ -8,31 +8,29 @@ namespace Farmstead.Cards;
 /// <summary>The window of the passes, each in a section of its own.</summary>
 public sealed class BattlePassPopup : PopupBase
 {
-    [Authored] private SectionsComponent _sections = null!;
+    [Authored] public SectionsComponent Sections { get; private set; } = null!;
     [Authored] private Button _infoButton = null!;
 
     /// <summary>The window that explains all passes, where they lie open side by side.</summary>
     [Authored] private PopupBase? _infoPopup;
 
-    public SectionsComponent Sections => _sections;
-
     /// <summary>The gift that can be taken now in the pass that is seen.</summary>
-    public RewardView? ReadyGift => (_sections.CurrentSection.Value as PassSectionBase)?.ReadyGift;
+    public RewardView? ReadyGift => (Sections.CurrentSection.Value as PassSectionBase)?.ReadyGift;
 
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        _sections.OverrideOpenSectionIndexFunc = ChooseSection;
-        _sections.Initialize(this);
+        Sections.OverrideOpenSectionIndexFunc = ChooseSection;
+        Sections.Initialize(this);
         this.Hear(_infoButton, () => ScreensManager.Instance.ShowPopup(
-            _infoPopup ?? ((PassSectionBase)_sections.CurrentSection.Value!).InfoPopup));
+            _infoPopup ?? ((PassSectionBase)Sections.CurrentSection.Value!).InfoPopup));
     }
 
     /// <summary>The pass to open the window with: the usual one, unless only another has a gift to be taken.</summary>
     private int ChooseSection()
     {
-        var usual = _sections.DefaultStartSectionIndex;
-        var waiting = _sections.Sections.OfType<PassSectionBase>().Where(static section => section.HasGift).ToList();
+        var usual = Sections.DefaultStartSectionIndex;
+        var waiting = Sections.Sections.OfType<PassSectionBase>().Where(static section => section.HasGift).ToList();
         return waiting.Count == 0 || waiting.Exists(section => section.Index == usual) ? usual : waiting[0].Index;
     }
 
@@ -40,7 +38,7 @@ public sealed class BattlePassPopup : PopupBase
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
-        _sections.Dispose();
+        Sections.Dispose();
     }
 }
 

@@ -36,7 +36,8 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>How the mission's row looks in each state of the mission.</summary>
     [Authored] private SwitcherValueContainer<TaskState> _stateInfos = new();
 
-    [Authored] private Button _collectButton = null!;
+    /// <summary>The button that a player presses for the mission's reward.</summary>
+    [Authored] public Button CollectButton { get; private set; } = null!;
     [Authored] private Button _infoButton = null!;
 
     /// <summary>The effects that play when a mission's reward is collected.</summary>
@@ -62,9 +63,6 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>The mission in this row; none while the row is empty.</summary>
     public StagedTask? Entity { get; private set; }
 
-    /// <summary>The button that a player presses for the mission's reward.</summary>
-    public Button CollectButton => _collectButton;
-
     /// <param name="change">Where and why the player takes the mission's reward, for the statistics.</param>
     public void Initialize(StagedTask mission, ICanvasVisual visualRoot, ResourceChangeInfo change)
     {
@@ -76,7 +74,7 @@ public sealed class MissionsUiElement : Component, IFollower
         this.Hear(mission.RealProgress, WriteProgress);
         this.Follow(mission.AnimatedProgress, progress => _progressImage.Amount = progress / mission.Target);
         Refresh();
-        this.Hear(_collectButton, Collect);
+        this.Hear(CollectButton, Collect);
         this.Hear(_infoButton, ShowInfo);
         mission.CanChangeAnimatedProgress.Value = true;
     }

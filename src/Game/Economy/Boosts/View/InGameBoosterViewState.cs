@@ -6,15 +6,13 @@ namespace Farmstead.Economy;
 /// <summary>The button of one way to add time to the boost. It is there while that way is open.</summary>
 public sealed class InGameBoosterViewState : Component
 {
-    [Authored] private EntityType _entityType;
+    [Authored] public EntityType EntityType { get; private set; }
 
     /// <summary>The switch that is on while this way to have the boost is open.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     /// <summary>What the boost's button shows in this state, and what a press does.</summary>
     [Authored] private List<InGameViewStateExt> _exts = [];
-
-    public EntityType EntityType => _entityType;
 
     public ExtController<InGameViewStateExt> Exts { get; private set; } = null!;
 

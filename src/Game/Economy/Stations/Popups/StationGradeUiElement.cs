@@ -6,12 +6,10 @@ namespace Farmstead.Economy;
 public sealed class StationGradeUiElement : Component
 {
     /// <summary>The picture of a star in the station's popup, which changes when the star is reached.</summary>
-    [Authored(Own = true)] private SwitchableUiImageElement _switchableUiImage = null!;
+    [Authored(Own = true)] public SwitchableUiImageElement SwitchableUiImage { get; private set; } = null!;
 
     /// <summary>The switch that is on once the grade is reached.</summary>
     [Authored(Own = true)] private SwitchableUiElementBase _switchable = null!;
-
-    public SwitchableUiImageElement SwitchableUiImage => _switchableUiImage;
 
     public void SetActive(bool isActive) => _switchable.SwitchActivity(isActive);
 }

@@ -25,7 +25,7 @@ public abstract class StationPopupBase : PopupBase
     [Authored] private Rectangle _contentRoot = null!;
 
     /// <summary>The button that pays for the station's next step.</summary>
-    [Authored] private MultiStateUiController _spendButton = null!;
+    [Authored] public MultiStateUiController SpendButton { get; private set; } = null!;
 
     [Authored] private GameImpactInfo _showImpact = new();
     [Authored] private GameImpactInfo _hideImpact = new();
@@ -52,8 +52,6 @@ public abstract class StationPopupBase : PopupBase
 
     public StationPopupInfoBase? Info { get; private set; }
 
-    public MultiStateUiController SpendButton => _spendButton;
-
     public Vector2 Size => _contentRoot.Size;
 
     public override bool CoversScreen => true;
@@ -69,7 +67,7 @@ public abstract class StationPopupBase : PopupBase
         _shouldUpdate = false;
     }
 
-    public void SetPrice(double value) => _spendButton.SpendImpl!.SetSpendValue(value, true);
+    public void SetPrice(double value) => SpendButton.SpendImpl!.SetSpendValue(value, true);
 
     protected override void PreShowImpl()
     {
@@ -84,7 +82,7 @@ public abstract class StationPopupBase : PopupBase
         if (Info is null) return;
         // The popup with the hint about a task would cover the text of the station's popup.
         TaskInfoPopup.FallSilent();
-        this.Hear(_spendButton, SpendButtonOnOnSuccess);
+        this.Hear(SpendButton, SpendButtonOnOnSuccess);
         ApplyInfo();
         _showImpact.Impact();
         _shouldUpdate = true;
@@ -105,7 +103,7 @@ public abstract class StationPopupBase : PopupBase
         if (_shouldUpdate) Place();
     }
 
-    protected virtual void ApplyInfo() => _spendButton.SpendImpl!.SetSpendSettings(Info!.Station.SpendSettings, false);
+    protected virtual void ApplyInfo() => SpendButton.SpendImpl!.SetSpendSettings(Info!.Station.SpendSettings, false);
 
     protected virtual void DisposeInfo() { }
 

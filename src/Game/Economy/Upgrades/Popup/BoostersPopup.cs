@@ -29,7 +29,7 @@ public sealed class BoostersPopup : PopupBase
     [Authored] private UpgradeElementView _specialPrefab = null!;
 
     [Authored] private CustomResizableRect? _contentSize;
-    [Authored] private CustomScrollRect _scroll = null!;
+    [Authored] public CustomScrollRect Scroll { get; private set; } = null!;
 
     /// <summary>The objects that are on while there are upgrades to buy.</summary>
     [Authored] private SwitchableUiElementBase? _contentSwitcher;
@@ -48,8 +48,6 @@ public sealed class BoostersPopup : PopupBase
     private LevelBoostersController? _upgradesController;
     private UpgradeElementView? _special;
 
-    public CustomScrollRect Scroll => _scroll;
-
     public IReadOnlyList<UpgradeElementView> Elements => _elements;
 
     protected override void ShowImpl()
@@ -63,7 +61,7 @@ public sealed class BoostersPopup : PopupBase
         special.CurrentSpecialUpgrade.OnOldValueRemovedEvent += RemoveSpecial;
         this.Hear(special.CurrentStateInfo, SetupSpecial);
         Refresh();
-        DelayManager.Instance.ExecuteInOneFrame(_scroll.StopMovement);
+        DelayManager.Instance.ExecuteInOneFrame(Scroll.StopMovement);
     }
 
     /// <summary>The bargain among the upgrades comes when the window is open.</summary>
@@ -107,7 +105,7 @@ public sealed class BoostersPopup : PopupBase
 
     private void AddElement(LevelBoosterInfo booster)
     {
-        var element = PoolUtils.GetFromPool(_elementView, _scroll.Content!.Object);
+        var element = PoolUtils.GetFromPool(_elementView, Scroll.Content!.Object);
         element.Initialize(booster, this);
         element.OnPurchase += OnElementPurchase;
         booster.OnPurchasedEvent += OnBoosterPurchased;

@@ -19,7 +19,7 @@ public sealed class UpgradeElementView : Component, IFollower
     [Authored] private TextUniversal _description = null!;
 
     /// <summary>The button that pays for the upgrade.</summary>
-    [Authored] private MultiStateUiController _multiButton = null!;
+    [Authored] public MultiStateUiController MultiButton { get; private set; } = null!;
 
     [Authored] private Image? _icon;
 
@@ -46,11 +46,9 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>The upgrade that the row shows; none while it shows nothing.</summary>
     public LevelBoosterInfo? Info { get; private set; }
 
-    public MultiStateUiController MultiButton => _multiButton;
-
     public LevelBoostersController? Controller => Info?.UpgradesController;
 
-    public ResourceChangeInfo ChangeInfo => _multiButton.ChangeInfo;
+    public ResourceChangeInfo ChangeInfo => MultiButton.ChangeInfo;
 
     public void Initialize(LevelBoosterInfo info, ICanvasVisual popup)
     {
@@ -63,7 +61,7 @@ public sealed class UpgradeElementView : Component, IFollower
         info.Config.UpgradeImpl.SetDescription(_description, info);
         _valueSwitcher?.SwitchActivity(info.Config.ShouldShowValueInUi);
         if (info.Config.ShouldShowValueInUi) _valueText?.SetText("+" + info.ImplData.UiValueText, false);
-        this.Hear(_multiButton, OnSuccess);
+        this.Hear(MultiButton, OnSuccess);
         _exts.Initialize();
         _boughtAnimation?.ForceSetTargetValue(AnimationTargetValueType.Start);
         _showHide.Create();
@@ -90,8 +88,8 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>Chooses how the upgrade is paid.</summary>
     public void SetupSpend(MultiButtonStateInfo stateInfo)
     {
-        stateInfo.InitializeSelfState(_multiButton);
-        stateInfo.ActivateSelfState(_multiButton);
+        stateInfo.InitializeSelfState(MultiButton);
+        stateInfo.ActivateSelfState(MultiButton);
     }
 
     private ExtController<UpgradeElementViewExt> CreateExts()

@@ -15,7 +15,7 @@ public sealed class LevelQuestUiElement : Component, IFollower
     [Authored] private Image _progressionImage = null!;
 
     /// <summary>The rectangle of the goal's widget; left out, that of the component's own object.</summary>
-    [Authored(Own = true)] private Rectangle _root = null!;
+    [Authored(Own = true)] public Rectangle Root { get; private set; } = null!;
 
     /// <summary>The objects that are on when the goal is done.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitcher;
@@ -24,11 +24,7 @@ public sealed class LevelQuestUiElement : Component, IFollower
     [Authored] private SwitchableUiElementBase? _currentSwitcher;
 
     /// <summary>The object with the goal's pictures, which a row without pictures hides.</summary>
-    [Authored] private SceneObject _iconsRoot = null!;
-
-    public Rectangle Root => _root;
-
-    public SceneObject IconsRoot => _iconsRoot;
+    [Authored] public SceneObject IconsRoot { get; private set; } = null!;
 
     public LevelQuestEntity? Entity { get; private set; }
 
@@ -36,7 +32,7 @@ public sealed class LevelQuestUiElement : Component, IFollower
     {
         Entity = quest;
         _progressionImage.Amount = 0;
-        _iconsRoot.Active = true;
+        IconsRoot.Active = true;
         _questImage.Sprite = quest.Config.MainSprite;
         _nameText?.SetText(quest.Config.Name, quest.NameValue);
         this.Hear(quest.AnimatedProgress, ApplyProgress);

@@ -36,7 +36,8 @@ public sealed class LevelQuestUiProgression : Component, IFollower
 
     [Authored] private TextUniversal? _rewardText;
 
-    [Authored] private Button _actionButton = null!;
+    /// <summary>The button that a player presses for the goal's help or its reward.</summary>
+    [Authored] public Button ActionButton { get; private set; } = null!;
 
     /// <summary>The objects of the goal's panel that are on in each state of the goal.</summary>
     [Authored] private SwitcherValueContainer<LevelQuestState> _stateInfos = new();
@@ -72,9 +73,6 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>The goal that the panel shows; none while it shows nothing.</summary>
     public LevelQuestEntity? Quest { get; private set; }
 
-    /// <summary>The button that a player presses for the goal's help or its reward.</summary>
-    public Button ActionButton => _actionButton;
-
     public void Initialize(LevelQuestEntity quest, LevelQuestUiController controller, bool isAnimated)
     {
         (Quest, _writtenProgress) = (quest, -1);
@@ -90,7 +88,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         this.Follow(quest.Box, _ => WriteName());
         if (quest.Config.Impl.FindMissingStation(quest.Controller.Main) is { } plot) this.Hear(plot.CurrentLevel, _ => WriteName());
         this.Follow(quest.IsXReward, ApplyExtraReward);
-        this.Hear(_actionButton, OnActionClicked);
+        this.Hear(ActionButton, OnActionClicked);
         if (isAnimated) _showHide.Show();
         else _showHide.ForceShow();
         _calm = null;

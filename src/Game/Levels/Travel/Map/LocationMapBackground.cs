@@ -6,14 +6,12 @@ namespace Farmstead.Levels;
 public sealed class LocationMapBackground : Component, ICanvasVisual, IPlacement
 {
     /// <summary>The rectangle that holds the pieces of the map's road.</summary>
-    [Authored] private Rectangle _splinesRoot = null!;
+    [Authored] public Rectangle SplinesRoot { get; private set; } = null!;
 
     /// <summary>Draws the moving things on the map's picture above the picture.</summary>
     [Authored] private FloatingSortingComponent? _sortingComponent;
 
     [Authored] private ScreenComponentCaller _caller = new();
-
-    public Rectangle SplinesRoot => _splinesRoot;
 
     public CanvasVisualAnalyticsData CanvasAnalyticsData => default;
 

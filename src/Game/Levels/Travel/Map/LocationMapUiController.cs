@@ -20,7 +20,7 @@ public sealed class LocationMapUiController : Component
     [Authored] private CustomScrollRect _scrollRect = null!;
 
     /// <summary>How far the road and the levels are lifted on the map.</summary>
-    [Authored] private float _startPosition = 400;
+    [Authored] public float StartPosition { get; private set; } = 400;
 
     /// <summary>The room above the last level of the map.</summary>
     [Authored] private float _upOffsetPosition = 400;
@@ -71,8 +71,6 @@ public sealed class LocationMapUiController : Component
     private Routine? _focusCoroutine;
     private bool _isFocusing;
 
-    public float StartPosition => _startPosition;
-
     /// <summary>The levels on the map, in the order of play.</summary>
     public IReadOnlyList<LocationMapUiElement> UIElements => _uiElements;
 
@@ -91,7 +89,7 @@ public sealed class LocationMapUiController : Component
 
         _mapBackground = PoolUtils.GetFromPool(map.Background, _locationMapRoot.Object);
         _mapBackground.Initialize(_rootCanvas.ScreenCanvas);
-        _mapBackground.SplinesRoot.AnchoredPosition = _mapBackground.SplinesRoot.AnchoredPosition with { Y = _startPosition };
+        _mapBackground.SplinesRoot.AnchoredPosition = _mapBackground.SplinesRoot.AnchoredPosition with { Y = StartPosition };
         ShowRoad(map, location.LevelInfos.Count);
         ShowLevels(map, location.LevelInfos, level, visualRoot);
 
@@ -136,7 +134,7 @@ public sealed class LocationMapUiController : Component
         for (var i = 0; i < levels.Count; i++)
         {
             var element = PoolUtils.GetFromPool(_uiElementPrefab, _elementsRoot.Object);
-            element.Rect.AnchoredPosition = map.LevelPosition(i, levels.Count) + new Vector2(0, _startPosition);
+            element.Rect.AnchoredPosition = map.LevelPosition(i, levels.Count) + new Vector2(0, StartPosition);
             var isNext = _canShowNextLocation && i == currentIndex + 1;
             var info = new LocationMapUiInfo(
                 levels[i], i == currentIndex, i < currentIndex, i > currentIndex && !isNext, isNext, _canShowCurrent,
@@ -156,7 +154,7 @@ public sealed class LocationMapUiController : Component
         var isLast = current.Index == _uiElements.Count - 1;
         var way = map.Splines[isLast ? ^1 : current.Index];
         var share = _vehicleDistance / way.Length;
-        root.AnchoredPosition = way.PointAt(isLast ? 1 - share : share) + new Vector2(0, _startPosition);
+        root.AnchoredPosition = way.PointAt(isLast ? 1 - share : share) + new Vector2(0, StartPosition);
         root.LocalScale = root.LocalScale with { X = MathF.CopySign(root.LocalScale.X, way.End.X - way.Start.X) };
         root.Object.MoveToFront();
     }

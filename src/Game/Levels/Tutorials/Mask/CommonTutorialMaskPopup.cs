@@ -26,10 +26,10 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     [Authored] private SceneObject _root = null!;
 
     /// <summary>The part of the screen that stays bright while the tutorial darkens the rest.</summary>
-    [Authored] private Rectangle _maskImage = null!;
+    [Authored] public Rectangle MaskImage { get; private set; } = null!;
 
     /// <summary>The tutorial's dark cover of the screen, around the place that stays bright.</summary>
-    [Authored] private InvertedMaskImage _maskBGImage = null!;
+    [Authored] public InvertedMaskImage MaskBGImage { get; private set; } = null!;
 
     /// <summary>The objects that are on while the tutorial has a dark cover.</summary>
     [Authored] private SwitchableUiElementBase _maskSwitcher = null!;
@@ -55,10 +55,6 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     private double _returnedAt = double.NegativeInfinity;
 
     public ExtController<CommonTutorialPopupExt> Exts { get; private set; } = null!;
-
-    public Rectangle MaskImage => _maskImage;
-
-    public InvertedMaskImage MaskBGImage => _maskBGImage;
 
     private static FeatureDoorsManager Doors => FeatureDoorsManager.Instance;
 
@@ -97,8 +93,8 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         DefaultUiInfo = new CommonTutorialUiInfo
         {
             HasMask = _hasMaskDefaultUiInfo,
-            MaskSize = _maskImage.Size,
-            MaskSprite = _maskBGImage.Shape,
+            MaskSize = MaskImage.Size,
+            MaskSprite = MaskBGImage.Shape,
             Exts = _defaultUiInfoExts,
         };
         Exts = ExtController.Of<CommonTutorialPopupExt, CommonTutorialMaskPopup>(this);
@@ -109,7 +105,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <param name="target">The only thing that can be pressed at the tutorial's step; none where that means a place.</param>
     public void RefreshStepInfo(CommonTutorialUiInfo info, Rectangle? target = null)
     {
-        _maskBGImage.Target = target;
+        MaskBGImage.Target = target;
         DefaultUiInfo.SortingOrder = _isSeen ? ScreensManager.GetPopupSortingIndex(this) : LowestOrder;
         if (info != CurrentInfo) Say(FindNews(info));
         CurrentInfo = info;
@@ -151,12 +147,12 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// </param>
     public void ShapeMask(Vector2 size, Sprite shape)
     {
-        _maskImage.SetSize(Screen.IsWide && _maskBGImage.Target is { } target ? SizeAround(target) : size);
-        _maskBGImage.Shape = shape;
+        MaskImage.SetSize(Screen.IsWide && MaskBGImage.Target is { } target ? SizeAround(target) : size);
+        MaskBGImage.Shape = shape;
     }
 
     /// <summary>Brightens the place to which the tutorial's hand points.</summary>
-    public void RefreshMaskPosition() => _maskImage.Position = _tutorialUiElement!.Rect.Position;
+    public void RefreshMaskPosition() => MaskImage.Position = _tutorialUiElement!.Rect.Position;
 
     protected override void ShowImpl()
     {
@@ -165,7 +161,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         (_config, _prefab) = (config, config.Prefab);
         _tutorialUiElement = _prefab.Instantiate(_root);
         _tutorialUiElement.Initialize();
-        _maskBGImage.WaysOut = ScreensManager.AllVisualsIEnumeratorFromTop().OfType<PopupBase>()
+        MaskBGImage.WaysOut = ScreensManager.AllVisualsIEnumeratorFromTop().OfType<PopupBase>()
             .SelectMany(static popup => popup.CloseButtons)
             .Where(static button => button.Object.ActiveInHierarchy).Select(static button => button.Rectangle);
         Exts.Initialize();

@@ -6,17 +6,13 @@ namespace Farmstead.Levels;
 public sealed class CommonTutorialUiElement : Component
 {
     /// <summary>The rectangle at the place to which the tutorial's hand points; left out, the one on the same object.</summary>
-    [Authored(Own = true)] private Rectangle _rect = null!;
+    [Authored(Own = true)] public Rectangle Rect { get; private set; } = null!;
 
     /// <summary>The picture of the tutorial's hand; steps turn it and hold it away.</summary>
-    [Authored] private Rectangle _content = null!;
+    [Authored] public Rectangle Content { get; private set; } = null!;
 
     /// <summary>The animation that plays as long as the tutorial's hand is there.</summary>
     [Authored] private DynamicUiElementsSequence? _sequence;
-
-    public Rectangle Rect => _rect;
-
-    public Rectangle Content => _content;
 
     public void Initialize() => _sequence?.AnimateShow();
 

@@ -10,23 +10,21 @@ namespace Farmstead.Offers;
 /// </summary>
 public sealed class PurchaseElementViewExt : ShopElementViewExt
 {
-    [Authored] private MultiStateUiController _purchaseButton = null!;
+    [Authored] public MultiStateUiController PurchaseButton { get; private set; } = null!;
 
     /// <summary>Whether the things that were bought in the shop fly to their counter.</summary>
     [Authored] private bool _withAnimation = true;
 
     private RewardElementExt? _rewards;
 
-    public MultiStateUiController PurchaseButton => _purchaseButton;
-
     protected override void InitializeImpl()
     {
         _rewards = View.Element.Exts.GetExt<RewardElementExt>();
-        _purchaseButton.PurposeExt = View.Id;
-        _rewards?.ConfigExt.RewardInfo.UnlockInfo?.FullInitState(_purchaseButton);
-        _purchaseButton.OnPreCallbackEvent += Give;
-        this.AtEnd(() => _purchaseButton.OnPreCallbackEvent -= Give);
-        this.Hear(_purchaseButton, () => View.SendPurchase(_purchaseButton.ChangeInfo));
+        PurchaseButton.PurposeExt = View.Id;
+        _rewards?.ConfigExt.RewardInfo.UnlockInfo?.FullInitState(PurchaseButton);
+        PurchaseButton.OnPreCallbackEvent += Give;
+        this.AtEnd(() => PurchaseButton.OnPreCallbackEvent -= Give);
+        this.Hear(PurchaseButton, () => View.SendPurchase(PurchaseButton.ChangeInfo));
     }
 
     private void Give(bool isPaid)
@@ -34,9 +32,9 @@ public sealed class PurchaseElementViewExt : ShopElementViewExt
         if (!isPaid || _rewards is null) return;
         if (_withAnimation)
             _rewards.Rewards.TryPlayAnimation(
-                new RewardAnimationInfo(RewardCollectType.Immediate, _purchaseButton.ChangeInfo),
-                new CurrencyAnimationSpawnInfo(_purchaseButton.Transform.Position, null));
-        else _rewards.Rewards.CollectAll(_purchaseButton.ChangeInfo);
+                new RewardAnimationInfo(RewardCollectType.Immediate, PurchaseButton.ChangeInfo),
+                new CurrencyAnimationSpawnInfo(PurchaseButton.Transform.Position, null));
+        else _rewards.Rewards.CollectAll(PurchaseButton.ChangeInfo);
     }
 }
 

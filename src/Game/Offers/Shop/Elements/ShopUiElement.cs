@@ -14,7 +14,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
     /// The rectangle that comes into the middle when the shop points at the thing for sale; left out, the one on the same
     /// object.
     /// </summary>
-    [Authored(Own = true)] private Rectangle _root = null!;
+    [Authored(Own = true)] public Rectangle Root { get; private set; } = null!;
 
     /// <summary>Tells the texts and pictures on a card of the shop when the thing for sale changes.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
@@ -40,8 +40,6 @@ public sealed class ShopUiElement : Component, IShopUiElement
     public ShopElement Element { get; private set; } = null!;
 
     public ExtController<ShopElementViewExt> Exts { get; }
-
-    public Rectangle Root => _root;
 
     /// <summary>Says where else than in the shop the thing is sold, for the statistics.</summary>
     public string CategoryPostfix { get; set; } = "";

@@ -22,7 +22,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     /// <summary>The text of the offered coins, with {0} for how many they are.</summary>
     [Authored] private string _rewardTextFormat = "{0}";
 
-    [Authored] private MultiStateUiController _spendButton = null!;
+    [Authored] public MultiStateUiController SpendButton { get; private set; } = null!;
     [Authored] private CurrencyExchangeConfig _exchangeConfig = null!;
 
     private double _income;
@@ -38,15 +38,13 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    public MultiStateUiController SpendButton => _spendButton;
-
     public string Id => _currentInfo.AnalyticsKey;
 
     public string Category => "exchange";
 
-    public string PurchaseType => _spendButton.AnalyticsPrefix;
+    public string PurchaseType => SpendButton.AnalyticsPrefix;
 
-    public void Create() => _spendButton.SpendImpl!.SetSpendInfo(_exchangeConfig.SpendInfo, false);
+    public void Create() => SpendButton.SpendImpl!.SetSpendInfo(_exchangeConfig.SpendInfo, false);
 
     public void Show()
     {
@@ -54,7 +52,7 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
         ShowPrice();
         if (_rewardImage is not null) _rewardImage.Sprite = _exchangeConfig.RewardInfo.UiInfo("").Sprite;
         _nameText.SetText("{0}", _exchangeConfig.RewardInfo.UiInfo("").Name);
-        this.Hear(_spendButton, Collect);
+        this.Hear(SpendButton, Collect);
         this.Hear(ProfitService.Instance.GiftIncome, RefreshIncome);
     }
 
@@ -63,28 +61,28 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     /// the lesson leads the way.
     /// </summary>
     private void ShowPrice() =>
-        _spendButton.SetSpecificState(ShopManager.Instance.HasPresent ? _spendButton.FreeImpl : _spendButton.DefaultState);
+        SpendButton.SetSpecificState(ShopManager.Instance.HasPresent ? SpendButton.FreeImpl : SpendButton.DefaultState);
 
     private void RefreshIncome()
     {
         _currentInfo = _exchangeConfig.ResultMultiplierInfo;
         _income = Math.Round(ProfitService.Instance.GiftIncome.Value * _currentInfo.Multiplier);
         _rewardText.SetText(_rewardTextFormat, StringUtils.BigNumberToString(_income));
-        _spendButton.SpendImpl!.CanSpend.SetValue(ExchangeSpendKey, !MathUtils.IsEquals(_income, 0, 0.001));
+        SpendButton.SpendImpl!.CanSpend.SetValue(ExchangeSpendKey, !MathUtils.IsEquals(_income, 0, 0.001));
     }
 
     private void Collect()
     {
-        var wasFree = _spendButton.CurrentState == _spendButton.FreeImpl;
+        var wasFree = SpendButton.CurrentState == SpendButton.FreeImpl;
         var change = new ResourceChangeInfo(VisualRoot.FindPlacement(), Id, PurchaseType);
         new CommonRewardEntity(_exchangeConfig.RewardInfo, _income).TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, change),
-            new CurrencyAnimationSpawnInfo(_spendButton.Transform.Position, null));
+            new CurrencyAnimationSpawnInfo(SpendButton.Transform.Position, null));
         ShopManager.Instance.SendPurchase(this);
         OnCollect?.Invoke();
         ShopManager.Instance.TakePresent();
         // The shop's exchange for coins was free and has a price now: a second press must not pay it by accident.
-        if (wasFree) _spendButton.Object.RestAfterPresent();
+        if (wasFree) SpendButton.Object.RestAfterPresent();
         ShowPrice();
         RefreshIncome();
     }

@@ -31,9 +31,9 @@ public sealed class ShopScreenShowInfo : PopupShowInfo
 /// <summary>The shop with its tabs.</summary>
 public sealed class ShopScreen : PopupBase, ISectionScreen
 {
-    [Authored] private SectionsComponent _sections = null!;
-    [Authored] private ShopDefaultSection _defaultSection = null!;
-    [Authored] private ShopChestsSection _chestsSection = null!;
+    [Authored] public SectionsComponent Sections { get; private set; } = null!;
+    [Authored] public ShopDefaultSection DefaultSection { get; private set; } = null!;
+    [Authored] public ShopChestsSection ChestsSection { get; private set; } = null!;
     [Authored] private ShopOffersSection _offersSection = null!;
 
     /// <summary>
@@ -41,24 +41,18 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
     /// </summary>
     [Authored] private List<CommonConditionBase> _openDefaultSectionConditions = [];
 
-    public SectionsComponent Sections => _sections;
-
-    public ShopDefaultSection DefaultSection => _defaultSection;
-
-    public ShopChestsSection ChestsSection => _chestsSection;
-
     public void Focus(ShopScreenOpenType openType)
     {
         if (openType != ShopScreenOpenType.Chest) return;
-        Select(_chestsSection);
-        _chestsSection.FocusChest();
+        Select(ChestsSection);
+        ChestsSection.FocusChest();
     }
 
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        _sections.OverrideOpenSectionIndexFunc = CalculateStartSectionIndex;
-        _sections.Initialize(this);
+        Sections.OverrideOpenSectionIndexFunc = CalculateStartSectionIndex;
+        Sections.Initialize(this);
         if (ShowData is not ShopScreenShowInfo info) return;
         if (info.FocusShopElement is { } element) FocusShopElement(element);
         else Focus(info.OpenType);
@@ -68,7 +62,7 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
-        _sections.Dispose();
+        Sections.Dispose();
     }
 
     protected override void CloseButtonClicked()
@@ -84,15 +78,15 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
     /// lead to where something waits.
     /// </summary>
     private int CalculateStartSectionIndex() =>
-        (_sections.Sections.OfType<ShopSectionBase>().FirstOrDefault(static tab => tab.HasAnyActiveEntity.Value
+        (Sections.Sections.OfType<ShopSectionBase>().FirstOrDefault(static tab => tab.HasAnyActiveEntity.Value
             && tab.Controller.IsPriorityOpen)
             ?? (ShopManager.Instance.HasPresent || (_openDefaultSectionConditions.Count > 0
-                && CommonConditionsUtils.IsConditionsSuccess(_openDefaultSectionConditions)) ? _defaultSection : null))?.Index
-        ?? _sections.DefaultStartSectionIndex;
+                && CommonConditionsUtils.IsConditionsSuccess(_openDefaultSectionConditions)) ? DefaultSection : null))?.Index
+        ?? Sections.DefaultStartSectionIndex;
 
     private void FocusShopElement(ShopElementConfig element)
     {
-        foreach (var tab in _sections.Sections.OfType<ShopSectionBase>())
+        foreach (var tab in Sections.Sections.OfType<ShopSectionBase>())
         {
             if (!tab.Controller.Entities.Exts.OfType<ListElementsSectionEntity>().Any(list => list.Elements.Contains(element)))
                 continue;
@@ -106,6 +100,6 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
 
     private void Select(SectionBase tab)
     {
-        if (_sections.CurrentSection.Value != tab) _sections.SelectSection(tab.Index, isAnimate: false);
+        if (Sections.CurrentSection.Value != tab) Sections.SelectSection(tab.Index, isAnimate: false);
     }
 }

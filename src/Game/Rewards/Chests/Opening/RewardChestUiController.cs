@@ -38,7 +38,7 @@ public sealed class RewardChestUiController : Component, IFollower
     /// <summary>
     /// The chest's animator, which knows "Open" and "Disappear"; the first comes again for each reward that is shown by itself.
     /// </summary>
-    [Authored] private Animator _animator = null!;
+    [Authored] public Animator Animator { get; private set; } = null!;
 
     /// <summary>The animation of the chest coming.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _chestAppearAnimation = new();
@@ -97,8 +97,6 @@ public sealed class RewardChestUiController : Component, IFollower
 
     /// <summary>Raised when the player wants to leave the chest.</summary>
     public event Action? OnCloseEvent;
-
-    public Animator Animator => _animator;
 
     public IReadOnlyList<CommonRewardEntity> Rewards { get; private set; } = [];
 
@@ -160,7 +158,7 @@ public sealed class RewardChestUiController : Component, IFollower
     public void PlayOpen()
     {
         State = RewardPopupChestState.OpeningChest;
-        _animator.SetTrigger(OpenTrigger);
+        Animator.SetTrigger(OpenTrigger);
         _openDelay = DelayManager.Instance.ExecuteInTime(_openChestDuration, ProcessOpen);
     }
 
@@ -171,7 +169,7 @@ public sealed class RewardChestUiController : Component, IFollower
     /// <summary>The chest makes way for everything that lay in it.</summary>
     public void PreRewardsShowFinish()
     {
-        _animator.SetTrigger(DisappearTrigger);
+        Animator.SetTrigger(DisappearTrigger);
         _showFinishAnimation.Show();
     }
 
