@@ -322,7 +322,7 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(Race.Places[after].ViewInfo.Sprite, medal.Sprite);
     }
 
-    /// <summary>Boats carry the names, but where the lake lies across a wide window, signs do. They hang in the order of the places.</summary>
+    /// <summary>Boats carry the names, but where the lake lies across a wide window, signs at the ends of the lanes do.</summary>
     [Fact]
     public void WhoIsWhereCanBeReadWhileTheWindowChangesItsShape()
     {
@@ -340,7 +340,8 @@ public sealed class RaceEventTests : IDisposable
             _game.Host.Step(100);
             var names = window.Find(holder)!.GetBelow<Text>().Where(static text => text.Object.Name == "who")
                 .OrderByDescending(static text => text.Transform.Position.Y).Select(static text => text.Words).ToList();
-            Assert.Equal(Race.SortedMembers.Select(static member => member.Name), names);
+            var lanes = window.GetBelow<Road>().OrderByDescending(static lane => lane.Transform.Position.Y).Select(static lane => lane.Member!);
+            Assert.Equal((holder == "signs" ? lanes : Race.SortedMembers).Select(static member => member.Name), names);
             Assert.Equal(prizes, window.GetBelow<PlaceRewardUiElement>().Count);
         }
     }

@@ -27,8 +27,8 @@ public sealed class Road : Component
     [Authored] private TextUniversal _countText = null!;
     [Authored] private Image _medal = null!;
 
-    /// <summary>The sign on the jetty about whoever races in this lane; none where the boat itself carries it.</summary>
-    [Authored] private StandingSign? _sign;
+    /// <summary>The same medal on the sign at the end of the race's lane; none where only the boat carries one.</summary>
+    [Authored] private Image? _signMedal;
 
     /// <summary>The wake behind a boat that has left the bank.</summary>
     [Authored] private SceneObject _wake = null!;
@@ -108,7 +108,7 @@ public sealed class Road : Component
     public void SwitchMedal(bool isShown)
     {
         _medal.Object.Active = isShown;
-        _sign?.SwitchMedal(isShown);
+        if (_signMedal is not null) _signMedal.Object.Active = isShown;
     }
 
     /// <summary>Shows which place the boat has in the race now.</summary>
@@ -117,7 +117,7 @@ public sealed class Road : Component
     public void ShowPlace(int place, Sprite medal, bool? isBetter)
     {
         _medal.Sprite = medal;
-        _sign?.ShowPlace(place, medal, isMoving: isBetter is not null);
+        if (_signMedal is not null) _signMedal.Sprite = medal;
         if (isBetter is null) return;
         _medalNews.AnimateShow();
         _figure.PlayOnce(isBetter.Value ? Cheer : Grumble, Fish);
