@@ -18,18 +18,6 @@ public sealed class MorningGiftRow : Component
 
     [Authored] private DynamicShowHideUiElementsSequence _arrival = new();
 
-    /// <summary>The line in which the rewards of a morning gift lie.</summary>
-    [Authored] private Row _things = null!;
-
-    /// <summary>The room between two rewards of a morning gift, until there are too many of them.</summary>
-    [Authored] private float _gap;
-
-    /// <summary>From this number on, the rewards of a morning gift lie close together.</summary>
-    [Authored] private int _crowd = int.MaxValue;
-
-    /// <summary>The switch that is on while a morning gift has so many rewards that its name has to make room.</summary>
-    [Authored] private SwitchableUiElementBase? _crowdSwitcher;
-
     /// <summary>The pictures of morning gifts that have flown away, and the places where they stood in the row.</summary>
     private readonly List<(Transform Picture, Vector3 Place)> _gone = [];
 
@@ -40,9 +28,6 @@ public sealed class MorningGiftRow : Component
         _hasFlown = false;
         _picture.Sprite = waiting.Gift.Picture;
         _nameText.SetText(waiting.Gift.Name, true);
-        var isCrowded = waiting.Rewards.Count >= _crowd;
-        _things.Spacing = isCrowded ? 0 : _gap;
-        _crowdSwitcher?.SwitchActivity(isCrowded);
         _rewardsSpawner.Spawn(waiting.Rewards, visual);
         _takenSwitcher.SwitchActivity(false);
         _arrival.ShowAnimation!.SequenceInfo.CommonDelay = delay;
