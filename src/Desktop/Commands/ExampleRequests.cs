@@ -181,8 +181,9 @@ internal static class ExampleRequests
     /// <summary>Gives the player three of four cards, some of them on higher levels, as after a few weeks.</summary>
     private static PopupShowInfo? FillBarn(BarnCardsManager barn)
     {
-        if (barn.FoundCount.Value > 3) return null;
         barn.SaveData.IsFirstGiftLeft = barn.FirstGift.IsLeft.Value = false;
+        BarnUpgradeCurrencyHandler.Instance.SetResource(184, ResourceChangeInfo.EmptyCollect);
+        if (barn.FoundCount.Value > 3) return null;
         foreach (var (i, card) in barn.Entities.Values.OrderBy(static card => card.Reward.Rarity.Priority).Index())
         {
             if (i % 4 == 2) continue;
@@ -193,7 +194,6 @@ internal static class ExampleRequests
         }
         foreach (var recipe in barn.Blueprints.Values.Take(2))
             barn.AddBlueprint(new BlueprintCollectData(1, recipe.Reward), ResourceChangeInfo.EmptyCollect);
-        BarnUpgradeCurrencyHandler.Instance.SetResource(184, ResourceChangeInfo.EmptyCollect);
         return null;
     }
 
