@@ -14,6 +14,11 @@ public sealed class LocationMapConfig : ConfigAsset, ISelfChecking
     /// <summary>The template that draws one piece of the map's road.</summary>
     [Authored] public MapRoad SplinePrefab { get; private set; } = null!;
 
+    /// <summary>
+    /// How much further from the map's road, and higher, the sign of each level stands, where it would hide what is drawn there.
+    /// </summary>
+    [Authored] public List<Vector2> SignShifts { get; private set; } = [];
+
     /// <summary>The sound that is heard on the way along the map.</summary>
     [Authored] public AudioSystemUnit? TransferSound { get; private set; }
 

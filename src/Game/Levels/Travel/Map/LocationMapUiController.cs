@@ -138,7 +138,7 @@ public sealed class LocationMapUiController : Component
             var isNext = _canShowNextLocation && i == currentIndex + 1;
             var info = new LocationMapUiInfo(
                 levels[i], i == currentIndex, i < currentIndex, i > currentIndex && !isNext, isNext, _canShowCurrent,
-                i <= currentIndex || isNext, i);
+                i <= currentIndex || isNext, i, map.SignShifts.ElementAtOrDefault(i));
             element.Initialize(info, visualRoot);
             if (info.IsCurrent) CurrentMapUiElement = element;
             _uiElements.Add(element);

@@ -6,9 +6,10 @@ namespace Farmstead.Levels;
 /// <param name="CanShowCurrent">The map marks where the player is.</param>
 /// <param name="IsEnabled">Whether the player has been in the level, or may go there now.</param>
 /// <param name="Index">The level's place within the location.</param>
+/// <param name="SignShift">How much further from the road, and higher, the level's sign stands on the map than others.</param>
 public readonly record struct LocationMapUiInfo(
     CommonLevelInfo LevelInfo, bool IsCurrent, bool IsComplete, bool IsLocked, bool IsNextLevel, bool CanShowCurrent,
-    bool IsEnabled, int Index);
+    bool IsEnabled, int Index, Vector2 SignShift);
 
 /// <summary>A level on the map.</summary>
 public sealed class LocationMapUiElement : Component
@@ -47,6 +48,9 @@ public sealed class LocationMapUiElement : Component
 
     /// <summary>The sign with the level's name. It stands on the outer side of the road, where that bends.</summary>
     [Authored] private Rectangle? _sign;
+
+    /// <summary>How far beside the level on the map its sign begins.</summary>
+    [Authored] private float _signDistance;
 
     [Authored] private ElementInfo _completeInfo = new();
     [Authored] private ElementInfo _currentInfo = new();
@@ -119,9 +123,9 @@ public sealed class LocationMapUiElement : Component
     private void PutBesideRoad(Rectangle sign)
     {
         var isLeft = Rect.AnchoredPosition.X < 0;
-        var distance = Math.Abs(sign.AnchoredPosition.X);
+        var distance = _signDistance + _info.SignShift.X;
         sign.Pivot = new Vector2(isLeft ? 1 : 0, 0.5f);
-        sign.AnchoredPosition = sign.AnchoredPosition with { X = isLeft ? -distance : distance };
+        sign.AnchoredPosition = new Vector2(isLeft ? -distance : distance, _info.SignShift.Y);
     }
 
     protected override void OnCreated()
