@@ -29,7 +29,7 @@ public sealed class ProgressSkinInfo
 /// <summary>How much one step adds to a piece of clothing that is earned; 100 is a whole piece.</summary>
 /// <param name="LastShow">So it is up to this showing, counted over the player's life; the last entry holds from then on.</param>
 [Authored]
-public readonly record struct ProgressSkinStep(int LastShow, int Points);
+public readonly record struct ProgressSkinStep(int LastShow, int ProgressForAdd);
 
 /// <summary>
 /// Brings the piece of clothing in its screen's request one step nearer whenever the screen is shown, and shows how near it is.
@@ -50,7 +50,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
 
     [Authored] private ProgressUiElementBase _progress = null!;
     [Authored] private TextUniversal _progressText = null!;
-    [Authored] private string _progressTextFormat = "{0}%";
+    [Authored] public string ProgressTextFormat { get; private set; } = "{0}%";
 
     /// <summary>The text that says which kind of clothing is earned.</summary>
     [Authored] private TextUniversal? _newSkinText;
@@ -132,7 +132,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         ShowReward();
         _skipButton?.Object.Active = true;
         var shows = ++StatisticsManager.Instance.SaveData.OpenedGettingSkinsScreenCount;
-        _progressForAdd = _steps.Where(step => step.LastShow >= shows).Append(_steps[^1]).First().Points;
+        _progressForAdd = _steps.Where(step => step.LastShow >= shows).Append(_steps[^1]).First().ProgressForAdd;
         _addProgressText?.SetText(_addProgressFormat, _progressForAdd);
         _addsLeft = _addProgressCount;
         _addProgressButton?.Object.Active = true;
@@ -226,7 +226,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     private void Fill(float value)
     {
         _progress.ApplyProgress(value / OneProgressSkinHandlerExt.TargetValue);
-        _progressText.SetText(_progressTextFormat, MathUtils.RoundToInt(value));
+        _progressText.SetText(ProgressTextFormat, MathUtils.RoundToInt(value));
     }
 
     private void CompleteFilling()

@@ -11,11 +11,12 @@ namespace Farmstead.Skins;
 /// <summary>Lets a piece of clothing come for some watched adverts.</summary>
 public sealed class AdSkinGetConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {
-    [Authored] private int _adsCount = 1;
+    /// <summary>How many adverts the piece of clothing costs.</summary>
+    [Authored] public int AdsCount { get; private set; } = 1;
 
     public override string OfferTag => SkinUiInfoTag.AdsItem;
 
-    public SkinEntityExt CreateNewEntity => new AdSkinGetExt(_adsCount);
+    public SkinEntityExt CreateNewEntity => new AdSkinGetExt(AdsCount);
 }
 
 /// <summary>How many adverts the player has watched for each skin, by its id.</summary>

@@ -36,6 +36,13 @@ public sealed class TaskInfoPopup : PopupBase
             ScreensManager.Instance.HidePopup(popup, ScreenBaseHideInfo.Force);
     }
 
+    /// <summary>Closes the popup with words about a task if it still says these.</summary>
+    public static void FallSilent(string info)
+    {
+        if (ScreensManager.Instance.GetExistedScreen(nameof(TaskInfoPopup)) is { ShowData: TaskInfoShowInfo said } && said.Info == info)
+            FallSilent();
+    }
+
     public override void Create()
     {
         base.Create();

@@ -130,23 +130,31 @@ public sealed class RaceTests : IDisposable
         race.Dispose();
     }
 
+    /// <summary>The first one has all in half the time, all others half of it in the end.</summary>
+    [Fact]
+    public void TheRivalsOfARaceCanBeWrittenForEveryPlayer()
+    {
+        var rivals = new CompetitionOpponentsSave { Opponents = [new(), new(), new()] };
+        new SpecificOpponentsSetupImpl().With("configs", new List<OpponentConfig>
+        {
+            new() { ResultValue = new(1, 1), ParticipationValue = new(0.5f, 0.5f) }, new() { ResultValue = new(0.5f, 0.5f), ParticipationValue = new(1, 1) },
+        }).SetupOpponents(new CompetitionConfigInfo { TargetValue = 20, Duration = new(0, 3, 0, 0) }, rivals);
+        Assert.Equal(TimeSpan.FromHours(3), rivals.OpponentsTime);
+        Assert.Equal([(20, 0.5), (10, 1), (10, 1)], rivals.Opponents.Select(static rival => (rival.Steps.Count, Math.Round(rival.Steps[^1], 1))));
+    }
+
     private static void Catch(int fish) =>
         RegularFishingCurrencyHandler.Instance.AddResource(fish, ResourceChangeInfo.EmptyCollect);
 
     private Competition Open() => new(new CompetitionConfigInfo
     {
         OpponentsSetup = new KnownRivals(),
-        PrizesSetupImpl = new NoPrizes(),
+        PrizesSetupImpl = new SpecificPrizesSetupImpl().With("specificPrizes", new List<PlaceRewardsInfo> { new() }),
         OpponentsCount = 4,
         TargetValue = 10,
         Currency = MoneyGame.Reward("RaceFish"),
         PlaceConfig = Content.Load<PlaceViewConfig>("Race/Events/Places")!,
     }, _saved, _deadline, Content.Load<OpponentsContainer>("Race/Villagers")!);
-
-    private sealed class NoPrizes : PrizesSetupImpl
-    {
-        public override IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race) => [new PlaceRewardsInfo()];
-    }
 
     private sealed class KnownRivals : OpponentsSetupImpl
     {

@@ -137,9 +137,13 @@ public sealed class VillageStageTests
         game.GoTo(Beach);
         game.Host.Step(20);
         Assert.False(Stage.IsOpen);
-        new Hand(game.Host, bringsEvents: false).Click(Stage.Transform.Position + new Vector3(-0.7f, 0.3f, 0));
+        var hand = new Hand(game.Host, bringsEvents: false);
+        hand.Click(Stage.Transform.Position + new Vector3(-0.7f, 0.3f, 0));
         game.Host.Step(3);
         Assert.True(ScreensManager.Instance.IsPopupShowed<TaskInfoPopup>());
+        hand.Click(Stage.Transform.Position + new Vector3(-3, 0, 0));
+        game.Host.Step(3);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<TaskInfoPopup>());
     }
 
     /// <summary>Helpers pass before stalls on their way.</summary>

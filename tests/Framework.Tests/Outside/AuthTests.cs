@@ -31,6 +31,16 @@ public sealed class AuthTests : IDisposable, IPlayerAccounts, INetwork
         Assert.Equal((attempts, !isRestarted), (_attempts, service.IsSignedIn.Value));
     }
 
+    [Fact]
+    public void OfTwoServicesOfAKindTheFirstOneCounts()
+    {
+        var first = new LocalAuthProviderData();
+        var config = new PluginProvidersConfig().With("datas", new List<PluginProvidersDataImpl> { new AppmetricaPluginData(), first, new LocalAuthProviderData() });
+        Assert.True(config.TryGetData<LocalAuthProviderData>(out var found));
+        Assert.Same(first, found);
+        Assert.False(config.TryGetData<AppsflyerProviderData>(out _));
+    }
+
     /// <summary>It becomes a part of file names.</summary>
     [Theory]
     [InlineData("ann", true)]

@@ -56,6 +56,23 @@ public sealed class RestingFeatureTests : IDisposable
         deck.Dispose();
     }
 
+    /// <summary>The card for 900 coins, of which the player has 1000.</summary>
+    [Fact]
+    public void TheListOfCardsIsPressedWhereItSaysTheKind()
+    {
+        Purse.SetResource(1000, default);
+        var deck = new IdleProgressionManager(Load<IdleProgressionConfig>("Cards"));
+        var popup = ScreensManager.Instance.ShowPopup(Load<SceneObject>("CardsPopup").Get<PopupBase>()!, new Deck(deck))!;
+        _game.Host.Step(10);
+        var list = popup.Object.GetBelow<IdleProgressionUiController>().Single();
+        Assert.True(list.TryGetElement(IdleProgressionType.Speed, out var row));
+        new Hand(_game.Host, bringsEvents: false).Click(row.Object.Find("buy")!);
+        Assert.Equal(["1", "1", "2"], deck.Models.Select(static card => card.LevelText.Value));
+        Assert.False(list.TryGetElement(IdleProgressionType.None, out _));
+        Assert.Equal([true, false, false], new[] { ("Main", 900.0), ("Main", 901.0), ("Gems", 0.0) }.Select(static price => IdleProgressionManager.IsEnoughMoneyToUnlock(price.Item1, price.Item2)));
+        deck.Dispose();
+    }
+
     [Fact]
     public void WhoCannotPayACardWatchesAnAdvertForTheLastOne()
     {
@@ -195,6 +212,11 @@ public sealed class RestingFeatureTests : IDisposable
     }
 
     private static CoinsCurrencyHandler Purse => CoinsCurrencyHandler.Instance;
+
+    private sealed class Deck(IIdleProgressionManager manager) : PopupShowInfo, IIdleProgressionUiShowInfo
+    {
+        public IIdleProgressionManager ProgressionManager => manager;
+    }
 
     private sealed class OldCards : ILegacySaves
     {

@@ -1,3 +1,4 @@
+using Farmstead.Cafe;
 using Farmstead.Levels;
 
 namespace Farmstead.Game.Tests.Levels;
@@ -22,5 +23,23 @@ public sealed class BallTests
         place.Step(6);
         Assert.InRange(Vector3.Distance(ball.Position, home), 0, 0.05f);
         Assert.Equal(view.Y, Camera.Level.Transform.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void WhoWaitsLooksAfterIt()
+    {
+        using var place = new VisitedPlace(7);
+        var guests = VisitedPlace.Level.Object.GetBelow<CustomerContainer>()[0];
+        place.StepUntil(() => guests.CharactersEnumerable.Any(static guest => !guest.MovingController.IsMoving.Value), "Nobody waits.", 30);
+        var ball = VisitedPlace.Level.Object.GetBelow<CommonClickableGameElementDragImplementation>().Single().Transform;
+        var hand = new Hand(place.Host, bringsEvents: false);
+        hand.Press(Hand.PointOf(ball.Position + new Vector3(0, 0.3f, 0)));
+        hand.MoveTo(Hand.PointOf(new Vector3(0, -5, 0)));
+        place.Step(3);
+        Assert.All(guests.CharactersEnumerable, guest =>
+        {
+            var figure = guest.Get<Skeleton>()!;
+            Assert.True((ball.Position.X - guest.Transform.Position.X) * figure.Gaze.X * figure.ScaleX > 0.1f, "Somebody looks elsewhere.");
+        });
     }
 }

@@ -69,6 +69,24 @@ public sealed class RewardListTests : IDisposable
         list.Dispose();
     }
 
+    /// <summary>Two incomes: of 10 coins for gifts, of 20 for all cooks, of 30 for the investor.</summary>
+    [Theory]
+    [InlineData(typeof(DefaultLevelCurrencyRewardsCreator), 20)]
+    [InlineData(typeof(ComplexLevelCurrencyRewardsCreator), 40)]
+    [InlineData(typeof(InvestorBasicRewardCreator), 60)]
+    public void ARecipeChoosesTheIncomeThatCoinsGrowWith(Type step, double expected)
+    {
+        var profits = ProfitService.Instance;
+        (profits.GiftIncome.Value, profits.ComplexIncome.Value) = (10, 20);
+        profits.InvestorBasicValue.Value = 30;
+        var steps = new List<RewardsListCreatorExt> { (RewardsListCreatorExt)Activator.CreateInstance(step)! };
+        var list = new RewardsListCreator().With("exts", steps).CreateRewardsList;
+        list.AddRewards([Some("LevelCurrency", 2)]);
+        list.Initialize();
+        Assert.Equal(expected, list.FirstReward!.Value);
+        list.Dispose();
+    }
+
     [Fact]
     public void BoostsFromAnimalsAndBoxesGrowWithWhatThePlayerWears()
     {

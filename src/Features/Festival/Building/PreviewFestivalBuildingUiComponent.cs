@@ -6,7 +6,7 @@ namespace Farmstead.Festival;
 
 /// <summary>
 /// Says at the site of a festival building what is still missing until it begins, and to whoever taps the site what it is good
-/// for.
+/// for. A press beside everything in the level lets these words go.
 /// </summary>
 public sealed class PreviewFestivalBuildingUiComponent : Component
 {
@@ -18,7 +18,11 @@ public sealed class PreviewFestivalBuildingUiComponent : Component
 
     [Authored(Text = true)] private string _hint = "";
 
-    protected override void OnCreated() => _site.OnComplete += () => TaskInfoPopup.Tell(_hint);
+    protected override void OnCreated()
+    {
+        _site.OnComplete += () => TaskInfoPopup.Tell(_hint);
+        Object.GetAbove<CommonClickableGameElementsController>()?.OnMissClickEvent += () => TaskInfoPopup.FallSilent(_hint);
+    }
 
     protected override void OnEnabled()
     {

@@ -1,6 +1,8 @@
 namespace Farmstead.Cafe;
 
-/// <summary>Where a figure looks while it stands: after somebody who passes, or to a neighbour to whom it nods.</summary>
+/// <summary>
+/// Where a figure looks while it stands: after somebody who passes, after a toy, or to a neighbour to whom it nods.
+/// </summary>
 public sealed class Glance
 {
     /// <summary>The distance, in units of the level, from which on the figure turns its head as far as it goes.</summary>
@@ -14,20 +16,20 @@ public sealed class Glance
 
     private const float NodLength = 0.9f;
 
-    private Character? _seen;
+    private Transform? _seen;
     private float _left;
     private float _nod;
     private Vector2 _gaze;
 
-    /// <summary>Whether the figure looks at somebody.</summary>
+    /// <summary>Whether the figure looks at somebody or something.</summary>
     public bool IsUnderWay => _left > 0;
 
     /// <summary>How long the figure has looked at nobody, in seconds.</summary>
     public float Rest { get; private set; }
 
-    /// <summary>Lets the figure look at somebody for some seconds.</summary>
+    /// <summary>Lets the figure look at somebody or something for some seconds.</summary>
     /// <param name="nodsAfter">The seconds until it nods to them; none for a mere look.</param>
-    public void Begin(Character seen, float seconds, float? nodsAfter = null)
+    public void Begin(Transform seen, float seconds, float? nodsAfter = null)
     {
         (_seen, _left, Rest) = (seen, seconds, 0);
         _nod = nodsAfter is { } wait ? -wait : NodLength;
@@ -49,7 +51,7 @@ public sealed class Glance
         var wanted = Vector2.Zero;
         if (_left > 0 && _seen.Exists())
         {
-            var way = (_seen!.CenterPoint.Position - self.CenterPoint.Position) / FullTurn;
+            var way = (_seen.Position - self.CenterPoint.Position) / FullTurn;
             wanted = new Vector2(Math.Clamp(way.X * figure.ScaleX, -1, SideAhead), Math.Clamp(way.Y, -1, 1));
         }
         _gaze = Vector2.Lerp(_gaze, wanted, Math.Min(Ease * deltaTime, 1));

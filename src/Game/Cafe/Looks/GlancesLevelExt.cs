@@ -3,8 +3,8 @@ using Farmstead.Levels;
 namespace Farmstead.Cafe;
 
 /// <summary>
-/// Lets people who stand and wait look after the dish that somebody carries past, and nod to a neighbour now and then. Each does
-/// so at moments of their own.
+/// Lets people who stand and wait look after the dish that somebody carries past and after the toy that the player drags about,
+/// and nod to a neighbour now and then. Each does so at moments of their own.
 /// </summary>
 public sealed class GlancesLevelExt : LocalLevelExt
 {
@@ -29,8 +29,13 @@ public sealed class GlancesLevelExt : LocalLevelExt
     private readonly List<LevelCharactersContainer> _containers = [];
     private readonly List<CharacterImpl> _people = [];
 
+    /// <summary>What the player has dragged about since the last frame.</summary>
+    private Transform? _toy;
+
     public override void StartLevel()
     {
+        foreach (var toy in LocalLevel.Object.GetBelow<CommonClickableGameElementDragImplementation>())
+            toy.OnDragging += () => _toy = toy.Transform;
         foreach (var container in LocalLevel.Object.GetBelow<LevelCharactersContainer>())
             if (container is ISpecificContainer) _containers.Add(container);
     }
@@ -53,6 +58,7 @@ public sealed class GlancesLevelExt : LocalLevelExt
             else if (!glance.IsUnderWay) LookAbout(person.Character, glance);
             glance.Refresh(person.Character, visual.Skeleton, Clock.Delta);
         }
+        _toy = null;
     }
 
     private static bool IsWaiting(CharacterImpl person) =>
@@ -63,12 +69,14 @@ public sealed class GlancesLevelExt : LocalLevelExt
     private void LookAbout(Character self, Glance glance)
     {
         var chance = EngineHost.Current.ChanceOfLooks;
-        if (glance.Rest > ShortRest && IsDue(_attention) && FindNearest(self, Sight, isCarrier: true) is { } carrier)
-            glance.Begin(carrier, chance.Range(1.2f, 2.4f));
+        if (_toy is not null && IsDue(_attention) && Vector3.Distance(_toy.Position, self.CenterPoint.Position) < Sight)
+            glance.Begin(_toy, chance.Range(1.2f, 2.4f));
+        else if (glance.Rest > ShortRest && IsDue(_attention) && FindNearest(self, Sight, isCarrier: true) is { } carrier)
+            glance.Begin(carrier.CenterPoint, chance.Range(1.2f, 2.4f));
         else if (glance.Rest > LongRest && IsDue(_greetings) && FindNearest(self, Reach, isCarrier: false) is { } neighbour)
         {
-            glance.Begin(neighbour, chance.Range(1.8f, 2.4f), nodsAfter: 0.3f);
-            neighbour.AnimatorController.Glance.Begin(self, chance.Range(2f, 2.6f), nodsAfter: chance.Range(0.8f, 1.2f));
+            glance.Begin(neighbour.CenterPoint, chance.Range(1.8f, 2.4f), nodsAfter: 0.3f);
+            neighbour.AnimatorController.Glance.Begin(self.CenterPoint, chance.Range(2f, 2.6f), nodsAfter: chance.Range(0.8f, 1.2f));
         }
     }
 

@@ -34,6 +34,11 @@ public abstract class Breakable : Component
     /// </summary>
     [Authored] private float _ignoreCollisionStartDelay = 0.5f;
 
+    /// <summary>
+    /// Frames at first in which nothing breaks the object by touching it: the seconds may be over after a single long one.
+    /// </summary>
+    [Authored] private int _ignoreCollisionStartFrames = 5;
+
     [Authored(Own = true)] private CommonCollisionEntity? _mainCollisionEntity;
 
     /// <summary>The part of a breakable thing that can be tapped while it is whole; its pieces take no taps.</summary>
@@ -43,6 +48,7 @@ public abstract class Breakable : Component
 
     private bool _isBroken;
     private double _startTime;
+    private int _startFrame;
 
     /// <summary>Raised when a breakable thing breaks, while its pieces are still in their places.</summary>
     public event Action? OnBeforeBreak;
@@ -68,7 +74,7 @@ public abstract class Breakable : Component
 
     protected override void OnStarted()
     {
-        _startTime = Clock.Time;
+        (_startTime, _startFrame) = (Clock.Time, Clock.Frame);
         if (_mainCollisionEntity is not null)
         {
             _mainCollisionEntity.OnTriggerEnter += other => Strike(other, float.Epsilon);
@@ -117,7 +123,8 @@ public abstract class Breakable : Component
 
     private void Strike(BoxCollider other, float speed)
     {
-        if (!_canCollisionBreak || speed <= _durability || Clock.Time < _startTime + _ignoreCollisionStartDelay) return;
+        var isSettled = Clock.Time >= _startTime + _ignoreCollisionStartDelay && Clock.Frame >= _startFrame + _ignoreCollisionStartFrames;
+        if (!isSettled || !_canCollisionBreak || speed <= _durability) return;
         if (!LayerUtills.Contains(LayerUtills.GetLayerMask(_ignoredCollisionLayers), other.Object.Layer)) TriggerBreak();
     }
 }

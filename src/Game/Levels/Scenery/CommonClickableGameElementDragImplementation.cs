@@ -31,6 +31,9 @@ public sealed class CommonClickableGameElementDragImplementation : Component
     private Vector3 _startPosition;
     private ClickableGameElementMoveInfo? _move;
 
+    /// <summary>Raised in each frame in which the object of the level goes along with the finger.</summary>
+    public event Action? OnDragging;
+
     private static Level? Level => LevelsManager.Instance.GetCurrentLevel<Level>();
 
     /// <summary>Lets an object of the scenery that can be dragged head for a place without a finger.</summary>
@@ -53,6 +56,7 @@ public sealed class CommonClickableGameElementDragImplementation : Component
         {
             var finger = new Vector3(camera.ScreenToWorld(Input.Position), _startPosition.Z);
             MoveTo(new ClickableGameElementMoveInfo(finger + _movingOffset, _movingAcceleration));
+            OnDragging?.Invoke();
         }
         if (_move is not { } move) return;
         Transform.Position = Vector3.Lerp(Transform.Position, move.Position, Math.Clamp(move.Acceleration * Clock.UnscaledDelta, 0, 1));

@@ -17,7 +17,7 @@ public sealed class CommonClickableGameElementsController : Component
     private CommonClickableGameElement? _pressedElement;
     private int _mask;
 
-    /// <summary>Raised by a press that meets the interface, or nothing at all.</summary>
+    /// <summary>Raised by a press that meets the interface, or nothing that can be pressed.</summary>
     public event Action? OnMissClickEvent;
 
     protected override void OnCreated() => _mask =

@@ -8,16 +8,16 @@ namespace Farmstead.Rewards;
 /// <summary>What lies in the boxes of the chest room, and how many of them a visit opens.</summary>
 public sealed class ChestRoomSettings : ConfigAsset
 {
+    [Authored] private List<ChestRoomSettingsExt> _exts = [];
+
     /// <summary>Rewards that lie in all boxes of the chest room but one.</summary>
-    [Authored] private List<CommonRewardEntity> _defaultRewards = [];
+    [Authored] public List<CommonRewardEntity> DefaultRewards { get; private set; } = [];
 
     /// <summary>Rewards of the chest room of which one is the best prize while the player lacks any of them.</summary>
-    [Authored] private List<CommonRewardEntity> _priorityRewards = [];
+    [Authored] public List<CommonRewardEntity> PriorityRewards { get; private set; } = [];
 
     /// <summary>Rewards of which one becomes the best prize of the chest room when the player has all the others.</summary>
-    [Authored] private List<CommonRewardEntity> _infinityRewards = [];
-
-    [Authored] private List<ChestRoomSettingsExt> _exts = [];
+    [Authored] public List<CommonRewardEntity> InfinityRewards { get; private set; } = [];
 
     /// <summary>Whether a visit to the chest room takes all keys, not only those that it costs.</summary>
     [Authored] public bool ShouldSpendAllCurrency { get; private set; } = true;
@@ -52,15 +52,15 @@ public sealed class ChestRoomSettings : ConfigAsset
         var best = withBest && count > 0 ? GetBestReward(seenPrize) : null;
         var rewards = new List<CommonRewardEntity>();
         if (best is not null) rewards.Add(best);
-        while (rewards.Count < count && _defaultRewards.GetRandomElement() is { } reward)
+        while (rewards.Count < count && DefaultRewards.GetRandomElement() is { } reward)
             rewards.Add(LocalUtils.CreateLocalReward(reward));
         return new ChestRoomRewardsReturnData(rewards, best);
     }
 
     private CommonRewardEntity? GetBestReward(string seenPrize)
     {
-        var wanted = _priorityRewards.FindAll(static reward => SkinUtils.IsMissing(reward.Reward));
-        var possible = wanted.Count > 0 ? wanted : _infinityRewards;
+        var wanted = PriorityRewards.FindAll(static reward => SkinUtils.IsMissing(reward.Reward));
+        var possible = wanted.Count > 0 ? wanted : InfinityRewards;
         return (possible.Find(reward => reward.Reward.Id == seenPrize) ?? possible.GetRandomElement()) is { } best
             ? new CommonRewardEntity(best)
             : null;

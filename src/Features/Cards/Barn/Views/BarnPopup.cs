@@ -36,7 +36,7 @@ public sealed class BarnPopup : PopupBase
 
     public ExtController<BarnPopupExt> Exts { get; }
 
-    private static BarnCardsManager Barn => BarnCardsManager.Instance;
+    private static BarnCardsManager CardsManager => BarnCardsManager.Instance;
 
     public override void Create()
     {
@@ -51,16 +51,16 @@ public sealed class BarnPopup : PopupBase
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        CardsContainer.Initialize(Barn, this);
+        CardsContainer.Initialize(CardsManager, this);
         CardsContainer.Scroll.NormalizedPosition = new Vector2(0, 1);
         SpawnPackOffers();
-        foreach (var config in _cycleRewards) ShowCycle(Barn.GetCycleReward(config));
-        _upgradablePackUi.Initialize(Barn.UpgradablePack, this);
+        foreach (var config in _cycleRewards) ShowCycle(CardsManager.GetCycleReward(config));
+        _upgradablePackUi.Initialize(CardsManager.UpgradablePack, this);
         GuiUtils.ForceRefresh(_sizeFitters);
-        this.Follow(Barn.FoundCount, CountFound);
-        this.Hear(Barn.FirstGift.IsLeft, RefreshPackOffers);
-        foreach (var recipe in Barn.Blueprints.Values) this.Hear(recipe.Save.IsFound, CountFound);
-        this.Hear(_totalProfitButton, Barn.ShowTotalProfitPopup);
+        this.Follow(CardsManager.FoundCount, CountFound);
+        this.Hear(CardsManager.FirstGift.IsLeft, RefreshPackOffers);
+        foreach (var recipe in CardsManager.Blueprints.Values) this.Hear(recipe.Save.IsFound, CountFound);
+        this.Hear(_totalProfitButton, CardsManager.ShowTotalProfitPopup);
         Exts.Initialize();
     }
 
@@ -80,8 +80,8 @@ public sealed class BarnPopup : PopupBase
 
     private void CountFound()
     {
-        var recipes = Barn.Blueprints.Values.Count(static recipe => recipe.Save.IsFound.Value);
-        _foundText.SetText(_foundTextFormat, Barn.FoundCount.Value + recipes, Barn.Entities.Count + Barn.Blueprints.Count);
+        var recipes = CardsManager.Blueprints.Values.Count(static recipe => recipe.Save.IsFound.Value);
+        _foundText.SetText(_foundTextFormat, CardsManager.FoundCount.Value + recipes, CardsManager.Entities.Count + CardsManager.Blueprints.Count);
     }
 
     private void ShowCycle(CycleRewardEntity cycle)
@@ -91,9 +91,9 @@ public sealed class BarnPopup : PopupBase
 
     private void SpawnPackOffers()
     {
-        var gift = Barn.FirstGift;
+        var gift = CardsManager.FirstGift;
         _cycleRewardsRoot.Active = !gift.IsLeft.Value;
-        foreach (var offer in gift.IsLeft.Value ? [gift.Offer] : Barn.PackOffers)
+        foreach (var offer in gift.IsLeft.Value ? [gift.Offer] : CardsManager.PackOffers)
             _offerViews.Spawn(_offerPrefab, _offerRoot, offer, this);
     }
 
