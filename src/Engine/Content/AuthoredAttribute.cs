@@ -17,8 +17,22 @@ public sealed class AuthoredAttribute : Attribute
     /// </summary>
     public Type? Words { get; set; }
 
-    /// <summary>The smallest number that makes sense for the field. Durations are never below 0.</summary>
-    public double Least { get; set; } = double.NegativeInfinity;
+    /// <summary>Lets a field, or all of a record, hold numbers below 0, as places and turns are. No others can.</summary>
+    public bool Signed { get; set; }
+
+    /// <summary>The smallest number that makes sense for the field, in a list for each, in a range for both ends.</summary>
+    public double Least { get; set; }
+
+    /// <summary>The largest number that makes sense for the field, in a list for each, in a range for both ends.</summary>
+    public double Most { get; set; } = double.PositiveInfinity;
+
+    /// <summary>
+    /// The class is of no use without this: a content file gives it a number above 0, a text, or a list with something in it.
+    /// </summary>
+    public bool Needed { get; set; }
+
+    /// <summary>A text that the player reads may be left out. All others are needed.</summary>
+    public bool Optional { get; set; }
 
     /// <summary>Whether the field takes the component of its own object when a content file leaves it out.</summary>
     public bool Own { get; set; }
@@ -29,7 +43,10 @@ public sealed class AuthoredAttribute : Attribute
     public bool Rest { get; set; }
 }
 
-/// <summary>Marks the id by which a config asset is saved: no two assets that share the field may have the same.</summary>
+/// <summary>
+/// Marks the id by which something is saved, and which it therefore needs: no two assets that share the field may have the same,
+/// nor two entries of a list.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class GuidAttribute : Attribute;
 
@@ -57,6 +74,14 @@ public interface IPlainValue
     /// <param name="value">A value of a content file: a text, a number (as a double), true or false.</param>
     /// <returns>False when the value says nothing to this class, which is a mistake of the file.</returns>
     bool TryRead(object value);
+}
+
+/// <summary>A range of numbers. In a content file its lower end comes first, and both obey the marks of its field.</summary>
+public interface IRange
+{
+    double Lowest { get; }
+
+    double Highest { get; }
 }
 
 /// <summary>

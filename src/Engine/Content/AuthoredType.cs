@@ -1,4 +1,6 @@
+using System.Collections;
 using System.Collections.Concurrent;
+using System.Globalization;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
@@ -15,7 +17,9 @@ internal sealed class AuthoredField
     {
         _property = member as PropertyInfo;
         _field = member as FieldInfo ?? BehindOf(_property!);
-        var mark = member.GetCustomAttribute<AuthoredAttribute>();
+        // What a record says of itself holds for each of its fields that has no mark of its own.
+        var mark = member.GetCustomAttribute<AuthoredAttribute>()
+            ?? member.DeclaringType!.GetCustomAttribute<AuthoredAttribute>(inherit: false);
         IsText = mark?.Text ?? false;
         Words = mark?.Words;
         IsOwn = mark?.Own ?? false;
@@ -24,11 +28,11 @@ internal sealed class AuthoredField
         var name = member.Name.TrimStart('_');
         Key = char.ToLowerInvariant(name[0]) + name[1..];
         var range = member.GetCustomAttribute<AudioRangeAttribute>();
-        Least = Key.EndsWith("duration", StringComparison.OrdinalIgnoreCase)
-            ? 0 : range?.Min ?? mark?.Least ?? double.NegativeInfinity;
-        Most = range?.Max ?? double.PositiveInfinity;
+        Least = mark?.Signed == true ? double.NegativeInfinity : range?.Min ?? mark?.Least ?? 0;
+        Most = range?.Max ?? mark?.Most ?? double.PositiveInfinity;
         LinkedType = member.GetCustomAttribute<ResourceLinkAttribute>()?.ResourceType;
         IdOwner = member.IsDefined(typeof(GuidAttribute)) ? member.DeclaringType : null;
+        IsNeeded = mark?.Needed == true || ((IsText || IdOwner is not null) && mark?.Optional != true);
     }
 
     /// <summary>The name of a field in content files.</summary>
@@ -47,6 +51,9 @@ internal sealed class AuthoredField
     /// <summary>The largest number that a content file can write for this field.</summary>
     public double Most { get; }
 
+    /// <summary>Whether a content file has to write more here than nothing, 0 or an empty text or list.</summary>
+    public bool IsNeeded { get; }
+
     /// <summary>What the link in this field must lead to; none where any asset will do.</summary>
     public Type? LinkedType { get; }
 
@@ -60,6 +67,33 @@ internal sealed class AuthoredField
 
     /// <summary>Whether the class says that this field, which content files can set, is never empty.</summary>
     public bool IsRequired => _isRequired ??= !Type.IsValueType && Nullability() == NullabilityState.NotNull;
+
+    /// <summary>What is wrong with a number, a time or a range that a content file writes for this field; none if nothing is.</summary>
+    public string? FindMistake(object value)
+    {
+        var (lowest, highest) = value switch
+        {
+            float number => (number, number),
+            int number => (number, number),
+            double number => (number, number),
+            long number => (number, number),
+            TimeSpan time => (time.TotalSeconds, time.TotalSeconds),
+            IRange range => (range.Lowest, range.Highest),
+            _ => (Least, Least),
+        };
+        if (lowest > highest) return "A range begins with its lower end.";
+        if (lowest < Least) return string.Create(CultureInfo.InvariantCulture, $"\"{Key}\" is at least {Least}.");
+        return highest > Most ? string.Create(CultureInfo.InvariantCulture, $"\"{Key}\" is at most {Most}.") : null;
+    }
+
+    /// <summary>Whether a value says nothing: none, 0, an empty text or an empty list.</summary>
+    public static bool IsEmpty(object? value) => value switch
+    {
+        null or "" => true,
+        ICollection list => list.Count == 0,
+        ValueType => value.Equals(Activator.CreateInstance(value.GetType())),
+        _ => false,
+    };
 
     public object? Get(object target) => _field is not null ? _field.GetValue(target) : _property!.GetValue(target);
 
@@ -111,6 +145,7 @@ internal sealed class AuthoredType
         }
         Fields = [.. _byKey.Values];
         Rest = Fields.FirstOrDefault(f => f.IsRest);
+        Id = Fields.FirstOrDefault(static f => f.IdOwner is not null);
     }
 
     public Type Type { get; }
@@ -120,6 +155,9 @@ internal sealed class AuthoredType
 
     /// <summary>The dictionary field that takes all keys of a content file for which the class has no field.</summary>
     public AuthoredField? Rest { get; }
+
+    /// <summary>The field with the id by which things of this class are saved.</summary>
+    public AuthoredField? Id { get; }
 
     public static AuthoredType Of(Type type) => Known.GetOrAdd(type, static t => new AuthoredType(t));
 

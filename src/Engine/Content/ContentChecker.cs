@@ -34,8 +34,9 @@ public sealed class ContentChecker
         if (IsWholeGame) CheckRequests();
         new LanguageCheck(_folder, _reader.Files, _reader.Mistakes).Run();
         CheckPictures();
-        // A template that is only there to build others on may lack fields that its classes need: the others can fill them in.
-        _reader.Mistakes.Excuse(asset => _reader.IsTemplate(asset) && !_reader.Files.Asked.Contains(asset));
+        // What is only there to build others on may lack fields that its classes need: the others can fill them in.
+        _reader.Mistakes.Excuse(asset =>
+            !_reader.Files.Asked.Contains(asset) && (_reader.Files.Bases.Contains(asset) || _reader.IsTemplate(asset)));
         return [.. _reader.Mistakes.TakeNews()
             .OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line).ThenBy(m => m.Column).Select(m => m.ToString())];
     }

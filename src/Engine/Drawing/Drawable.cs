@@ -12,7 +12,7 @@ public abstract class Drawable : Component
     private static readonly int ShadowId = DrawValues.IdOf(Material.ShadowName);
 
     [Authored] private int _sortingLayer;
-    [Authored] private int _sortingOrder;
+    [Authored(Signed = true)] private int _sortingOrder;
     [Authored] private Color _color = Color.White;
 
     /// <summary>

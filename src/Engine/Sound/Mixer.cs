@@ -36,7 +36,7 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     public const float SilentDecibels = -80;
 
     [Authored] private List<MixerGroup> _groups = [];
-    [Authored] private Dictionary<string, float> _parameters = [];
+    [Authored(Signed = true)] private Dictionary<string, float> _parameters = [];
     private readonly Dictionary<string, float> _written = [];
 
     /// <summary>All groups of the sound mixer, parents before their children.</summary>

@@ -9,14 +9,14 @@ public sealed class Sound : SoundClip
     [Authored] private float _volume = 1;
 
     /// <summary>Where the sound is heard: -1 on the left only, 1 on the right only.</summary>
-    [Authored] private float _pan;
+    [Authored(Signed = true)] private float _pan;
 
     /// <summary>
     /// How much of a small hall is heard around the sound: 0 is none, 0.5 a lot. A tune has a hall of its own.
     /// </summary>
     [Authored] private float _room;
 
-    [Authored] private List<Tone> _tones = [];
+    [Authored(Needed = true)] private List<Tone> _tones = [];
 
     /// <summary>Whether a note that the sound plays as an instrument lasts as long as it is written.</summary>
     internal bool IsHeld => _tones.Exists(tone => tone.Release > 0);

@@ -21,7 +21,7 @@ public sealed class Tone
     /// <summary>When the tone begins, in seconds of the sound.</summary>
     public float At { get; set; }
 
-    public float Length { get; set; } = 0.2f;
+    [Authored(Needed = true)] public float Length { get; set; } = 0.2f;
 
     /// <summary>Seconds until the tone is at its loudest.</summary>
     public float Attack { get; set; } = 0.002f;
@@ -40,7 +40,7 @@ public sealed class Tone
     public float Volume { get; set; } = 1;
 
     /// <summary>How many half tones the tone moves up or down until its end.</summary>
-    public float Glide { get; set; }
+    [Authored(Signed = true)] public float Glide { get; set; }
 
     /// <summary>Half tones by which the tone trembles, like a voice that holds a note.</summary>
     public float Vibrato { get; set; }

@@ -31,7 +31,7 @@ public sealed class Tune : SoundClip
     /// <summary>
     /// The notes, rests and phrases that each instrument plays. "C4+E4:2" is a chord, "walk*4" a phrase four times.
     /// </summary>
-    [Authored] private Dictionary<Sound, string> _parts = [];
+    [Authored(Needed = true)] private Dictionary<Sound, string> _parts = [];
 
     /// <summary>Whether the music goes round; what rings on at its end is then heard at its beginning.</summary>
     [Authored] public bool Loop { get; private set; } = true;

@@ -23,9 +23,9 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
     /// <summary>What is shown where the link to a document leaves the game.</summary>
     [Authored] private SwitchableUiElementBase _outside = null!;
 
-    [Authored(Text = true)] private string _title = "";
+    [Authored(Text = true, Optional = true)] private string _title = "";
 
-    [Authored(Text = true)] private string _text = "";
+    [Authored(Text = true, Optional = true)] private string _text = "";
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 

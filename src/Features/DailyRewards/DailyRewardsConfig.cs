@@ -6,7 +6,7 @@ namespace Farmstead.DailyRewards;
 public sealed class DailyRewardsConfig : ConfigAsset
 {
     /// <summary>The days of the calendar, in their order. After the last one the calendar begins anew.</summary>
-    [Authored] public List<DailyRewardInfo> RewardInfos { get; private set; } = [];
+    [Authored(Needed = true)] public List<DailyRewardInfo> RewardInfos { get; private set; } = [];
 
     /// <summary>The chests on the bar below the calendar, in the order of their targets.</summary>
     [Authored] public List<BarRewardInfo> BarRewards { get; private set; } = [];
@@ -20,7 +20,7 @@ public sealed class DailyRewardsConfig : ConfigAsset
 public sealed class DailyRewardInfo
 {
     /// <summary>The alternative rewards of the calendar's day. One is drawn each time that the calendar begins.</summary>
-    public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
+    [Authored(Needed = true)] public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
 
     /// <summary>The view that shows the day in the calendar.</summary>
     public DailyRewardUiElement UiElement { get; set; } = null!;
@@ -30,7 +30,7 @@ public sealed class DailyRewardInfo
 [Authored]
 public sealed class BarRewardInfo
 {
-    public int Target { get; set; }
+    [Authored(Needed = true)] public int Target { get; set; }
 
     public Sprite Sprite { get; set; } = null!;
 
@@ -38,7 +38,7 @@ public sealed class BarRewardInfo
     public Sprite DisabledSprite { get; set; } = null!;
 
     /// <summary>The alternative rewards of the calendar's chest. One is drawn each time that the bar begins.</summary>
-    public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
+    [Authored(Needed = true)] public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
 
     /// <summary>The calendar's chest as it is seen when it is opened.</summary>
     public RewardChestUiController UiChestPrefab { get; set; } = null!;

@@ -8,7 +8,7 @@ namespace Farmstead.Festival;
 /// <summary>All festivals of the village, in the order in which they are shown.</summary>
 public sealed class FestivalConfig : ConfigAsset, ISelfChecking
 {
-    [Authored] public List<FestivalEntityConfig> Festivals { get; private set; } = [];
+    [Authored(Needed = true)] public List<FestivalEntityConfig> Festivals { get; private set; } = [];
 
     /// <summary>The window in which festivals are started.</summary>
     [Authored, ResourceLink(typeof(FestivalMainPopup))] public ResourceAssetLink MainPopupAsset { get; private set; } = new();
@@ -74,7 +74,7 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
 public sealed class TicketPackPopupInfo
 {
     /// <summary>The most tickets that are shown in this popup.</summary>
-    public int RewardsCount { get; set; }
+    [Authored(Needed = true)] public int RewardsCount { get; set; }
 
     public ResourceAssetLink TicketPacksPopupAsset { get; set; } = new();
 }

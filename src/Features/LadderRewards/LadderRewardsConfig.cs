@@ -7,7 +7,7 @@ namespace Farmstead.LadderRewards;
 public sealed class ManagerConfig : ConfigAsset
 {
     /// <summary>All ladders of rewards, in the order in which they take turns.</summary>
-    [Authored] public List<EntityConfig> Entities { get; private set; } = [];
+    [Authored(Needed = true)] public List<EntityConfig> Entities { get; private set; } = [];
 
     /// <summary>The conditions for the first ladder of rewards, which comes when all of them hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
@@ -28,13 +28,13 @@ public sealed class EntityConfig : ConfigAsset
     [Authored] public Sprite ButtonIcon { get; private set; } = null!;
 
     /// <summary>For how long the player can climb the ladder of rewards.</summary>
-    [Authored] public TimeInfo ActiveDuration { get; private set; }
+    [Authored(Needed = true)] public TimeInfo ActiveDuration { get; private set; }
 
     /// <summary>How long the ladder of rewards rests after its time.</summary>
     [Authored] public TimeInfo LockedDuration { get; private set; }
 
     /// <summary>The steps of the ladder of rewards, from below.</summary>
-    [Authored] public List<MultiStateRewardInfo> Infos { get; private set; } = [];
+    [Authored(Needed = true)] public List<MultiStateRewardInfo> Infos { get; private set; } = [];
 
     /// <summary>The window that shows the ladder of rewards, with as many steps as the ladder has.</summary>
     [Authored, ResourceLink(typeof(LadderRewardsPopup))] public ResourceAssetLink Popup { get; private set; } = new();

@@ -83,7 +83,7 @@ public sealed class PerkConfig : ConfigAsset
     [Authored] public Curve ValueCurve { get; private set; } = new();
 
     /// <summary>The numbers of the economy that the talent adds to.</summary>
-    [Authored] public List<ItemProfitConfig> LinkProfits { get; private set; } = [];
+    [Authored(Needed = true)] public List<ItemProfitConfig> LinkProfits { get; private set; } = [];
 
     /// <summary>How the talent's value is written.</summary>
     [Authored] public ValueConvertImpl ValueConvert { get; private set; } = new PercentValueConvertImpl();
@@ -103,5 +103,5 @@ public sealed class PerkConfig : ConfigAsset
 /// <summary>All talents, in the order in which they are shown.</summary>
 public sealed class PerksContainer : ConfigAsset
 {
-    [Authored] public List<PerkConfig> Perks { get; private set; } = [];
+    [Authored(Needed = true)] public List<PerkConfig> Perks { get; private set; } = [];
 }

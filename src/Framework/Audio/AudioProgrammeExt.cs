@@ -11,7 +11,7 @@ public sealed class AudioProgrammeExt : AudioSystemUnitExt
     /// <summary>
     /// The hours of the player's clock from which and until which a clip is played. A clip that is not named fits all day.
     /// </summary>
-    [Authored] private Dictionary<SoundClip, MinMaxInt> _hours = [];
+    [Authored] private Dictionary<SoundClip, DayHours> _hours = [];
 
     private readonly List<SoundClip> _heard = [];
 
@@ -32,6 +32,10 @@ public sealed class AudioProgrammeExt : AudioSystemUnitExt
     {
         if (!_hours.TryGetValue(clip, out var hours)) return true;
         var hour = CommonDateManager.Instance.LocalNow.Hour;
-        return hours.Min <= hours.Max ? hour >= hours.Min && hour < hours.Max : hour >= hours.Min || hour < hours.Max;
+        return hours.From <= hours.Until ? hour >= hours.From && hour < hours.Until : hour >= hours.From || hour < hours.Until;
     }
 }
+
+/// <summary>Hours of a day from 0 to 24, which may go on past midnight.</summary>
+[Authored]
+public readonly record struct DayHours([property: Authored(Most = 24)] int From, [property: Authored(Most = 24)] int Until);

@@ -25,7 +25,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
     /// The clips of the sound, one of which is chosen at each play. A sound that plays without end goes on with another clip
     /// whenever one has ended.
     /// </summary>
-    [Authored] public List<SoundClip> Clips { get; private set; } = [];
+    [Authored(Needed = true)] public List<SoundClip> Clips { get; private set; } = [];
 
     /// <summary>The mixer group whose volume holds for the sound.</summary>
     [Authored] public MixerGroup? MixerGroup { get; private set; }

@@ -27,7 +27,7 @@ public sealed class CameraController : Component
     [Authored] private Camera? _currentCamera;
 
     /// <summary>The least distance at which the camera looks ahead, so that it always knows where.</summary>
-    [Authored] private float _lookTargetCorrectionOffset = 0.001f;
+    [Authored(Signed = true)] private float _lookTargetCorrectionOffset = 0.001f;
 
     /// <summary>How the camera shakes when no special way is asked for.</summary>
     [Authored] private CameraShakeInfo _defaultShakeInfo = CameraShakeInfo.Default;

@@ -12,7 +12,7 @@ public sealed class LookAtCameraObject() : RefreshedComponent(EngineUpdateType.D
     /// <summary>
     /// The direction in which the object faces the camera: below zero the object turns its back to the camera.
     /// </summary>
-    [Authored] private float _directionMultiplier = 1;
+    [Authored(Signed = true)] private float _directionMultiplier = 1;
 
     public override void Refresh()
     {

@@ -15,7 +15,7 @@ public sealed class AutoRotationComponent : Component
     [Authored] private Vector3 _axis = Vector3.UnitY;
 
     /// <summary>How far the ever-turning object turns in a second, in degrees.</summary>
-    [Authored] private float _speed = 50;
+    [Authored(Signed = true)] private float _speed = 50;
 
     /// <summary>
     /// Whether the ever-turning object turns about an axis of the world, however it lies, and not about its own.

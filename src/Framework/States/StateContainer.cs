@@ -3,7 +3,7 @@ namespace Farmstead.States;
 /// <summary>All states of a state machine. The first one is where the machine begins.</summary>
 public sealed class StateContainer : ConfigAsset, ISelfChecking
 {
-    [Authored] private List<StateData> _states = [];
+    [Authored(Needed = true)] private List<StateData> _states = [];
 
     /// <summary>
     /// The class that every state of the machine must have if it does something; left out, any class will do.

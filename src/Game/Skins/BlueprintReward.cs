@@ -35,7 +35,7 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
 public sealed class BlueprintSkinInfo : Cafe.SkinInfo
 {
     /// <summary>The pieces of clothing that are used up when a better one is made by this blueprint.</summary>
-    [Authored] public List<RewardSO> MergeRewards { get; private set; } = [];
+    [Authored(Needed = true)] public List<RewardSO> MergeRewards { get; private set; } = [];
 
     /// <summary>The piece of clothing that the player gets for those which this drawing uses up.</summary>
     [Authored] public RewardSO ResultReward { get; private set; } = null!;

@@ -26,7 +26,7 @@ public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
     /// What the set of clothes adds to numbers such as the income, by how many of its pieces are worn. Each step comes on top
     /// of those before.
     /// </summary>
-    [Authored] public List<ItemKitConfigProfit> Profits { get; private set; } = [];
+    [Authored(Needed = true)] public List<ItemKitConfigProfit> Profits { get; private set; } = [];
 
     /// <summary>The rarity of all pieces of clothing in the set that name none of their own.</summary>
     [Authored] public ItemRarityConfig? Rarity { get; private set; }
@@ -46,7 +46,7 @@ public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
 [Authored]
 public sealed class ItemKitConfigProfit
 {
-    public int ItemsCount { get; set; }
+    [Authored(Needed = true)] public int ItemsCount { get; set; }
 
     public ItemProfitInfo ProfitInfo { get; set; }
 }

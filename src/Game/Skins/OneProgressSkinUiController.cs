@@ -28,7 +28,7 @@ public sealed class ProgressSkinInfo
 
 /// <summary>How much one step adds to a piece of clothing that is earned; 100 is a whole piece.</summary>
 /// <param name="LastShow">So it is up to this showing, counted over the player's life; the last entry holds from then on.</param>
-[Authored]
+[Authored(Needed = true)]
 public readonly record struct ProgressSkinStep(int LastShow, int ProgressForAdd);
 
 /// <summary>
@@ -41,7 +41,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// How much each showing of this screen adds to the piece of clothing that the player earns. The first pieces may come
     /// sooner.
     /// </summary>
-    [Authored] private List<ProgressSkinStep> _steps = [new(0, 20)];
+    [Authored(Needed = true)] private List<ProgressSkinStep> _steps = [new(0, 20)];
 
     /// <summary>
     /// The image that shows the outline of the piece of clothing that is being earned, until the piece is whole.
@@ -58,7 +58,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>Shows which kind of clothing is earned.</summary>
     [Authored] private Image? _illustrationImage;
 
-    [Authored] private List<ProgressSkinInfo> _infos = [];
+    [Authored(Needed = true)] private List<ProgressSkinInfo> _infos = [];
 
     /// <summary>The button that pays for one more step towards the piece of clothing.</summary>
     [Authored] private MultiStateUiController? _addProgressButton;

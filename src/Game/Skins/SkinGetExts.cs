@@ -82,7 +82,7 @@ public sealed class SkinGetSocialExt(SocialUrlType urlType) : SkinEntityExt
 public sealed class FilledProgressSkinConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {
     /// <summary>How often the task has to be done for the piece of clothing.</summary>
-    [Authored] private int _progressValue = 100;
+    [Authored(Needed = true)] private int _progressValue = 100;
 
     /// <summary>The task that brings the piece of clothing.</summary>
     [Authored] public TaskConfig Task { get; private set; } = null!;

@@ -21,7 +21,7 @@ public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
     [Authored] public List<RewardSO> DefaultSkins { get; private set; } = [];
 
     /// <summary>All pieces of this kind of clothing, in the order in which they are shown.</summary>
-    [Authored] public List<RewardSO> AvailableSkins { get; private set; } = [];
+    [Authored(Needed = true)] public List<RewardSO> AvailableSkins { get; private set; } = [];
 
     /// <summary>
     /// What the debug menu calls the kind of clothing; left out, the name of the store that keeps such clothes.

@@ -6,7 +6,7 @@ namespace Farmstead.Tasks;
 public abstract class TaskImpl
 {
     /// <summary>The thing that the task is about, for the "{0}" of the mission's text.</summary>
-    [Authored(Text = true)] private string _name = "";
+    [Authored(Text = true, Optional = true)] private string _name = "";
 
     /// <summary>
     /// The key of a mission's task: only deeds reported with the same key count for it, and those reported without any.

@@ -135,6 +135,33 @@ public sealed class MistakeTests
         Assert.Equal(["content/Resources/A.jsonc" + complaint], new ContentChecker(content.Store).FindMistakes());
     }
 
+    /// <summary>A stall that is right but for what the case writes, and what the marks of its fields say about that.</summary>
+    [Theory]
+    [InlineData("price", "2", null)]
+    [InlineData("price", null, "Stall needs \"price\": a number above 0.")]
+    [InlineData("price", "0", "\"price\" needs a number above 0.")]
+    [InlineData("price", "-2", "\"price\" is at least 0.")]
+    [InlineData("id", null, "Stall needs \"id\": a text.")]
+    [InlineData("sign", "\"\"", "\"sign\" needs a text.")]
+    [InlineData("open", "[17, 9]", "A range begins with its lower end.")]
+    [InlineData("open", "[-1, 9]", "\"open\" is at least 0.")]
+    [InlineData("open", "[9, 25]", "\"open\" is at most 24.")]
+    [InlineData("sizes", "[4, 1]", "\"sizes\" is at least 2.")]
+    [InlineData("shelves", "[]", "\"shelves\" needs a list with something in it.")]
+    [InlineData("shelves", """[{ "id": "top" }, { "id": "top" }]""", "Another entry of this list has the id \"top\", too: the game would take them for one.")]
+    [InlineData("crates", """["@Crate", "@Crate"]""", "Crate stands in this list already.")]
+    public void FieldsSayWhatMakesSenseInThem(string key, string? value, string? complaint)
+    {
+        var fields = new Dictionary<string, string> { ["class"] = "\"Stall\"", ["id"] = "\"fish\"", ["sign"] = "\"Fish\"", ["price"] = "5", ["shelves"] = """[{ "id": "top" }]""" };
+        if (value is null) fields.Remove(key);
+        else fields[key] = value;
+        using var content = new TestContent().With("Crate", """{ "class": "Crate" }""")
+            .With("A", $"{{ {string.Join(", ", fields.Select(static field => $"\"{field.Key}\": {field.Value}"))} }}")
+            // What others are built on may leave out what they give.
+            .With("Base", """{ "class": "Stall", "sign": "Fish" }""").With("Built", """{ "use": "@Base", "id": "built", "price": 2, "shelves": [{ "id": "low" }] }""");
+        Assert.Equal(complaint is null ? [] : [complaint], new ContentChecker(content.Store).FindMistakes().Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));
+    }
+
     [Fact]
     public void OneRunListsTheMistakesOfAllFiles()
     {

@@ -56,7 +56,7 @@ public static class Shelves
 /// <summary>A config with a field of every kind.</summary>
 public class Crate : ConfigAsset, ILoaded, ISelfChecking
 {
-    [Authored] private int _price = 7;
+    [Authored(Signed = true)] private int _price = 7;
 
     public int Price => _price;
 
@@ -68,9 +68,9 @@ public class Crate : ConfigAsset, ILoaded, ISelfChecking
 
     [Authored, AudioRange(0, 1)] public float Creak { get; private set; }
 
-    [Authored(Text = true)] public string Title { get; private set; } = "";
+    [Authored(Text = true, Optional = true)] public string Title { get; private set; } = "";
 
-    [Authored(Text = true)] public List<string> Lines { get; private set; } = [];
+    [Authored(Text = true, Optional = true)] public List<string> Lines { get; private set; } = [];
 
     [Authored(Words = typeof(Shelves))] public List<string> Places { get; private set; } = [];
 
@@ -131,6 +131,38 @@ public sealed class Ship : ConfigAsset
     [Authored] public Crate Cargo { get; private set; } = null!;
 }
 
+[Authored(Signed = true)]
+public readonly record struct Hours(int From, int Until) : IRange
+{
+    double IRange.Lowest => From;
+
+    double IRange.Highest => Until;
+}
+
+[Authored]
+public sealed class Shelf
+{
+    [Authored, Guid] public string Id { get; set; } = "";
+}
+
+/// <summary>A config whose fields say what makes sense in them.</summary>
+public sealed class Stall : ConfigAsset
+{
+    [Authored, Guid] public string Id { get; private set; } = "";
+
+    [Authored(Text = true)] public string Sign { get; private set; } = "";
+
+    [Authored(Needed = true)] public double Price { get; private set; }
+
+    [Authored(Most = 24)] public Hours Open { get; private set; }
+
+    [Authored(Needed = true)] public List<Shelf> Shelves { get; private set; } = [];
+
+    [Authored(Least = 2)] public List<int> Sizes { get; private set; } = [];
+
+    [Authored] public List<Crate> Crates { get; private set; } = [];
+}
+
 public sealed class Lamp : Component
 {
     [Authored] public SceneObject Light { get; private set; } = null!;
@@ -141,7 +173,7 @@ public sealed class Oven : ConfigAsset, ILoaded
 {
     private int _heat;
 
-    [Authored] public int Heat
+    [Authored(Signed = true)] public int Heat
     {
         get => _heat;
         private set => _heat = value >= 0 ? value : throw new ArgumentException("An oven is never that cold.");

@@ -14,7 +14,7 @@ public sealed class LevelCheckTests
     public void StationsDifferAndNobodyWalksThroughThemNorThroughWater(string station, string way, string? complaint, string water = "")
     {
         using var content = new TestContent()
-            .With("Milk", """{ "class": "StationConfig", "id": "milk" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs" }""")
+            .With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs" }""")
             .With("Growth", """{ "class": "LevelStationConfig", "gradeGroups": [ { "grades": [ { "requiredLevel": 3, "shouldAddEntity": true } ] } ] }""")
             .With("Stall", """
                 { "with": [ { "class": "StationContainer", "as": "station", "points": [ { "point": [0, 0], "cookPoint": [0, -0.4] } ] }, "BoxCollider" ],

@@ -7,7 +7,7 @@ namespace Farmstead.Game.Tests.Start;
 public sealed class GameCheckTests
 {
     [Theory]
-    [InlineData("""{ "class": "OfferConfig", "id": "picnic" }""", "A has the id \"picnic\", too: the game would take them for one.")]
+    [InlineData("""{ "class": "OfferConfig", "id": "picnic", "offerName": "Picnic" }""", "A has the id \"picnic\", too: the game would take them for one.")]
     [InlineData("""{ "class": "CheatsConfig", "cheatPopup": "@View" }""", "View is no CheatInputPopup.")]
     [InlineData("""{ "class": "ShopConfig", "offersSectionElements": [ { "class": "OfferSectionEntityInfo", "config": "@Picnic" } ] }""", "The offer Picnic has no look for \"Section\".")]
     [InlineData(
@@ -15,13 +15,13 @@ public sealed class GameCheckTests
         "The offer Bare has no window: it needs a PopupOfferConfigExt.")]
     [InlineData(
         """{ "class": "DeepLinksConfig", "implementations": [ { "class": "GameCheckTests.Link", "key": "fair" }, { "class": "GameCheckTests.Link", "key": "fair" } ] }""",
-        "2 links have the key \"fair\": only the first would give anything.")]
+        "Another entry of this list has the key \"fair\", too: the game would take them for one.")]
     [InlineData(
-        """{ "class": "HeadSkinReward", "rewardId": "hat", "skinInfo": { "itemSkinName": "Hatt", "overrideRarity": "@Plain" }, "uiInfoSetups": { "class": "SkinSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Piece" } }, "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Cell" } } }""",
+        """{ "class": "HeadSkinReward", "rewardId": "hat", "skinName": "Hat", "skinInfo": { "itemSkinName": "Hatt", "overrideRarity": "@Plain" }, "uiInfoSetups": { "class": "SkinSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Piece" } }, "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Cell" } } }""",
         "No figure has a skin \"Hatt\". The nearest is \"Hat\".")]
     [InlineData(
         """
-        { "class": "HeadSkinReward", "rewardId": "hat", "skinInfo": { "overrideRarity": "@Plain" }, "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Cell" } },
+        { "class": "HeadSkinReward", "rewardId": "hat", "skinName": "Hat", "skinInfo": { "overrideRarity": "@Plain" }, "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Cell" } },
           "uiInfoSetups": { "class": "SkinAdditionalUiInfoSetups", "additional": [ { "tag": "InventoryItem", "uiElement": "@Piece" }, { "tag": "WornItem", "uiElement": "@Piece" }, { "tag": "Blueprint_Popup", "uiElement": "@Piece" }, { "tag": "Blueprint_Create_Popup", "uiElement": "@Piece" }, { "tag": "Blueprint_Create_Popup_Main", "uiElement": "@Piece" } ] } }
         """,
         "Something to wear needs a \"uiElement\" in its looks for \"Upgrade_Item_Popup\".")]
@@ -30,9 +30,9 @@ public sealed class GameCheckTests
     {
         using var content = new TestContent().With("A", text)
             .With("View", """{ "with": [ "OfferView" ] }""")
-            .With("Picnic", """{ "class": "OfferConfig", "id": "picnic", "configExts": [ { "class": "PopupOfferConfigExt", "popupPrefab": "@View" } ] }""")
-            .With("Bare", """{ "class": "OfferConfig", "id": "bare", "configExts": [ { "class": "CustomViewConfigExt", "tag": "Button", "viewPrefab": "@View" } ] }""")
-            .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Boots": {} } }""").With("Plain", """{ "class": "ItemRarityConfig" }""").With("Cell", """{ "with": [ "RewardView" ] }""").With("Piece", """{ "with": [ "SkinView" ] }""")
+            .With("Picnic", """{ "class": "OfferConfig", "id": "picnic", "offerName": "Picnic", "configExts": [ { "class": "PopupOfferConfigExt", "popupPrefab": "@View" } ] }""")
+            .With("Bare", """{ "class": "OfferConfig", "id": "bare", "offerName": "Bare", "configExts": [ { "class": "CustomViewConfigExt", "tag": "Button", "viewPrefab": "@View" } ] }""")
+            .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Boots": {} } }""").With("Plain", """{ "class": "ItemRarityConfig", "text": "Plain" }""").With("Cell", """{ "with": [ "RewardView" ] }""").With("Piece", """{ "with": [ "SkinView" ] }""")
             .With("Early", """{ "class": "DummyGameInitializeEntity" }""").With("Never", """{ "class": "DummyGameInitializeEntity" }""")
             .With("Start", """{ "class": "GameInitializeSettings", "initializeEntities": [ "@Early" ] }""");
         Assert.Equal([complaint], new ContentChecker(content.Store).FindMistakes().Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));

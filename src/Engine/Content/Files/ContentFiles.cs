@@ -33,6 +33,9 @@ internal sealed class ContentFiles
     /// <summary>The assets that other content has referred to so far, other than to build on them.</summary>
     public HashSet<string> Asked { get; } = [];
 
+    /// <summary>The configs that others have been built on so far.</summary>
+    public HashSet<string> Bases { get; } = [];
+
     /// <summary>The paths of all assets, in order. Reads every file, since it may hold several.</summary>
     public IReadOnlyList<string> FindAll()
     {

@@ -44,6 +44,7 @@ internal sealed class ConfigComposer(ContentFiles files, MistakeList mistakes)
     {
         if (_chain.FindBase(use, "an asset such as \"@Folder/Name\"") is not { } path) return null;
         if (files.Lacks(path)) mistakes.Add(use, $"There is no asset {path}.{Nearest.Hint(path, files.FindAll())}");
+        files.Bases.Add(path);
         return Find(path);
     }
 

@@ -9,7 +9,7 @@ internal sealed class MissingFields(MistakeList mistakes)
     /// builds on.</param>
     public void Add(object target, AuthoredField field, Node around, in Site site)
     {
-        var wanted = Words.Expected(field.Type);
+        var wanted = field.IsNeeded ? Words.Needed(field.Type) : Words.Expected(field.Type);
         if (site.Asset is not { } asset || around.Source == asset.Source)
         {
             mistakes.AddMissing(around, $"{Words.Name(target.GetType())} needs \"{field.Key}\": {wanted}.");

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using System.Reflection;
 
@@ -8,11 +9,10 @@ namespace Farmstead.Engine;
 /// </summary>
 /// <param name="Tree">The objects that names lead to; none in a config asset.</param>
 /// <param name="Key">The field or the dictionary's key, which names what is made for it.</param>
-/// <param name="IsText">Texts are shown to the player.</param>
-/// <param name="WordsOf">Has the words that can stand there, as constants; none where any can.</param>
+/// <param name="Field">Says by its marks which values can stand there; none where any can.</param>
 /// <param name="Asset">What the asset that is read has written itself: there belongs what is missing.</param>
 internal readonly record struct Site(
-    ObjectTree? Tree, ObjectPlan? Plan, string Key = "", bool IsText = false, Type? WordsOf = null, Node? Asset = null)
+    ObjectTree? Tree, ObjectPlan? Plan, string Key = "", AuthoredField? Field = null, Node? Asset = null)
 {
     public SceneObject? Object => Plan is null ? null : Tree?.Objects[Plan];
 }
@@ -23,8 +23,10 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
     private readonly MissingFields _missing = new(mistakes);
     private List<(object Target, Node Written)> _filled = [];
 
-    /// <summary>Takes the links of which it is known what they must lead to; none while nobody checks them.</summary>
+    /// <summary>Takes the links of which it is known what they must lead to; none while nobody checks content.</summary>
     public List<(TextNode Written, Type Wanted)>? Links { get; set; }
+
+    private bool IsChecking => Links is not null;
 
     public bool TryRead<T>(Node node, out T value)
     {
@@ -96,17 +98,9 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
             Refuse(value, field.Type);
             return;
         }
-        if (value is NumberNode number && number.Value < field.Least)
-        {
-            mistakes.Add(value, string.Create(CultureInfo.InvariantCulture, $"\"{field.Key}\" is at least {field.Least}."));
-            return;
-        }
-        if (value is NumberNode { Value: var large } && large > field.Most)
-        {
-            mistakes.Add(value, string.Create(CultureInfo.InvariantCulture, $"\"{field.Key}\" is at most {field.Most}."));
-            return;
-        }
         if (!TryRead(value, field.Type, SiteOf(field, site), field.Get(target), out var read)) return;
+        if (IsChecking && field.IsNeeded && AuthoredField.IsEmpty(read))
+            mistakes.Add(value, $"\"{field.Key}\" needs {Words.Needed(field.Type)}.");
         if (field.LinkedType is { } wanted && value is TextNode { Text: ['@', ..] } link) Links?.Add((link, wanted));
         try
         {
@@ -119,7 +113,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
     }
 
     private static Site SiteOf(AuthoredField field, in Site site) =>
-        site with { Key = field.Key, IsText = field.IsText, WordsOf = field.Words };
+        site with { Key = field.Key, Field = field };
 
     /// <summary>
     /// Sets a field that the content file leaves out. Some fields take the component of their class on the same object; a field
@@ -127,6 +121,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
     /// </summary>
     private void SetMissing(object target, AuthoredField field, Node written, in Site site)
     {
+        if (field.IsNeeded && IsChecking && AuthoredField.IsEmpty(field.Get(target))) _missing.Add(target, field, written, site);
         if (field.Type.IsValueType || field.Get(target) is not null) return;
         if (field.IsOwn) field.Set(target, site.Object?.Get(field.Type));
         else if (field.IsRequired && field.Type != target.GetType() && EmptyOf(field.Type, written) is { } empty)
@@ -153,15 +148,22 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         if (type == typeof(Type)) return node is TextNode name ? (value = classes.FindAny(name)) is not null : Refuse(node, type);
         if (PlainValues.Has(type))
         {
-            if (site.IsText && node is TextNode text) CheckText(text);
-            if (site.WordsOf is { } words && node is TextNode word) CheckWord(word, words);
-            return (value = PlainValues.Read(node, type)) is not null || Refuse(node, type);
+            if (site.Field is { IsText: true } && node is TextNode text) CheckText(text);
+            if (site.Field?.Words is { } words && node is TextNode word) CheckWord(word, words);
+            return (value = PlainValues.Read(node, type)) is not null ? MakesSense(node, value, site) : Refuse(node, type);
         }
         if (references.Handles(node, type)) return references.TryRead(node, type, site, this, out value);
         if (CollectionTypes.EntryOf(type) is var (keyType, valueType))
             return TryReadDictionary(node, type, keyType, valueType, site, out value);
         if (CollectionTypes.ItemOf(type) is { } itemType) return TryReadList(node, type, itemType, site, out value);
-        return TryReadObject(node, type, site, old, out value);
+        return TryReadObject(node, type, site, old, out value) && (value is not IRange || MakesSense(node, value, site));
+    }
+
+    private bool MakesSense(Node node, object value, in Site site)
+    {
+        if (site.Field?.FindMistake(value) is not { } complaint) return true;
+        mistakes.Add(node, complaint);
+        return false;
     }
 
     private bool TryReadEnum(TextNode node, Type type, out object? value)
@@ -216,7 +218,9 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         foreach (var item in written.Items)
         {
             if (references.TryReadAll(item, itemType, site, items)) continue;
-            if (TryRead(item, itemType, site, null, out var read)) items.Add(read);
+            if (!TryRead(item, itemType, site, null, out var read)) continue;
+            if (IsChecking) CheckDouble(item, read, items);
+            items.Add(read);
         }
         value = items;
         if (!type.IsArray) return true;
@@ -224,6 +228,18 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         items.CopyTo(array, 0);
         value = array;
         return true;
+    }
+
+    private void CheckDouble(Node item, object? read, IList others)
+    {
+        if (read is ConfigAsset { AssetPath.Length: > 0 } asset)
+        {
+            if (others.Contains(asset)) mistakes.Add(item, $"{asset.AssetPath} stands in this list already.");
+            return;
+        }
+        if (read is null || AuthoredType.Of(read.GetType()).Id is not { } id || id.Get(read) is not string { Length: > 0 } own) return;
+        if (others.Cast<object>().Any(other => id.IdOwner!.IsInstanceOfType(other) && own.Equals(id.Get(other))))
+            mistakes.Add(item, $"Another entry of this list has the {id.Key} \"{own}\", too: the game would take them for one.");
     }
 
     private bool TryReadDictionary(Node node, Type type, Type keyType, Type valueType, in Site site, out object? value)
@@ -234,7 +250,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         foreach (var (key, item) in written.Entries)
         {
             var own = site with { Key = key.Text };
-            if (!TryRead(KeyNode(key, keyType), keyType, own with { IsText = false, WordsOf = null }, null, out var readKey)) continue;
+            if (!TryRead(KeyNode(key, keyType), keyType, own with { Field = null }, null, out var readKey)) continue;
             if (!TryRead(item, valueType, own, null, out var readValue)) continue;
             if (dictionary.Contains(readKey!)) mistakes.Add(key, $"\"{key.Text}\" is written twice.");
             else dictionary.Add(readKey!, readValue);

@@ -35,6 +35,11 @@ internal static class Words
         return generic < 0 ? name : $"{name[..generic]}<{string.Join(", ", type.GetGenericArguments().Select(Name))}>";
     }
 
+    /// <summary>Says in words what a content file has to give to a field that is never 0 or empty.</summary>
+    public static string Needed(Type type) =>
+        type.IsValueType ? $"{Expected(type)} above 0"
+            : type == typeof(string) || CollectionTypes.ItemOf(type) is null ? Expected(type) : "a list with something in it";
+
     /// <summary>Says in words which kind of value a content file has to give to a field of this type.</summary>
     public static string Expected(Type type)
     {

@@ -6,7 +6,7 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>The least size to which a text is made smaller to fit; see <see cref="Fits"/>.</summary>
     private const float SmallestFit = 26;
 
-    [Authored(Text = true)] private string _text = "";
+    [Authored(Text = true, Optional = true)] private string _text = "";
     [Authored(Least = 1)] private float _size = 34;
     [Authored] private bool _wraps = true;
     [Authored] private bool _fits = true;

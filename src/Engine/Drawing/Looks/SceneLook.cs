@@ -24,8 +24,8 @@ public enum AmbientMode
 /// Mist over the level: the higher a thing stands in the picture, the farther away it is, and the paler. It begins at the height
 /// <paramref name="Start"/> and hides as much as <paramref name="Density"/> says, at most 1, from <paramref name="End"/> on.
 /// </summary>
-[Authored]
-public record struct Fog(bool IsOn, Color Color, FogMode Mode, float Density, float Start, float End)
+[Authored(Signed = true)]
+public record struct Fog(bool IsOn, Color Color, FogMode Mode, [property: Authored(Most = 1)] float Density, float Start, float End)
 {
     internal readonly bool IsSeen => IsOn && Density > 0 && End > Start;
 

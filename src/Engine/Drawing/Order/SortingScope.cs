@@ -4,7 +4,7 @@ namespace Farmstead.Engine;
 public abstract class SortingScope : Component
 {
     [Authored] private int _sortingLayer;
-    [Authored] private int _sortingOrder;
+    [Authored(Signed = true)] private int _sortingOrder;
 
     public int SortingLayer
     {
@@ -38,7 +38,7 @@ public sealed class SortingGroup : SortingScope
     /// How far above the ground an object lies, as on a table: whoever stands in front of the table also stands in front of the
     /// object.
     /// </summary>
-    [Authored] private float _lift;
+    [Authored(Signed = true)] private float _lift;
 
     /// <summary>
     /// Whether a group of objects that are sorted together leaves the group or canvas around it, and is sorted among everything

@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>Distances from the four sides of a rectangle; one number stands for all four.</summary>
-[Authored]
+[Authored(Signed = true)]
 public record struct Insets(float Left, float Top, float Right, float Bottom) : IPlainValue
 {
     public bool TryRead(object value)

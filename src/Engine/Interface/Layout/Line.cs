@@ -7,7 +7,7 @@ namespace Farmstead.Engine;
 /// </summary>
 public abstract class Line : LayoutGroup
 {
-    [Authored] private float _spacing;
+    [Authored(Signed = true)] private float _spacing;
     [Authored] private bool _reversed;
     [Authored] private bool _expandWidth;
     [Authored] private bool _expandHeight;

@@ -19,7 +19,7 @@ public sealed class AnimationClip : ConfigAsset, ITimeline, ILoaded, IPlainValue
     /// The values that a clip moves, by place ("panel/rect.scale", "lid.turn", "glow/CanvasGroup.alpha"): rows of a time and
     /// one to four numbers.
     /// </summary>
-    [Authored] private Dictionary<string, List<float[]>> _tracks = [];
+    [Authored(Signed = true)] private Dictionary<string, List<float[]>> _tracks = [];
 
     public AnimationClip() { }
 

@@ -9,7 +9,7 @@ public sealed class AnimatorController : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>
     /// The inputs of an animator that code can set, with the value at the start: false or true, a number, or "trigger".
     /// </summary>
-    [Authored] private Dictionary<string, AnimatorInput> _parameters = [];
+    [Authored(Signed = true)] private Dictionary<string, AnimatorInput> _parameters = [];
 
     /// <summary>The clip of each state of an animator, which starts in the first one.</summary>
     [Authored] private Dictionary<string, AnimationClip> _states = [];

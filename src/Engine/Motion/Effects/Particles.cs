@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>A number drawn by chance between two others, both included; one number stands for itself.</summary>
-[Authored]
+[Authored(Signed = true)]
 public record struct Spread(float Min, float Max) : IPlainValue
 {
     public bool TryRead(object value)
@@ -47,7 +47,7 @@ public sealed class Particles : ConfigAsset, ILoaded
     [Authored] private Spread _spin;
 
     /// <summary>How much faster the particles rise in a second; below 0 they fall.</summary>
-    [Authored] public float Gravity { get; private set; }
+    [Authored(Signed = true)] public float Gravity { get; private set; }
 
     /// <summary>How fast a gust of wind in the level takes the particles along, in units a second.</summary>
     [Authored] public float Drift { get; private set; }

@@ -1,7 +1,7 @@
 namespace Farmstead.Engine;
 
 /// <summary>A joint of a figure: the joint that carries it ("" for none) and its place in the drawing, y down.</summary>
-[Authored]
+[Authored(Signed = true)]
 public readonly record struct RigBone(string Parent, float X, float Y);
 
 /// <summary>A slot of a figure: a place where one part of the drawing hangs on a joint.</summary>
@@ -12,7 +12,7 @@ public readonly record struct RigSlot(string Name, string Bone);
 /// How a joint of a figure follows a look: how far it moves when the figure looks to the side that it faces, and up, and the
 /// degrees by which it turns to that side.
 /// </summary>
-[Authored]
+[Authored(Signed = true)]
 public readonly record struct GazeShare(float Aside, float Up, float Turn);
 
 /// <summary>A figure that is put together from parts of one drawing, dressed by skins and moved by animations.</summary>

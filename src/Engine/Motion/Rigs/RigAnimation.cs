@@ -1,11 +1,11 @@
 namespace Farmstead.Engine;
 
 /// <summary>A key of an animation that turns a joint: a time, and degrees counterclockwise.</summary>
-[Authored]
+[Authored(Signed = true)]
 public readonly record struct TurnKey(float Time, float Degrees);
 
 /// <summary>A key of an animation with two numbers at a time: how far a joint moves (y up), or its scale.</summary>
-[Authored]
+[Authored(Signed = true)]
 public readonly record struct PairKey(float Time, float X, float Y);
 
 /// <summary>
@@ -35,7 +35,7 @@ public sealed class RigAnimation : ITimeline
     public string Name { get; private set; } = "";
 
     /// <summary>The length of the animation in seconds.</summary>
-    public float Length { get; set; }
+    [Authored(Needed = true)] public float Length { get; set; }
 
     /// <summary>Whether the animation starts again at its end.</summary>
     public bool Loop { get; set; }

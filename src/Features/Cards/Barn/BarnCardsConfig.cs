@@ -10,7 +10,7 @@ public sealed class BarnCardsConfig : ConfigAsset
     /// <summary>Says when the barn opens for the player: none of its rewards is given before that.</summary>
     [Authored] public FeatureDoor Door { get; private set; } = null!;
 
-    [Authored] public List<BarnCardsReward> Rewards { get; private set; } = [];
+    [Authored(Needed = true)] public List<BarnCardsReward> Rewards { get; private set; } = [];
 
     [Authored] public List<BarnBlueprintReward> Blueprints { get; private set; } = [];
 

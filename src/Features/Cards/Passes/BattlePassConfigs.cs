@@ -26,7 +26,7 @@ public sealed class BattlePassConfig : ConfigAsset
     [Authored] public CommonProgressionConfig Progression { get; private set; } = null!;
 
     /// <summary>The lines of the pass, in the order in which they are shown.</summary>
-    [Authored] public List<PassLineConfig> Lines { get; private set; } = [];
+    [Authored(Needed = true)] public List<PassLineConfig> Lines { get; private set; } = [];
 }
 
 /// <summary>A line of a pass: gifts along the way, one at each step.</summary>
@@ -39,7 +39,7 @@ public sealed class PassLineConfig
     /// <summary>The picture behind the gifts at each step on this line of the pass.</summary>
     public Sprite? ElementPadSprite { get; set; }
 
-    public List<LineElementConfig> ElementConfigs { get; set; } = [];
+    [Authored(Needed = true)] public List<LineElementConfig> ElementConfigs { get; set; } = [];
 
     /// <summary>What the player does to get this line of gifts on the pass; a free line is there from the start.</summary>
     public MultiButtonStateInfo UnlockInfo { get; set; } = new FreeMultiStateInfo();
@@ -66,7 +66,7 @@ public sealed class LevelPassConfig : ConfigAsset
 /// <summary>The passes of the seasons, of which one always runs.</summary>
 public sealed class RegularBattlePassConfig : ConfigAsset
 {
-    [Authored] public List<RegularBattlePassInfo> RegularBattlePasses { get; private set; } = [];
+    [Authored(Needed = true)] public List<RegularBattlePassInfo> RegularBattlePasses { get; private set; } = [];
 
     /// <summary>The conditions for the first season, which begins when all of them hold.</summary>
     [Authored] public List<CommonConditionBase> MainConditions { get; private set; } = [];
@@ -96,5 +96,5 @@ public sealed class RegularBattlePassInfo
     public BattlePassConfig Config { get; set; } = null!;
 
     /// <summary>How long a season lasts, in whole days, of which the one on which it begins is the first.</summary>
-    public TimeInfo Duration { get; set; }
+    [Authored(Needed = true)] public TimeInfo Duration { get; set; }
 }

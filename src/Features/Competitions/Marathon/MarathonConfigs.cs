@@ -13,7 +13,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
     [Authored] public TimeInfo FirstLockedDuration { get; private set; }
 
     /// <summary>The marathons from which the next one is drawn each time.</summary>
-    [Authored] public List<MarathonEntityConfig> Entities { get; private set; } = [];
+    [Authored(Needed = true)] public List<MarathonEntityConfig> Entities { get; private set; } = [];
 
     /// <summary>The first marathon is announced when all of these conditions hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
@@ -61,7 +61,7 @@ public sealed class MarathonEntityConfig : ConfigAsset
     [Authored] public TimeInfo LockedDuration { get; private set; }
 
     /// <summary>How long the marathon can be visited.</summary>
-    [Authored] public TimeInfo ActiveDuration { get; private set; }
+    [Authored(Needed = true)] public TimeInfo ActiveDuration { get; private set; }
 
     /// <summary>The marathon's road of levels; its last level is the one that is played.</summary>
     [Authored] public CommonLocationsSettings Location { get; private set; } = null!;
@@ -69,7 +69,7 @@ public sealed class MarathonEntityConfig : ConfigAsset
     /// <summary>The currency that is earned in the marathon's level.</summary>
     [Authored] public RewardSO LevelCurrency { get; private set; } = null!;
 
-    [Authored] public List<MarathonTaskData> Tasks { get; private set; } = [];
+    [Authored(Needed = true)] public List<MarathonTaskData> Tasks { get; private set; } = [];
 
     public ICurrencyHandler CurrencyHandler => (ICurrencyHandler)LevelCurrency.BaseHandler!;
 }
@@ -82,12 +82,12 @@ public sealed class MarathonTaskData
     [Authored(Text = true)] public string Name { get; set; } = "";
 
     /// <summary>Names the marathon's task in saves.</summary>
-    public string Id { get; set; } = "";
+    [Guid] public string Id { get; set; } = "";
 
     public Sprite? Icon { get; set; }
 
     /// <summary>The stages of the marathon's task, one after another.</summary>
-    public List<MarathonStageInfo> MissionsInfos { get; set; } = [];
+    [Authored(Needed = true)] public List<MarathonStageInfo> MissionsInfos { get; set; } = [];
 
     /// <summary>The task that brings the marathon forward.</summary>
     public TaskConfig Task { get; set; } = null!;
@@ -98,7 +98,7 @@ public sealed class MarathonTaskData
 public sealed class MarathonStageInfo
 {
     /// <summary>How often the marathon's task has to be done; each marathon draws the number from this range.</summary>
-    public MinMaxInt Target { get; set; }
+    [Authored(Needed = true)] public MinMaxInt Target { get; set; }
 
     public CommonRewardEntity Reward { get; set; } = null!;
 }

@@ -12,7 +12,7 @@ public sealed class DailyMissionsContainer : ConfigAsset
     [Authored] public float UiFillDuration { get; private set; } = 0.5f;
 
     /// <summary>The missions of some weeks, day after day from a Sunday on. After the last day the list begins again.</summary>
-    [Authored] public List<DailyMissionsContainerInfo> MissionInfos { get; private set; } = [];
+    [Authored(Needed = true)] public List<DailyMissionsContainerInfo> MissionInfos { get; private set; } = [];
 
     /// <summary>All missions, from which one takes the place of a mission that is not possible today.</summary>
     [Authored] public List<DailyMissionConfig> AllMissions { get; private set; } = [];
@@ -22,7 +22,7 @@ public sealed class DailyMissionsContainer : ConfigAsset
 [Authored]
 public sealed class DailyMissionsContainerInfo
 {
-    public List<DailyMissionConfig> Missions { get; set; } = [];
+    [Authored(Needed = true)] public List<DailyMissionConfig> Missions { get; set; } = [];
 }
 
 /// <summary>A mission: something to be done within a day.</summary>
@@ -40,7 +40,7 @@ public sealed class DailyMissionConfig : ConfigAsset
     [Authored] public Sprite? Icon { get; private set; }
 
     /// <summary>The stages of the mission, of which one comes after another.</summary>
-    [Authored] public List<DailyMissionInfo> MissionsInfos { get; private set; } = [];
+    [Authored(Needed = true)] public List<DailyMissionInfo> MissionsInfos { get; private set; } = [];
 
     /// <summary>The reward that every stage of the mission brings; how much of it, the stages say.</summary>
     [Authored] public RewardSO Reward { get; private set; } = null!;
@@ -57,9 +57,9 @@ public sealed class DailyMissionConfig : ConfigAsset
 public sealed class DailyMissionInfo
 {
     /// <summary>How often the mission has to be done.</summary>
-    public MinMaxInt Target { get; set; }
+    [Authored(Needed = true)] public MinMaxInt Target { get; set; }
 
-    public MinMaxInt Reward { get; set; }
+    [Authored(Needed = true)] public MinMaxInt Reward { get; set; }
 }
 
 /// <summary>What is saved of the missions of the day.</summary>

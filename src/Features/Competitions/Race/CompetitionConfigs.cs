@@ -17,7 +17,7 @@ public sealed class CompetitionConfigInfo
     public PrizesSetupImpl PrizesSetupImpl { get; set; } = null!;
 
     /// <summary>How many rivals the race has.</summary>
-    public int OpponentsCount { get; set; }
+    [Authored(Needed = true)] public int OpponentsCount { get; set; }
 
     /// <summary>
     /// The currency that the race's members collect. It belongs to the race alone, which empties the player's purse at its
@@ -26,10 +26,10 @@ public sealed class CompetitionConfigInfo
     public RewardSO Currency { get; set; } = null!;
 
     /// <summary>The time that is left for the race at least, however late it begins.</summary>
-    public TimeInfo Duration { get; set; }
+    [Authored(Needed = true)] public TimeInfo Duration { get; set; }
 
     /// <summary>How much of the race's currency is needed to win the race.</summary>
-    public int TargetValue { get; set; }
+    [Authored(Needed = true)] public int TargetValue { get; set; }
 
     /// <summary>The looks of the race's places from the first one down. All further places look like the last one.</summary>
     public PlaceViewConfig PlaceConfig { get; set; } = null!;
@@ -47,7 +47,7 @@ public sealed class CompetitionConfigInfo
 public sealed class PlaceViewConfig : ConfigAsset
 {
     /// <summary>The looks of a race's places, the first place first.</summary>
-    [Authored] public List<PlaceViewInfo> PlaceInfos { get; private set; } = [];
+    [Authored(Needed = true)] public List<PlaceViewInfo> PlaceInfos { get; private set; } = [];
 }
 
 /// <summary>How a place in a race looks and what is said about it.</summary>
@@ -92,7 +92,7 @@ public sealed class PlaceInfo(int index, PlaceViewInfo viewInfo, IReadOnlyList<C
 [Authored]
 public sealed class PlaceRewardsInfo
 {
-    public List<CommonRewardEntity> Rewards { get; set; } = [];
+    [Authored(Needed = true)] public List<CommonRewardEntity> Rewards { get; set; } = [];
 }
 
 /// <summary>Decides what can be won in a race.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Competitions;
 /// <summary>The villagers who take part in races.</summary>
 public sealed class OpponentsContainer : ConfigAsset
 {
-    [Authored] public List<Villager> Villagers { get; private set; } = [];
+    [Authored(Needed = true)] public List<Villager> Villagers { get; private set; } = [];
 
     /// <summary>Finds a villager by the look; none when there is nobody who looks like that.</summary>
     public Villager? Find(string look) => Villagers.Find(villager => villager.Look == look);

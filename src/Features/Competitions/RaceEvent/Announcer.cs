@@ -29,7 +29,7 @@ public sealed record AnnouncerCall(AnnouncerData Data, Func<int?> Number);
 public sealed class PlaceDownData : AnnouncerData
 {
     /// <summary>The shortest time between two calls of the race's announcer that the player has fallen behind.</summary>
-    [Authored] private TimeInfo _timeBetweenShows;
+    [Authored(Needed = true)] private TimeInfo _timeBetweenShows;
 
     public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)
     {
@@ -51,7 +51,7 @@ public sealed class PlaceDownData : AnnouncerData
 public sealed class ReachTargetData : AnnouncerData
 {
     /// <summary>The numbers of missing fish at which it is called out that the player is near the race's target.</summary>
-    [Authored] private List<int> _leftCount = [];
+    [Authored(Needed = true)] private List<int> _leftCount = [];
 
     public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)
     {

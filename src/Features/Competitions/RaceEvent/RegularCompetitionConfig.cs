@@ -23,7 +23,7 @@ public sealed class RegularCompetitionConfig : ConfigAsset
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
     /// <summary>The race events, which take turns.</summary>
-    [Authored] public List<RegularCompetitionEntityConfig> Configs { get; private set; } = [];
+    [Authored(Needed = true)] public List<RegularCompetitionEntityConfig> Configs { get; private set; } = [];
 
     /// <summary>The villagers who can be rivals.</summary>
     [Authored] public OpponentsContainer Opponents { get; private set; } = null!;
@@ -44,16 +44,16 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     /// <summary>Names the race event in saves.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>What players call the race event.</summary>
     [Authored(Text = true)] public string EventName { get; private set; } = "";
 
     /// <summary>The stages of the race event in their order.</summary>
-    [Authored] public List<ConfigStageInfo> StageInfos { get; private set; } = [];
+    [Authored(Needed = true)] public List<ConfigStageInfo> StageInfos { get; private set; } = [];
 
     /// <summary>The time from the start of the first stage to the end of the race event.</summary>
-    [Authored] public TimeInfo FullDuration { get; private set; }
+    [Authored(Needed = true)] public TimeInfo FullDuration { get; private set; }
 
     /// <summary>The states of the race event, which say what happens at each point.</summary>
     [Authored] public StateContainer StateContainer { get; private set; } = null!;

@@ -40,7 +40,7 @@ public sealed class RegularLeagueContainer : ConfigAsset
     [Authored] public MinMaxDouble TimeAfterAll { get; private set; } = new(1, 1);
 
     /// <summary>All leagues from the lowest to the highest.</summary>
-    [Authored] public List<RegularLeagueConfig> Leagues { get; private set; } = [];
+    [Authored(Needed = true)] public List<RegularLeagueConfig> Leagues { get; private set; } = [];
 
     /// <summary>The leagues in which players begin: the first whose conditions hold, or else the lowest one.</summary>
     [Authored] private List<DefaultLeagueData> _defaultLeagues = [];
@@ -62,13 +62,13 @@ public sealed class DefaultLeagueData
 public sealed class RegularLeagueConfig : ConfigAsset
 {
     /// <summary>Names the league in saves.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>Each rival's time in the race is multiplied by a number from this range.</summary>
     [Authored] public MinMaxFloat OpponentsTimeMultiplier { get; private set; } = new(1, 1);
 
     /// <summary>The stages of the league, one entry for each; the last one serves all further ones.</summary>
-    [Authored] public List<RegularLeagueStageData> StageDatas { get; private set; } = [];
+    [Authored(Needed = true)] public List<RegularLeagueStageData> StageDatas { get; private set; } = [];
 
     public RegularLeagueStageData StageData(int stage) => StageDatas.GetElementSafeByIndex(stage, takeNearest: true);
 }
@@ -80,12 +80,12 @@ public sealed class RegularLeagueStageData
     /// Minutes of play that each rival needs for one unit of the race's currency; the last one serves all further rivals. After
     /// the player's first race the fastest rival goes by how fast the player was, and the others follow as far behind as here.
     /// </summary>
-    public List<float> MinutesPerValue { get; set; } = [];
+    [Authored(Needed = true)] public List<float> MinutesPerValue { get; set; } = [];
 
     /// <summary>
     /// The prizes for each place of a league's race, the first one first; the last entry serves all further places.
     /// </summary>
-    public List<PlaceRewardsInfo> LeaguePrizes { get; set; } = [];
+    [Authored(Needed = true)] public List<PlaceRewardsInfo> LeaguePrizes { get; set; } = [];
 }
 
 /// <summary>Knows the player's league and moves them up and down.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Festival;
 public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
 {
     /// <summary>The looks of balloons, one of which is drawn for each balloon.</summary>
-    [Authored] public List<BalloonView> BalloonPrefabs { get; private set; } = [];
+    [Authored(Needed = true)] public List<BalloonView> BalloonPrefabs { get; private set; } = [];
 
     /// <summary>
     /// The rewards that balloons pay. In a wave the first pack pays as often as it is drawn, every other one once.
@@ -15,27 +15,27 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     [Authored] public RandomData<PackInfo> Rewards { get; private set; } = new();
 
     /// <summary>The labels that name what a balloon has brought, one for each of the best rewards.</summary>
-    [Authored] public List<RewardLabelView> RewardWinLabelViews { get; private set; } = [];
+    [Authored(Needed = true)] public List<RewardLabelView> RewardWinLabelViews { get; private set; } = [];
 
     /// <summary>Seconds before the first wave of balloons in a festival.</summary>
-    [Authored] public MinMaxFloat FirstSpawnDelay { get; private set; }
+    [Authored(Needed = true)] public MinMaxFloat FirstSpawnDelay { get; private set; }
 
     /// <summary>Seconds between two waves of balloons.</summary>
-    [Authored] public MinMaxFloat SpawnDelay { get; private set; }
+    [Authored(Needed = true)] public MinMaxFloat SpawnDelay { get; private set; }
 
-    [Authored] public MinMaxInt SpawnCount { get; private set; }
+    [Authored(Needed = true)] public MinMaxInt SpawnCount { get; private set; }
 
     /// <summary>The share of its way that a balloon rises in a second.</summary>
-    [Authored] public MinMaxFloat MovingSpeed { get; private set; }
+    [Authored(Needed = true)] public MinMaxFloat MovingSpeed { get; private set; }
 
     /// <summary>Keeps the balloons off the edges of the screen.</summary>
-    [Authored] public float HorizontalPadding { get; private set; }
+    [Authored(Signed = true)] public float HorizontalPadding { get; private set; }
 
     /// <summary>How far below the screen the balloons start.</summary>
-    [Authored] public float SpawnBottomOffset { get; private set; } = 200;
+    [Authored(Signed = true)] public float SpawnBottomOffset { get; private set; } = 200;
 
     /// <summary>How far above the upper edge of the screen the festival's balloons disappear.</summary>
-    [Authored] public float DespawnTopOffset { get; private set; } = 200;
+    [Authored(Signed = true)] public float DespawnTopOffset { get; private set; } = 200;
 
     /// <summary>Seconds before the very first wave of balloons in the game.</summary>
     [Authored] public MinMaxFloat TutorialSpawnDelay { get; private set; }
@@ -100,7 +100,7 @@ public sealed class BalloonRewardConfig : ConfigAsset
 
     [Authored] public RewardSO Reward { get; private set; } = null!;
 
-    [Authored] public MinMaxDouble RewardAmount { get; private set; }
+    [Authored(Needed = true)] public MinMaxDouble RewardAmount { get; private set; }
 
     [Authored] public RewardsListCreator RewardsCreator { get; private set; } = new();
 }

@@ -9,7 +9,7 @@ public sealed class ProfitsEntityConfigExt : FestivalEntityConfigExt, ICreatable
     /// <summary>The icon beside each profit of the festival.</summary>
     [Authored] public Sprite? ProfitsIcon { get; private set; }
 
-    [Authored] public List<ItemProfitInfo> Profits { get; private set; } = [];
+    [Authored(Needed = true)] public List<ItemProfitInfo> Profits { get; private set; } = [];
 
     public FestivalEntityExt CreateEntityExt => new ProfitsEntityExt(this);
 }

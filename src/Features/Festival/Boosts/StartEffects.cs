@@ -33,7 +33,7 @@ public sealed class AnnouncerEntityExt(AnnouncerEntityConfigExt configExt) : Fes
 /// <summary>A festival that makes all others longer that run already.</summary>
 public sealed class BonusDurationConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
-    [Authored] public TimeInfo BonusDuration { get; private set; }
+    [Authored(Needed = true)] public TimeInfo BonusDuration { get; private set; }
 
     public FestivalEntityExt CreateEntityExt => new BonusDurationEntityExt(this);
 }

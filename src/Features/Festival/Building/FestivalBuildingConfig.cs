@@ -6,7 +6,7 @@ namespace Farmstead.Festival;
 /// <summary>A building that a village puts up for its festivals. Goals and missions know it by this config.</summary>
 public sealed class FestivalBuildingConfig : ConfigAsset
 {
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>
     /// Conditions that must all hold before the festival building is begun; until then only its site is there.

@@ -216,7 +216,7 @@ public sealed class FestivalStageSetup
     /// <summary>
     /// How large a part of the stations' levels this step of the festival building takes, compared with the other steps.
     /// </summary>
-    public float Weight { get; set; } = 1;
+    [Authored(Needed = true)] public float Weight { get; set; } = 1;
 
     /// <summary>
     /// Where the bubble with the reward for this step of the festival building hangs, seen from the building's foot.

@@ -119,7 +119,7 @@ public sealed class IngameDirectionView : Component
     /// <summary>
     /// The pointer flies in a bow past the middle of the screen; this is how far from the middle the bow bends.
     /// </summary>
-    [Authored] private float _controlPointsDistance = 2;
+    [Authored(Signed = true)] private float _controlPointsDistance = 2;
 
     /// <summary>Raised when a pointer that has flown through the level is at the end of its way.</summary>
     public event Action<IngameDirectionView>? OnShowed;

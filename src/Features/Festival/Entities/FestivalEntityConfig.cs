@@ -62,7 +62,7 @@ public sealed class PurchaseConfigExt : FestivalEntityConfigExt, ICreatableFesti
 /// </summary>
 public sealed class MaxDurationEntityConfigExt : FestivalEntityConfigExt
 {
-    [Authored] public TimeInfo MaxDuration { get; private set; }
+    [Authored(Needed = true)] public TimeInfo MaxDuration { get; private set; }
 }
 
 /// <summary>The window that tells more about the festival.</summary>

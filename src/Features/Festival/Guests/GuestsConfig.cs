@@ -17,7 +17,7 @@ public sealed class SpawnVipMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     [Authored] public MinMaxFloat FirstSpawnDelay { get; private set; }
 
     /// <summary>Seconds from one call for guests of honour to the next.</summary>
-    [Authored] public MinMaxFloat CooldownDelay { get; private set; }
+    [Authored(Needed = true)] public MinMaxFloat CooldownDelay { get; private set; }
 
     /// <summary>The rewards that guests of honour leave.</summary>
     [Authored] public RandomData<VipRewardRandomInfo> Rewards { get; private set; } = new();
@@ -33,7 +33,7 @@ public sealed class SpawnVipMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
 /// <summary>One reward that guests of honour leave.</summary>
 public sealed class VipRewardRandomInfo : RandomDataInfo
 {
-    [Authored] public MinMaxInt RewardValue { get; private set; }
+    [Authored(Needed = true)] public MinMaxInt RewardValue { get; private set; }
 
     [Authored] public RewardSO Reward { get; private set; } = null!;
 }

@@ -13,7 +13,7 @@ public sealed class RenewConfig : ConfigAsset
     [Authored] public TimeInfo MinLeftTimeToShow { get; private set; }
 
     /// <summary>The most time that may be left of a festival when the offer to make it longer comes.</summary>
-    [Authored] public TimeInfo MaxLeftTimeToShow { get; private set; }
+    [Authored(Needed = true)] public TimeInfo MaxLeftTimeToShow { get; private set; }
 
     /// <summary>The least time from one offer to make festivals longer to the next.</summary>
     [Authored] public TimeInfo ShowDelay { get; private set; }
@@ -21,7 +21,7 @@ public sealed class RenewConfig : ConfigAsset
     /// <summary>The time after a start of the game in which no festival is offered.</summary>
     [Authored] public TimeInfo StartupShowDelay { get; private set; }
 
-    [Authored] public List<RenewPurchaseConfig> Purchases { get; private set; } = [];
+    [Authored(Needed = true)] public List<RenewPurchaseConfig> Purchases { get; private set; } = [];
 
     [Authored, ResourceLink(typeof(RenewPopup))] public ResourceAssetLink RenewPopup { get; private set; } = new();
 }

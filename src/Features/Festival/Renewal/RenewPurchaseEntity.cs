@@ -49,7 +49,7 @@ public abstract class RenewPurchaseEntityExt : OwnedPart<RenewPurchaseEntity>
 public sealed class ChangePricePurchaseConfigExt : RenewPurchaseConfigExt, ICreatableRenewPurchaseConfigExt
 {
     /// <summary>The price of making festivals longer: this amount for each festival that runs, and once more on top.</summary>
-    [Authored] public double PricePerFestival { get; private set; }
+    [Authored(Needed = true)] public double PricePerFestival { get; private set; }
 
     public RenewPurchaseEntityExt CreateEntityExt => new ChangePricePurchaseEntityExt(this);
 }

@@ -112,7 +112,7 @@ public sealed class MinMaxConditionalTicketPackUnpack : TicketPackRewardConfigEx
 /// <summary>Unpacks several tickets for the same festival at a time, so that it can be started with them.</summary>
 public sealed class MultiplyConditionalUnpack : TicketPackRewardConfigExt, IConditionalTicketPackUnpack, ISelfChecking
 {
-    [Authored] private int _multiply = 10;
+    [Authored(Needed = true)] private int _multiply = 10;
 
     public void ConditionalUnpack(int count, TicketPackReward reward, List<CommonRewardEntity> targetList)
     {

@@ -58,7 +58,7 @@ public sealed class FlyTreasureView : Component
     [Authored] private DynamicUiElementsSequence _hideAnimation = null!;
 
     /// <summary>How far from the middle of the screen the treasure's way bends.</summary>
-    [Authored] private float _controlPointsDistance = 200;
+    [Authored(Signed = true)] private float _controlPointsDistance = 200;
 
     /// <summary>How fast the treasure flies, in units of the screen a second.</summary>
     [Authored] private float _speed = 1600;

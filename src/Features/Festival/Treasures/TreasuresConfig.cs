@@ -60,7 +60,7 @@ public sealed class SpawnSchedulerConfig : ISelfChecking
     public float MinSpawnDelayAfterCollect { get; set; } = 10;
 
     /// <summary>The time after which the spans of time in which treasure hunts begin come round again.</summary>
-    public float SpawnCycleDuration { get; set; } = 600;
+    [Authored(Needed = true)] public float SpawnCycleDuration { get; set; } = 600;
 
     /// <summary>Windows of time, in each of which a treasure hunt begins.</summary>
     public List<CauldronSpawnWindowConfig> SpawnWindows { get; set; } = [];

@@ -24,7 +24,7 @@ public sealed class PerkEntityUi : IFollower
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
     /// <summary>The text of the talent at its last level; left out, the text is the same as on other levels.</summary>
-    [Authored(Text = true)] private string? _maxLevelTextFormat;
+    [Authored(Text = true, Optional = true)] private string? _maxLevelTextFormat;
 
     /// <summary>What is shown when there is nothing left to practise of the talent.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;

@@ -23,13 +23,13 @@ public sealed class AudioParameter : ISelfChecking
     public string ParameterName { get; set; } = "";
 
     /// <summary>The value for the sound mixer's number in its own unit: decibels or hertz.</summary>
-    public float Value { get; set; }
+    [Authored(Signed = true)] public float Value { get; set; }
 
     /// <summary>
     /// The limits of the mixer's number. The lower one counts as nothing when several effects change the same number: -80 for
     /// decibels.
     /// </summary>
-    public MinMaxFloat Range { get; set; }
+    [Authored(Signed = true)] public MinMaxFloat Range { get; set; }
 
     /// <summary>
     /// The key that tells this feature's wish for a number of the sound mixer from the wishes of others for the same number.

@@ -46,7 +46,7 @@ public sealed class Unit_VolumeEffectExt : AudioEffectExtBase
     public sealed class Volume
     {
         /// <summary>The volume that the sound fades to: 0 is silent, 1 as loud as recorded.</summary>
-        public float Value { get; set; } = 1;
+        [Authored(Signed = true)] public float Value { get; set; } = 1;
 
         public AudioEffectPlaySetup PlaySetup { get; set; } = new();
     }

@@ -5,7 +5,7 @@ namespace Farmstead.Core;
 /// <summary>Several conditions that count as one.</summary>
 public abstract class GroupCondition : CommonConditionBase
 {
-    [Authored] private List<CommonConditionBase> _conditions = [];
+    [Authored(Needed = true)] private List<CommonConditionBase> _conditions = [];
 
     protected GroupCondition() { }
 

@@ -19,7 +19,7 @@ public enum BezierMiddlePointHeightType
 }
 
 /// <summary>How high the middle point of a curve lies.</summary>
-[Authored]
+[Authored(Signed = true)]
 public readonly record struct BezierDataHeightInfo(BezierMiddlePointHeightType Type, float Height)
 {
     public static readonly BezierDataHeightInfo Default = new(BezierMiddlePointHeightType.ResetY, 1);

@@ -4,10 +4,10 @@ namespace Farmstead.Core;
 public class RandomDataInfo
 {
     /// <summary>The weight of an entry against the other entries of its table of chances.</summary>
-    [Authored] public float Chance { get; set; }
+    [Authored(Needed = true)] public float Chance { get; set; }
 
     /// <summary>The chance of a thing to be drawn, in percent, as players are told it.</summary>
-    [Authored] public float ChancePercent { get; set; }
+    [Authored(Most = 100)] public float ChancePercent { get; set; }
 }
 
 /// <summary>A thing in a table of chances that can be drawn only so often; 0 means without limit.</summary>
@@ -22,7 +22,7 @@ public interface ILimitedRandomData
 /// </summary>
 public sealed class RandomData<T> where T : RandomDataInfo
 {
-    [Authored] private List<T> _infos = [];
+    [Authored(Needed = true)] private List<T> _infos = [];
 
     public IReadOnlyList<T> Infos => _infos;
 

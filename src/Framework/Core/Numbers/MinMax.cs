@@ -1,8 +1,8 @@
 namespace Farmstead.Core;
 
 /// <summary>A range of decimals, both ends included.</summary>
-[Authored]
-public readonly record struct MinMaxFloat(float Min, float Max)
+[Authored(Signed = true)]
+public readonly record struct MinMaxFloat(float Min, float Max) : IRange
 {
     public static readonly MinMaxFloat Positive = new(0, float.MaxValue);
     public static readonly MinMaxFloat Negative = new(-float.MaxValue, 0);
@@ -27,6 +27,10 @@ public readonly record struct MinMaxFloat(float Min, float Max)
     /// <summary>How far a value lies outside the range.</summary>
     public float Distance(float value) => Math.Abs(value - Clamp(value));
 
+    double IRange.Lowest => Min;
+
+    double IRange.Highest => Max;
+
     public bool IsInside(float value) => value >= Min && value <= Max;
 
     public bool IsOutside(float value) => value < Min || value > Max;
@@ -35,8 +39,8 @@ public readonly record struct MinMaxFloat(float Min, float Max)
 }
 
 /// <summary>A range of amounts. Its random value never reaches the upper end.</summary>
-[Authored]
-public readonly record struct MinMaxDouble(double Min, double Max)
+[Authored(Signed = true)]
+public readonly record struct MinMaxDouble(double Min, double Max) : IRange
 {
     public static readonly MinMaxDouble All = new(-double.MaxValue, double.MaxValue);
 
@@ -51,6 +55,10 @@ public readonly record struct MinMaxDouble(double Min, double Max)
 
     public double Distance(double value) => Math.Abs(value - Clamp(value));
 
+    double IRange.Lowest => Min;
+
+    double IRange.Highest => Max;
+
     public bool IsInside(double value) => value >= Min && value <= Max;
 
     public bool IsOutside(double value) => value < Min || value > Max;
@@ -59,8 +67,8 @@ public readonly record struct MinMaxDouble(double Min, double Max)
 }
 
 /// <summary>A range of whole numbers, both ends included.</summary>
-[Authored]
-public readonly record struct MinMaxInt(int Min, int Max)
+[Authored(Signed = true)]
+public readonly record struct MinMaxInt(int Min, int Max) : IRange
 {
     public static readonly MinMaxInt One = new(1, 1);
     public static readonly MinMaxInt All = new(int.MinValue, int.MaxValue);
@@ -77,6 +85,10 @@ public readonly record struct MinMaxInt(int Min, int Max)
     public float FloatValueByRatio(float ratio) => ((float)Max - Min) * ratio + Min;
 
     public float RatioByValue(int value, float nanRatio = 1) => Min == Max ? nanRatio : ((float)value - Min) / ((float)Max - Min);
+
+    double IRange.Lowest => Min;
+
+    double IRange.Highest => Max;
 
     public bool IsInside(int value) => value >= Min && value <= Max;
 

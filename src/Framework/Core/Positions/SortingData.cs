@@ -1,7 +1,7 @@
 namespace Farmstead.Core;
 
 /// <summary>A place in the drawing order, which says what covers what; it is read from one thing and given to others.</summary>
-[Authored]
+[Authored(Signed = true)]
 public record struct SortingData(int Layer, int Order, bool IsChild)
 {
     public SortingData(SortingGroup group) : this(group.SortingLayer, group.SortingOrder, !group.SortAtRoot) { }

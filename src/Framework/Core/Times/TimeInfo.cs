@@ -14,7 +14,7 @@ public record struct TimeInfo(int Day, int Hour, int Minute, int Second) : IPlai
     public bool TryRead(object value)
     {
         if (value is double seconds) Second = (int)seconds;
-        return value is double || (value is string text && TryRead(text));
+        return value is >= 0d || (value is string text && TryRead(text));
     }
 
     private bool TryRead(string text)

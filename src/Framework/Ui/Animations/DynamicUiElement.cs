@@ -18,7 +18,7 @@ public sealed class DynamicUiElement : Component
     [Authored] private float _tweenTimeScale = 1;
 
     /// <summary>How often the animation plays; -1 without end.</summary>
-    [Authored] private int _showLoopsCount = 1;
+    [Authored(Signed = true)] private int _showLoopsCount = 1;
 
     /// <summary>Whether this animated element writes everything that it does to the log.</summary>
     [Authored] private bool _isDebug;

@@ -17,7 +17,7 @@ public sealed class DynamicUiElementsSequence : Component
     [Authored] public DynamicUiSequenceInfo SequenceInfo { get; private set; } = new();
 
     /// <summary>How often the animation plays with which things appear; -1 without end.</summary>
-    [Authored] private int _showLoopsCount = 1;
+    [Authored(Signed = true)] private int _showLoopsCount = 1;
 
     /// <summary>How fast the animations of the whole sequence play.</summary>
     [Authored] private float _sequenceTimeScale = 1;

@@ -15,7 +15,7 @@ public sealed class CurrentScreenCondition : OneCommonConditionBase
 /// <summary>A condition that holds while the player is so many windows deep.</summary>
 public sealed class NestingIndexCondition : OneCommonConditionBase
 {
-    [Authored] private int _targetIndex;
+    [Authored(Signed = true)] private int _targetIndex;
 
     public override IConditionController ConditionController => ScreensManager.Instance.NestingListener;
 

@@ -10,7 +10,7 @@ public sealed class PingPongUiElement : Component
     [Authored] private Rectangle _rootRect = null!;
 
     /// <summary>A rectangle slides to and fro in an area: how much of the area it leaves out, half of it at each end.</summary>
-    [Authored] private float _sizeOffset;
+    [Authored(Signed = true)] private float _sizeOffset;
 
     /// <summary>Seconds in which a rectangle that slides to and fro gets from one end of its way to the other.</summary>
     [Authored] private float _duration = 1;

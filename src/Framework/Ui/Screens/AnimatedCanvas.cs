@@ -39,10 +39,10 @@ public abstract class AnimatedCanvas : Component
     [Authored] private bool _hasUniversalScreen;
 
     /// <summary>How far the shared counters lie above the window in the drawing order.</summary>
-    [Authored] public int UniversalScreenOffset { get; private set; } = 1;
+    [Authored(Signed = true)] public int UniversalScreenOffset { get; private set; } = 1;
 
     /// <summary>The window's group in the drawing order: a higher one lies above all visuals of the lower ones.</summary>
-    [Authored] public int DefaultSortingIndex { get; private set; }
+    [Authored(Signed = true)] public int DefaultSortingIndex { get; private set; }
 
     public Canvas ScreenCanvas => _screenCanvas ??= Get<Canvas>()
         ?? throw new InvalidOperationException($"{Object.Path} is shown and hidden by its canvas, but has none.");

@@ -6,5 +6,5 @@ public abstract class ScreenBase : CanvasVisualBase
     /// <summary>
     /// How many windows deep the player counts as being while only this screen is shown; with 0 the game goes on below it.
     /// </summary>
-    [Authored] public int DesiredNestingIndex { get; private set; }
+    [Authored(Signed = true)] public int DesiredNestingIndex { get; private set; }
 }

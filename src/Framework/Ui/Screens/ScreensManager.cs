@@ -330,5 +330,5 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
 }
 
 /// <summary>Room that is kept free at the upper and lower edge of a screen whose edges are not all free.</summary>
-[Authored]
+[Authored(Signed = true)]
 public readonly record struct SafeAreaData(float TopOffset, float BottomOffset);

@@ -156,14 +156,14 @@ public sealed class CustomScrollRect
     }
 
     /// <summary>Room between the view of a list and a scrollbar that takes room from it.</summary>
-    [Authored]
+    [Authored(Signed = true)]
     public float HorizontalScrollbarSpacing
     {
         get => _bars.Horizontal.Spacing;
         set => _bars.Horizontal.Spacing = value;
     }
 
-    [Authored]
+    [Authored(Signed = true)]
     public float VerticalScrollbarSpacing
     {
         get => _bars.Vertical.Spacing;

@@ -24,10 +24,10 @@ public class OptimizedGridLayout<TView, TData> : Component
 
     [Authored] private Vector2 _cellSize = new(100);
     [Authored] private Vector2 _spacing = new(10);
-    [Authored] private int _paddingTop = 10;
-    [Authored] private int _paddingBottom = 10;
-    [Authored] private int _paddingLeft = 10;
-    [Authored] private int _paddingRight = 10;
+    [Authored(Signed = true)] private int _paddingTop = 10;
+    [Authored(Signed = true)] private int _paddingBottom = 10;
+    [Authored(Signed = true)] private int _paddingLeft = 10;
+    [Authored(Signed = true)] private int _paddingRight = 10;
 
     /// <summary>Whether the cells of a scrolled grid share its whole width.</summary>
     [Authored] private bool _childForceExpandWidth;

@@ -25,7 +25,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     [Authored] private PaddingType _horizontalPaddingType;
 
     /// <summary>Room added to the rectangle's width.</summary>
-    [Authored] private float _horizontalPadding;
+    [Authored(Signed = true)] private float _horizontalPadding;
 
     /// <summary>The least and the largest width that a rectangle gets when it is fitted to its content.</summary>
     [Authored] private MinMaxFloat _horizontalRange = MinMaxFloat.Positive;
@@ -34,7 +34,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     [Authored] private PaddingType _verticalPaddingType;
 
     /// <summary>The room that is added to the height of a rectangle which fits its content.</summary>
-    [Authored] private float _verticalPadding;
+    [Authored(Signed = true)] private float _verticalPadding;
 
     /// <summary>The least and the largest height that a rectangle gets when it is fitted to its content.</summary>
     [Authored] private MinMaxFloat _verticalRange = MinMaxFloat.Positive;

@@ -11,13 +11,13 @@ public abstract class CustomPaddedElement<T> : CustomResizableRect, ILayoutEleme
     [Authored(Own = true)] private T? _element;
 
     /// <summary>Room added to the width that a part of the interface wishes for when it is laid out.</summary>
-    [Authored] private float _preferredWidthPadding;
+    [Authored(Signed = true)] private float _preferredWidthPadding;
 
     /// <summary>The least and the largest width that a widget with added room may ask for.</summary>
     [Authored] private MinMaxFloat _preferredWidthRange = MinMaxFloat.Positive;
 
     /// <summary>The room that is added to the height which the measured widget asks for.</summary>
-    [Authored] private float _preferredHeightPadding;
+    [Authored(Signed = true)] private float _preferredHeightPadding;
 
     /// <summary>
     /// The least and the largest height that a part of the interface may wish for when everything is laid out.

@@ -9,7 +9,7 @@ public sealed class FloatingSortingComponent : Component, IScreenComponent
     [Authored] private Canvas? _rootCanvas;
 
     /// <summary>How many places above its canvas the lifted object lies in the drawing order.</summary>
-    [Authored] private int _offset;
+    [Authored(Signed = true)] private int _offset;
 
     /// <summary>The objects of the interface that are lifted above the canvas.</summary>
     [Authored] private List<FloatingSortingExt> _exts = [];

@@ -11,7 +11,7 @@ public abstract class FloatingSortingExt
     /// <summary>
     /// How far this object lies above the place in the drawing order that all things share which are lifted with it.
     /// </summary>
-    [Authored] private int _offset;
+    [Authored(Signed = true)] private int _offset;
 
     public void Create() => CreateImpl();
 

@@ -75,8 +75,8 @@ public sealed class SwitchableUiTextElement : SwitchableUiElementBase
     [Authored] private Color _disableColor = Color.White;
     [Authored] private TextColorInfo _enableColorInfo = new();
     [Authored] private TextColorInfo _disableColorInfo = new();
-    [Authored(Text = true)] private string _enableText = "";
-    [Authored(Text = true)] private string _disableText = "";
+    [Authored(Text = true, Optional = true)] private string _enableText = "";
+    [Authored(Text = true, Optional = true)] private string _disableText = "";
 
     public bool HasText => (_textUniversal ??= Get<TextUniversal>()) is not null;
 

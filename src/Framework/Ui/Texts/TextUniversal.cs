@@ -19,7 +19,7 @@ public sealed class TextUniversal : Component
     [Authored] private bool _isUseRTL = true;
 
     /// <summary>The words that the text shows at first, and again after each change of the language.</summary>
-    [Authored(Text = true)] private string _defaultText = "";
+    [Authored(Text = true, Optional = true)] private string _defaultText = "";
 
     /// <summary>The colours with which the text begins, where one colour is not enough.</summary>
     [Authored] private TextColorInfo? _startColors;

@@ -91,7 +91,7 @@ public sealed class ShakeRotationUiTweenSettings : UiTweenSettings
     public Vector3 StartRotation { get; set; }
 
     /// <summary>How far the animated object turns in its first swing, in degrees.</summary>
-    public float Strength { get; set; } = 10;
+    [Authored(Signed = true)] public float Strength { get; set; } = 10;
 
     /// <summary>How many times a second the animation swings an object of the interface to and fro.</summary>
     public int Vibrato { get; set; } = 2;

@@ -102,9 +102,9 @@ public abstract class UiTweenSettings
 [Authored]
 public abstract class FloatUiTweenSettings : UiTweenSettings
 {
-    public float StartValue { get; set; }
+    [Authored(Signed = true)] public float StartValue { get; set; }
 
-    public float EndValue { get; set; } = 1;
+    [Authored(Signed = true)] public float EndValue { get; set; } = 1;
 
     public float GetTargetValueByType(AnimationTargetValueType direction) =>
         direction == AnimationTargetValueType.Target ? EndValue : StartValue;

@@ -12,7 +12,7 @@ public sealed class TalkingAnimalExt : AnimalExtension
     [Authored] private SpokenWords _words = new();
 
     /// <summary>How high above the animal's feet the words appear.</summary>
-    [Authored] private float _height = 1.9f;
+    [Authored(Signed = true)] private float _height = 1.9f;
 
     private double _busyUntil;
 

@@ -32,7 +32,7 @@ public sealed class CharacterReactionConfig : ConfigAsset
     [Authored] public ReactionCharacterInfo InfoPrefab { get; private set; } = null!;
 
     /// <summary>Seconds for which a figure's reaction is shown in its bubble.</summary>
-    [Authored] public float Duration { get; private set; } = 2;
+    [Authored(Needed = true)] public float Duration { get; private set; } = 2;
 
     /// <summary>Seconds before a waiting figure shows the reaction for the first time.</summary>
     [Authored] public MinMaxFloat StartDelay { get; private set; }

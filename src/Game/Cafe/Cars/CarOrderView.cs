@@ -21,7 +21,7 @@ public sealed class CarOrderView : CharacterInfoBase
     [Authored] private float _itemWidth;
 
     /// <summary>The bubble's width without any goods.</summary>
-    [Authored] private float _margin;
+    [Authored(Signed = true)] private float _margin;
 
     private readonly List<(Sprite? Sprite, int Count)> _wishes = [];
 

@@ -4,13 +4,13 @@ namespace Farmstead.Cafe;
 public sealed class EmployeeConfig : ConfigAsset
 {
     /// <summary>The name of the special employee in quests and statistics.</summary>
-    [Authored] public string Key { get; private set; } = "";
+    [Authored, Guid] public string Key { get; private set; } = "";
 
     /// <summary>The title of the upgrade that hires the special employee.</summary>
     [Authored(Text = true)] public string BoostTitle { get; private set; } = "";
 
     /// <summary>The name of the employee, as the player reads it.</summary>
-    [Authored(Text = true)] public new string Name { get; private set; } = "";
+    [Authored(Text = true, Needed = true)] public new string Name { get; private set; } = "";
 
     /// <summary>The name by which quests call the special employee.</summary>
     [Authored(Text = true)] public string QuestsName { get; private set; } = "";

@@ -18,10 +18,10 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     [Authored] public CommonRewardEntity CookReward { get; private set; } = null!;
 
     /// <summary>How long one portion of the food cooks.</summary>
-    [Authored] public TimeInfo CookDuration { get; private set; }
+    [Authored(Needed = true)] public TimeInfo CookDuration { get; private set; }
 
     /// <summary>How long the animal is full.</summary>
-    [Authored] public TimeInfo FeedDuration { get; private set; }
+    [Authored(Needed = true)] public TimeInfo FeedDuration { get; private set; }
 
     /// <summary>
     /// What the player gets for feeding the animal. An amount of money is multiplied by what the stalls bring for one piece

@@ -53,7 +53,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     [Authored] private SortingGroup? _onCounter;
 
     /// <summary>How high in the level the tip's counter stands.</summary>
-    [Authored] private float _counterHeight;
+    [Authored(Signed = true)] private float _counterHeight;
 
     private bool _isCreated;
     private bool _isCollecting;

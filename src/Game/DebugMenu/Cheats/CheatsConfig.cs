@@ -32,7 +32,7 @@ public sealed class CheatInfo
     public string AnalyticsKey { get; set; } = "";
 
     /// <summary>The cheat's code as it is typed, in letters of any size.</summary>
-    public string Key { get; set; } = "";
+    [Guid] public string Key { get; set; } = "";
 
     public CheatImpl CheatConfig { get; set; } = null!;
 }

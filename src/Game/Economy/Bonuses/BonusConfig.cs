@@ -8,7 +8,7 @@ namespace Farmstead.Economy;
 public sealed class BonusConfig : ConfigAsset
 {
     /// <summary>Names the bonus in the save.</summary>
-    [Authored] public string Key { get; private set; } = "";
+    [Authored, Guid] public string Key { get; private set; } = "";
 
     [Authored(Text = true)] public string Title { get; private set; } = "";
 

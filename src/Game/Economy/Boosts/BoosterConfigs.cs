@@ -34,7 +34,7 @@ public abstract class BoosterComponentConfig : ConfigAsset
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     /// <summary>How many times as much guests pay during the boost. Boosts that run together are added up.</summary>
-    [Authored] public float Value { get; private set; } = 2;
+    [Authored(Needed = true)] public float Value { get; private set; } = 2;
 
     /// <summary>The boost's price in the shop.</summary>
     [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();
@@ -59,31 +59,31 @@ public abstract class TimeBoosterConfig : BoosterComponentConfig, ISelfChecking
 /// <summary>A boost to which every purchase adds the same time.</summary>
 public sealed class SimpleTimeBoosterConfig : TimeBoosterConfig
 {
-    [Authored] public TimeInfo Duration { get; private set; } = new(0, 0, 30, 0);
+    [Authored(Needed = true)] public TimeInfo Duration { get; private set; } = new(0, 0, 30, 0);
 }
 
 /// <summary>The boost of the main screen: free once, then for adverts.</summary>
 public sealed class IngameBoosterConfig : TimeBoosterConfig
 {
     /// <summary>The time that the first, free activation of the boost brings.</summary>
-    [Authored] public TimeInfo FreeDuration { get; private set; } = new(0, 0, 5, 0);
+    [Authored(Needed = true)] public TimeInfo FreeDuration { get; private set; } = new(0, 0, 5, 0);
 
     /// <summary>The time of the boost that one advert brings.</summary>
-    [Authored] public TimeInfo DurationLimited { get; private set; } = new(0, 0, 5, 0);
+    [Authored(Needed = true)] public TimeInfo DurationLimited { get; private set; } = new(0, 0, 5, 0);
 
     /// <summary>How many adverts there are before the boost has to rest.</summary>
-    [Authored] public int MaxActivateCountLimited { get; private set; } = 3;
+    [Authored(Needed = true)] public int MaxActivateCountLimited { get; private set; } = 3;
 
     /// <summary>
     /// How long after the last advert the next ones for the boost come. From the boost's end until then it rests.
     /// </summary>
-    [Authored] public TimeInfo ResetTimeLimited { get; private set; } = new(0, 1, 0, 0);
+    [Authored(Needed = true)] public TimeInfo ResetTimeLimited { get; private set; } = new(0, 1, 0, 0);
 
     /// <summary>What one advert brings to owners of the boost that is kept for good.</summary>
-    [Authored] public TimeInfo DurationPremium { get; private set; } = new(0, 0, 10, 0);
+    [Authored(Needed = true)] public TimeInfo DurationPremium { get; private set; } = new(0, 0, 10, 0);
 
     /// <summary>How many adverts' time the boost can have left at most. It limits every way to add time to the boost.</summary>
-    [Authored] public int MaxActivateCountPremium { get; private set; } = 6;
+    [Authored(Needed = true)] public int MaxActivateCountPremium { get; private set; } = 6;
 
     /// <summary>The offer that opens when there are no adverts for the boost left.</summary>
     [Authored] public OfferConfig? Offer { get; private set; }

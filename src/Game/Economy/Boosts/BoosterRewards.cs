@@ -31,7 +31,7 @@ public sealed class TrialBoosterReward : RewardSO
 {
     [Authored] private TimeVisualizeInfo _durationVisualizeInfo = new();
 
-    [Authored] public TimeInfo TrialDuration { get; private set; } = new(1, 0, 0, 0);
+    [Authored(Needed = true)] public TimeInfo TrialDuration { get; private set; } = new(1, 0, 0, 0);
 
     public override string RewardType => "trial_x2_booster";
 

@@ -22,7 +22,7 @@ public sealed record PlayerCharacteristicsInfo
 {
     public PlayerCharacteristicsType Type { get; set; }
 
-    public float Value { get; set; }
+    [Authored(Signed = true)] public float Value { get; set; }
 
     public PlayerCharacteristicsId Id { get; set; } = null!;
 }

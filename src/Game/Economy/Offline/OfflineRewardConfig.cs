@@ -15,10 +15,10 @@ public sealed class OfflineRewardConfig : ConfigAsset
     [Authored] public RewardSO OfflineReward { get; private set; } = null!;
 
     /// <summary>The minutes away that count. Who comes back sooner gets nothing, who comes back later gets no more.</summary>
-    [Authored] public MinMaxInt OfflineMinutesRange { get; private set; }
+    [Authored(Needed = true)] public MinMaxInt OfflineMinutesRange { get; private set; }
 
     /// <summary>The share that is paid of what would have been earned in the time away.</summary>
-    [Authored] public double IncomeMultiplier { get; private set; } = 1;
+    [Authored(Needed = true)] public double IncomeMultiplier { get; private set; } = 1;
 
     /// <summary>
     /// The minutes away after which the player gets at least what a night brings; who comes sooner gets a part of it.

@@ -36,7 +36,7 @@ public sealed class ItemProfitConfig : ConfigAsset
     /// <summary>
     /// The sentence that tells a whole bonus, with {0} for how much. Left out, how much stands before the unit.
     /// </summary>
-    [Authored(Text = true)] public string Sentence { get; private set; } = "";
+    [Authored(Text = true, Optional = true)] public string Sentence { get; private set; } = "";
 
     [Authored] public ItemProfitType ProfitType { get; private set; }
 

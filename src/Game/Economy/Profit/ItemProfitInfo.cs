@@ -1,7 +1,7 @@
 namespace Farmstead.Economy;
 
 /// <summary>A bonus to one of the economy's numbers, such as a speed or a chance.</summary>
-[Authored]
+[Authored(Needed = true)]
 public record struct ItemProfitInfo(float Value, ItemProfitConfig Config)
 {
     public readonly string GetUiValue => Config.ValueConvert.GetUiValue(Value);

@@ -10,34 +10,34 @@ namespace Farmstead.Economy;
 public sealed class ProfitsContainer : ConfigAsset
 {
     /// <summary>How many times the usual price a perfect dish brings.</summary>
-    [Authored] public double PerfectDishMultiplier { get; private set; } = 6;
+    [Authored(Needed = true)] public double PerfectDishMultiplier { get; private set; } = 6;
 
     /// <summary>How many times as fast stations work during the boost of their speed.</summary>
-    [Authored] public float ProduceSpeedMultiplier { get; private set; } = 2;
+    [Authored(Needed = true)] public float ProduceSpeedMultiplier { get; private set; } = 2;
 
     /// <summary>Seconds that instant cooking takes.</summary>
-    [Authored] public float InstantCookDuration { get; private set; } = 0.35f;
+    [Authored(Needed = true)] public float InstantCookDuration { get; private set; } = 0.35f;
 
     /// <summary>Seconds that instant serving takes.</summary>
-    [Authored] public float InstantServeDuration { get; private set; } = 0.35f;
+    [Authored(Needed = true)] public float InstantServeDuration { get; private set; } = 0.35f;
 
     /// <summary>Seconds to write down an order.</summary>
-    [Authored] public float DefaultServeDuration { get; private set; } = 1;
+    [Authored(Needed = true)] public float DefaultServeDuration { get; private set; } = 1;
 
     /// <summary>How much is added to the speed of the staff while the player's boost runs.</summary>
     [Authored] public float BoostEmployeeSpeed { get; private set; } = 1;
 
     /// <summary>The factor of a goal's reward that the player was lucky with.</summary>
-    [Authored] public double QuestRewardMultiplier { get; private set; } = 3;
+    [Authored(Needed = true)] public double QuestRewardMultiplier { get; private set; } = 3;
 
     /// <summary>The factor of the gems for a station's star that the player was lucky with.</summary>
-    [Authored] public double StationGetRewardMultiplier { get; private set; } = 3;
+    [Authored(Needed = true)] public double StationGetRewardMultiplier { get; private set; } = 3;
 
     /// <summary>The factor of what a guest pays for an item that the player was lucky with.</summary>
-    [Authored] public double OrderCompleteMultiplier { get; private set; } = 2;
+    [Authored(Needed = true)] public double OrderCompleteMultiplier { get; private set; } = 2;
 
     /// <summary>The factor of a tip that the player was lucky with.</summary>
-    [Authored] public double TipsProfitMultiplier { get; private set; } = 2;
+    [Authored(Needed = true)] public double TipsProfitMultiplier { get; private set; } = 2;
 
     [Authored] public BoosterManagerConfig BoostManagerConfig { get; private set; } = new();
 
@@ -113,10 +113,10 @@ public sealed class ProfitsContainer : ConfigAsset
     [Authored] public ItemProfitConfig? AllUpgradesSaleMultConfig { get; private set; }
 
     /// <summary>How much more the investor brings on a young level.</summary>
-    [Authored] public MinMaxDouble StartMultValue { get; private set; } = new(1, 1);
+    [Authored(Needed = true)] public MinMaxDouble StartMultValue { get; private set; } = new(1, 1);
 
     /// <summary>The sum of station levels from which on the investor is no more generous than usual.</summary>
-    [Authored] public int StartMultMaxStationsLevel { get; private set; }
+    [Authored(Needed = true)] public int StartMultMaxStationsLevel { get; private set; }
 }
 
 /// <summary>How tips change as the level grows.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 public abstract class ValueConvertImpl
 {
     /// <summary>What is added to a bonus's value before it is written: a factor of 1.2 may read as 0.2 more.</summary>
-    [Authored] private float _valueOffset;
+    [Authored(Signed = true)] private float _valueOffset;
 
     /// <summary>The largest number that is written: a chance of more than 1 is no better than 1.</summary>
     [Authored] private float _most = float.MaxValue;

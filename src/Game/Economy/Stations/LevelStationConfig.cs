@@ -12,7 +12,7 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     [Authored] public DoubleStationOverrideInfo PriceOverrides { get; private set; } = new();
 
     /// <summary>How many times as much each level of the station costs as the one before.</summary>
-    [Authored] public double IncreaseStationPriceCoefficient { get; private set; } = 1;
+    [Authored(Needed = true)] public double IncreaseStationPriceCoefficient { get; private set; } = 1;
 
     /// <summary>
     /// What one piece of the station's goods brings at first, in place of the level's table. Left out, the table counts.
@@ -23,13 +23,13 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     [Authored] public DoubleStationOverrideInfo IncomeOverrides { get; private set; } = new();
 
     /// <summary>How many times as much each level of the station brings as the one before.</summary>
-    [Authored] public double IncreaseIncomeCoefficient { get; private set; } = 1;
+    [Authored(Needed = true)] public double IncreaseIncomeCoefficient { get; private set; } = 1;
 
     /// <summary>Seconds that one piece takes at the station, before upgrades.</summary>
-    [Authored] public float InitialCookingTime { get; private set; } = 1;
+    [Authored(Needed = true)] public float InitialCookingTime { get; private set; } = 1;
 
     /// <summary>The station's grades, group by group. The last one ends at the station's highest level.</summary>
-    [Authored] public List<StationGradeGroupInfo> GradeGroups { get; private set; } = [];
+    [Authored(Needed = true)] public List<StationGradeGroupInfo> GradeGroups { get; private set; } = [];
 
     /// <summary>Extensions that add something more to the station, such as a popup that congratulates on it.</summary>
     [Authored] public List<StationConfigExt> Exts { get; private set; } = [];
@@ -46,7 +46,6 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
         for (var i = 1; i < grades.Count; i++)
             if (grades[i].RequiredLevel <= grades[i - 1].RequiredLevel)
                 yield return $"Grades follow each other, but {grades[i].RequiredLevel} comes after {grades[i - 1].RequiredLevel}.";
-        if (InitialCookingTime <= 0) yield return "\"initialCookingTime\" must be above 0.";
     }
 }
 
@@ -56,7 +55,7 @@ public sealed class StationGradeGroupInfo
 {
     public StationGradeGroupConfig? GroupConfig { get; set; }
 
-    public List<StationGradeInfo> Grades { get; set; } = [];
+    [Authored(Needed = true)] public List<StationGradeInfo> Grades { get; set; } = [];
 }
 
 /// <summary>What a station gets when it reaches a grade, and the level at which the next one begins.</summary>
@@ -64,13 +63,13 @@ public sealed class StationGradeGroupInfo
 public sealed class StationGradeInfo
 {
     /// <summary>The station's level, as the player counts, at which this grade ends.</summary>
-    public int RequiredLevel { get; set; }
+    [Authored(Needed = true)] public int RequiredLevel { get; set; }
 
     /// <summary>Something in the level's scenery is cleared away, or the stall gets its next ornament.</summary>
     public bool ShouldCleanGarbage { get; set; }
 
     /// <summary>How many times as much one piece of the station brings from this grade on.</summary>
-    public float Profit { get; set; } = 2;
+    [Authored(Needed = true)] public float Profit { get; set; } = 2;
 
     /// <summary>Whether one more cook can work at the station.</summary>
     public bool ShouldAddEntity { get; set; }

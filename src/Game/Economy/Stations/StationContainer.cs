@@ -52,7 +52,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     [Authored] private Vector3 _defaultBoundsSizeOffset;
 
     /// <summary>The station's row in the level's tables; left out, its place among the stations.</summary>
-    [Authored] private int _overrideBalanceIndex = -1;
+    [Authored(Signed = true)] private int _overrideBalanceIndex = -1;
 
     private readonly ExtController<StationExt> _exts;
     private readonly StationWorth _worth = new();

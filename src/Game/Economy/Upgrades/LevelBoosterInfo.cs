@@ -8,12 +8,12 @@ namespace Farmstead.Economy;
 public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 {
     /// <summary>Names the upgrade in what is saved; unique in its level.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>
     /// The price of the upgrade before the level's factor and discounts. Left out, it stands in the level's tables.
     /// </summary>
-    [Authored] public double Price { get; private set; }
+    [Authored(Needed = true)] public double Price { get; private set; }
 
     [Authored] public UpgradeConfig Config { get; private set; } = null!;
 
@@ -83,7 +83,6 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     public IEnumerable<string> FindMistakes()
     {
-        if (Id.Length == 0) yield return "An upgrade needs an \"id\": what was bought is saved by it.";
         if (Config?.UpgradeImpl is { } impl && ImplData is not null && !impl.DataType.IsInstanceOfType(ImplData))
             yield return $"{Config.AssetPath} works with {impl.DataType.Name}, not with {ImplData.GetType().Name}.";
     }

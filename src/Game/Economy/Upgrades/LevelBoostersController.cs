@@ -81,8 +81,6 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        foreach (var same in _boosterInfos.GroupBy(static info => info.Id).Where(static same => same.Count() > 1))
-            yield return $"Two upgrades have the id \"{same.Key}\": whoever buys one would have both.";
         foreach (var hired in _boosterInfos.Select(static info => info.ImplData).OfType<AddEmployeeUpgradeData>()
             .GroupBy(static data => data.Container))
             if (hired.Key is EmployeeContainer staff && staff.DefaultCount + hired.Sum(static data => data.Count) is var count

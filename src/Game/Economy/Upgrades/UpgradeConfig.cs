@@ -7,10 +7,10 @@ public sealed class UpgradeConfig : ConfigAsset
     /// Names of the upgrade, of which a level shows one. Upgrades of the same class on a level get different ones, and so do
     /// levels.
     /// </summary>
-    [Authored(Text = true)] public List<string> Titles { get; private set; } = [];
+    [Authored(Text = true, Optional = true)] public List<string> Titles { get; private set; } = [];
 
     /// <summary>What the upgrade does, in words that are chosen in the same way as its name.</summary>
-    [Authored(Text = true)] public List<string> Descriptions { get; private set; } = [];
+    [Authored(Text = true, Optional = true)] public List<string> Descriptions { get; private set; } = [];
 
     [Authored] public Sprite? Sprite { get; private set; }
 

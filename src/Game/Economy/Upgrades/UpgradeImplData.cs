@@ -19,7 +19,7 @@ public abstract class UpgradeImplData
 public abstract class ValueUpgradeImplData : UpgradeImplData
 {
     /// <summary>The factor by which the upgrade multiplies a value, such as an income.</summary>
-    [Authored] public float Value { get; set; } = 1;
+    [Authored(Needed = true)] public float Value { get; set; } = 1;
 
     public override string UiValueText => MathUtils.RoundToInt(Value).ToString(StringUtils.EnglishCulture);
 
@@ -55,7 +55,7 @@ public abstract class CharactersUpgradeData : UpgradeImplData
 /// <summary>The settings of an upgrade that brings more people into the level, such as guests: how many come.</summary>
 public abstract class AddCharacterUpgradeData : CharactersUpgradeData
 {
-    [Authored] public int Count { get; set; } = 1;
+    [Authored(Needed = true)] public int Count { get; set; } = 1;
 
     public override string UiValueText => Count.ToString(StringUtils.EnglishCulture);
 
@@ -76,7 +76,7 @@ public sealed class AddEmployeeUpgradeData : AddCharacterUpgradeData;
 public sealed class SpeedCharactersUpgradeData : CharactersUpgradeData
 {
     /// <summary>How many times as fast the staff walk with the upgrade.</summary>
-    [Authored] public float SpeedValue { get; set; } = 1;
+    [Authored(Needed = true)] public float SpeedValue { get; set; } = 1;
 
     public override string UiValueText => "";
 

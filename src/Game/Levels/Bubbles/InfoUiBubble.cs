@@ -30,7 +30,7 @@ public sealed class InfoUiBubble : Component
     [Authored] private Rectangle? _contentRoot;
 
     /// <summary>How far a speech bubble stays away from the left and the right edge of the screen.</summary>
-    [Authored] private float _contentBorderOffset;
+    [Authored(Signed = true)] private float _contentBorderOffset;
 
     private Action? _hideCallback;
     private bool _isHiding;

@@ -23,7 +23,7 @@ public sealed class UniversalInfoBubble : Component
     [Authored] private Rectangle? _contentRoot;
 
     /// <summary>How far the bubble stays away from the sides of the screen.</summary>
-    [Authored] private float _contentBorderOffset;
+    [Authored(Signed = true)] private float _contentBorderOffset;
 
     /// <summary>
     /// Moves a speech bubble by so many times the size of the thing that it speaks of: [0, 0.5] puts it on the upper edge.

@@ -9,7 +9,7 @@ public abstract class LevelsCountCondition : OneCommonConditionBase
     /// <summary>The locations whose levels are counted, in their order of play.</summary>
     [Authored] protected CommonLocationsSettings Config { get; private set; } = null!;
 
-    [Authored] public int MinValue { get; private set; }
+    [Authored(Needed = true)] public int MinValue { get; private set; }
 
     public override IConditionController ConditionController => LevelsManager.Instance;
 

@@ -68,7 +68,7 @@ public sealed class StationWorksCondition : StationByIndexConditionBase
 /// <summary>Holds once so many of a level's stations are built, whichever, and the boxes that came with them are open.</summary>
 public sealed class StationsWorkCondition : LocalLevelProviderCondition
 {
-    [Authored] private int _count;
+    [Authored(Needed = true)] private int _count;
 
     public override IConditionController? ConditionController => Provider?.SumUpgradeListener;
 
@@ -102,7 +102,7 @@ public sealed class CustomStationUpgradesCondition : StationByIndexConditionBase
 /// <summary>Holds once all stations together were raised by so many levels.</summary>
 public sealed class StationsSumUpgradeCondition : LocalLevelProviderCondition
 {
-    [Authored] private int _sumUpgradeLevel;
+    [Authored(Needed = true)] private int _sumUpgradeLevel;
 
     public override IConditionController? ConditionController => Provider?.SumUpgradeListener;
 

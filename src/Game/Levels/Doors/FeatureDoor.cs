@@ -6,13 +6,13 @@ namespace Farmstead.Levels;
 public sealed class FeatureDoor : ConfigAsset
 {
     /// <summary>Conditions that must all hold at one moment for a feature of the game to open to the player.</summary>
-    [Authored] private List<CommonConditionBase> _conditions = [];
+    [Authored(Needed = true)] private List<CommonConditionBase> _conditions = [];
 
     /// <summary>The text that tells the player where the feature will open.</summary>
     [Authored(Text = true)] public string Where { get; private set; } = "";
 
     /// <summary>Tells the player in a sentence what the feature is good for.</summary>
-    [Authored(Text = true)] public string News { get; private set; } = "";
+    [Authored(Text = true, Optional = true)] public string News { get; private set; } = "";
 
     /// <summary>Seconds that must pass after another feature has opened before this one opens.</summary>
     [Authored] public float Rest { get; private set; }

@@ -31,10 +31,10 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
     [Authored] private float _downScalePerElement;
 
     /// <summary>How much wider the ground under the row of levels becomes with each further level.</summary>
-    [Authored] private float _fitterAddPerElement;
+    [Authored(Signed = true)] private float _fitterAddPerElement;
 
     /// <summary>By how much the ground under the row of levels is wider than the levels.</summary>
-    [Authored] private float _additionalWidth;
+    [Authored(Signed = true)] private float _additionalWidth;
 
     private readonly List<CommonLocationProgressUiElementBase> _elements = [];
     private CommonLocationUiSideElement? _current;

@@ -66,7 +66,7 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
 
         public Sprite? LevelImageSprite { get; set; }
 
-        public float AdditionalHeight { get; set; }
+        [Authored(Signed = true)] public float AdditionalHeight { get; set; }
     }
 
     /// <summary>How a level looks before, while and after the player is there.</summary>
@@ -89,11 +89,11 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
         /// The height that a state, such as finished, adds to a level's picture in the row of levels, besides what the level's
         /// type adds.
         /// </summary>
-        public float AdditionalHeight { get; set; }
+        [Authored(Signed = true)] public float AdditionalHeight { get; set; }
 
         /// <summary>
         /// How far a level's picture is lifted in the row of levels while the level is in this state, such as finished.
         /// </summary>
-        public float AncoredHeightOffset { get; set; }
+        [Authored(Signed = true)] public float AncoredHeightOffset { get; set; }
     }
 }

@@ -10,14 +10,14 @@ public abstract class LevelNumberUiElementBase : Component, IScreenComponent
     [Authored(Own = true)] private TextUniversal _levelText = null!;
 
     /// <summary>Added to the written level number: levels are counted from 0, players count from 1.</summary>
-    [Authored] private int _offset = 1;
+    [Authored(Signed = true)] private int _offset = 1;
 
     [Authored] private bool _useCustomFormat;
 
     /// <summary>
     /// The text around the level's number in place of the one that all screens share, with {0} for the number.
     /// </summary>
-    [Authored(Text = true)] private string _customFormat = "";
+    [Authored(Text = true, Optional = true)] private string _customFormat = "";
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 

@@ -40,7 +40,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     /// <summary>
     /// What happens when a level begins, for each reason why it does. The first entry also serves every reason that has none.
     /// </summary>
-    [Authored] private List<LevelLaunchInfo> _launchInfos = [];
+    [Authored(Needed = true)] private List<LevelLaunchInfo> _launchInfos = [];
 
     public event Action? OnLaunchStart;
 

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 [Authored]
 public sealed class CommonLocationInfo : ISelfChecking
 {
-    [Authored(Text = true)] public string LocationName { get; set; } = "";
+    [Authored(Text = true, Optional = true)] public string LocationName { get; set; } = "";
 
     /// <summary>The location's name in the statistics.</summary>
     public string AnalyticsId { get; set; } = "";
@@ -32,7 +32,7 @@ public sealed class CommonLocationInfo : ISelfChecking
 
     public Fog FogConfiguration { get; set; }
 
-    public List<CommonLevelInfo> LevelInfos { get; set; } = [];
+    [Authored(Needed = true)] public List<CommonLevelInfo> LevelInfos { get; set; } = [];
 
     /// <summary>The colour behind a level, seen where nothing is drawn.</summary>
     public Color CameraColor { get; set; } = Color.White;

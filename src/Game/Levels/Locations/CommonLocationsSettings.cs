@@ -18,7 +18,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
     [Authored] private List<CommonLocationInfo> _tutorialLocationInfos = [];
 
     /// <summary>Locations that are played in turn, without end.</summary>
-    [Authored] private List<CommonLocationInfo> _locationInfos = [];
+    [Authored(Needed = true)] private List<CommonLocationInfo> _locationInfos = [];
 
     /// <summary>
     /// How many locations there were when saves did not tell their number yet; 0 where none were added since.

@@ -29,7 +29,7 @@ public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
     /// <summary>
     /// Words about the level for a player who has never been there; empty where something opens and is told instead.
     /// </summary>
-    [Authored(Text = true)] public string News { get; private set; } = "";
+    [Authored(Text = true, Optional = true)] public string News { get; private set; } = "";
 
     /// <summary>What the player gets for going on to the level after this one.</summary>
     [Authored] public List<CommonRewardEntity> NextLocationRewards { get; private set; } = [];

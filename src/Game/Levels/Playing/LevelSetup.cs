@@ -13,18 +13,18 @@ public sealed class LevelSetup
     /// <summary>
     /// The coins that a player begins with, before the level's multiplier and the factor of the building prices.
     /// </summary>
-    public float StartCurrencyValue { get; set; } = 3;
+    [Authored(Needed = true)] public float StartCurrencyValue { get; set; } = 3;
 
-    public float StartCurrencyMultiplier { get; set; } = 15;
+    [Authored(Needed = true)] public float StartCurrencyMultiplier { get; set; } = 15;
 
     /// <summary>How fast staff walks at the start, in units of the level a second.</summary>
-    public float StartEmployeeSpeed { get; set; } = 3;
+    [Authored(Needed = true)] public float StartEmployeeSpeed { get; set; } = 3;
 
     /// <summary>How fast guests walk at the start, in units of the level a second.</summary>
-    public float StartCustomerSpeed { get; set; } = 3;
+    [Authored(Needed = true)] public float StartCustomerSpeed { get; set; } = 3;
 
     /// <summary>How much of the level's income a quest pays, where it names no amount.</summary>
-    public double QuestRewardIncomeCoefficient { get; set; }
+    [Authored(Needed = true)] public double QuestRewardIncomeCoefficient { get; set; }
 
     /// <summary>The price of the way to the next level.</summary>
     public double GoNextLocationPrice { get; set; }
@@ -33,7 +33,7 @@ public sealed class LevelSetup
     public CommonSpendInfo GoNextLocationSpend { get; set; } = new();
 
     /// <summary>The lowest and the highest place of the camera; they must differ.</summary>
-    public MinMaxFloat CameraMovingOffset { get; set; }
+    [Authored(Signed = true)] public MinMaxFloat CameraMovingOffset { get; set; }
 
     /// <summary>
     /// Areas of the level in which a person may stand so that neither the screen's edge nor its buttons hide a part of them.
@@ -64,40 +64,40 @@ public sealed class LevelSetup
     public int ShowRateBuildStationIndex { get; set; }
 
     /// <summary>The factor of the prices of upgrades.</summary>
-    public double UpgradesPriceCf { get; set; }
+    [Authored(Needed = true)] public double UpgradesPriceCf { get; set; }
 
     /// <summary>
     /// The factor of the prices with each upgrade after the first ones: there is something to buy until the stalls are
     /// finished.
     /// </summary>
-    public double UpgradesGrowthCf { get; set; } = 1;
+    [Authored(Needed = true)] public double UpgradesGrowthCf { get; set; } = 1;
 
     /// <summary>How many upgrades keep their prices: those that are bought before the last stall.</summary>
     public int FirstUpgradesCount { get; set; }
 
     /// <summary>The factor of the price of raising stations, where they take their prices from the table.</summary>
-    public double StationsPriceCf { get; set; }
+    [Authored(Needed = true)] public double StationsPriceCf { get; set; }
 
     /// <summary>
     /// The factor of the prices when a player comes to a level again: without it, what the player owns would make the level too
     /// easy.
     /// </summary>
-    public double AgainPriceCf { get; set; } = 1;
+    [Authored(Needed = true)] public double AgainPriceCf { get; set; } = 1;
 
     /// <summary>
     /// A further factor of the prices of a station from its 25th level on, which rises up to there: a place takes longer
     /// without a slower beginning.
     /// </summary>
-    public double StationsLaterPriceCf { get; set; } = 1;
+    [Authored(Needed = true)] public double StationsLaterPriceCf { get; set; } = 1;
 
     /// <summary>
     /// Multiplies both prices and income of a station, once more with each level from the 25th on, so that a place grows up to
     /// its end and a night away pays for less of it.
     /// </summary>
-    public double StationsLaterGrowthCf { get; set; } = 1;
+    [Authored(Needed = true)] public double StationsLaterGrowthCf { get; set; } = 1;
 
     /// <summary>The factor of the price of building stations, where they take their prices from the table.</summary>
-    public double StationsBuildPriceCf { get; set; }
+    [Authored(Needed = true)] public double StationsBuildPriceCf { get; set; }
 
     /// <summary>The range of the rating of how well the level earns, in percent.</summary>
     public MinMaxDouble ProfitRatingRange { get; set; }

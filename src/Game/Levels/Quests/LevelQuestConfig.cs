@@ -21,7 +21,7 @@ public sealed class LevelQuestConfig : ConfigAsset
     public new string Name => _name;
 
     /// <summary>The goal's title while whoever was hired for the goal still waits in a box.</summary>
-    [Authored(Text = true)] public string BoxName { get; private set; } = "";
+    [Authored(Text = true, Optional = true)] public string BoxName { get; private set; } = "";
 
     [Authored] public LevelQuestFormatType FormatType { get; private set; }
 

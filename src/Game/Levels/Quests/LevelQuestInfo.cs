@@ -8,12 +8,12 @@ namespace Farmstead.Levels;
 public sealed class LevelQuestInfo
 {
     /// <summary>Names the goal in what is saved; unique in its level.</summary>
-    public string Id { get; set; } = "";
+    [Guid] public string Id { get; set; } = "";
 
     public LevelQuestConfig QuestConfig { get; set; } = null!;
 
     /// <summary>How much the goal asks for.</summary>
-    public double Target { get; set; } = 1;
+    [Authored(Needed = true)] public double Target { get; set; } = 1;
 
     /// <summary>The reward for the goal; left out, the next goal follows at once.</summary>
     public RewardSO? Reward { get; set; }
@@ -30,10 +30,10 @@ public sealed class LevelQuestInfo
 public sealed class AdditionalLevelQuestInfo
 {
     /// <summary>Conditions that must all hold when the level begins for these goals to replace the usual ones.</summary>
-    public List<CommonConditionBase> Conditions { get; set; } = [];
+    [Authored(Needed = true)] public List<CommonConditionBase> Conditions { get; set; } = [];
 
     /// <summary>The bar on the screen that shows these goals of a level in a row.</summary>
     public LevelQuestUiBar UiBar { get; set; } = null!;
 
-    public List<LevelQuestInfo> Infos { get; set; } = [];
+    [Authored(Needed = true)] public List<LevelQuestInfo> Infos { get; set; } = [];
 }

@@ -33,7 +33,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>
     /// Each of these tells the level's goals about one group of staff: how many they are, and how often they became faster.
     /// </summary>
-    [Authored] private List<EmployeeQuestControllerInfo> _employeeContainerInfos = [];
+    [Authored(Needed = true)] private List<EmployeeQuestControllerInfo> _employeeContainerInfos = [];
 
     private readonly List<LevelQuestEntity> _quests = [];
     private readonly FollowPhase _questTime = new();
@@ -165,10 +165,6 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
 
     private static IEnumerable<string> FindMistakes(List<LevelQuestInfo> infos)
     {
-        foreach (var same in infos.GroupBy(static info => info.Id).Where(static same => same.Count() > 1))
-            yield return $"Two goals have the id \"{same.Key}\": whoever reaches one would have both.";
-        foreach (var info in infos.Where(static info => info.Id.Length == 0 || info.Target <= 0))
-            yield return $"The goal \"{info.Id}\" needs an \"id\", by which it is saved, and a \"target\" above 0.";
         if (infos.Count > 0 && infos[^1].QuestConfig?.Action is not OpenTravelQuestAction)
             yield return "The last goal has to lead on to the next level, as Quests/Farm/MoveOn does.";
     }

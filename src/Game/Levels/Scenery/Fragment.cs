@@ -9,7 +9,7 @@ public sealed class Fragment : Component
     private const float SlowestHop = 1;
 
     /// <summary>How fast the piece of a broken thing falls, in units of the level in a second, after one second.</summary>
-    [Authored] private float _gravity = 22;
+    [Authored(Signed = true)] private float _gravity = 22;
 
     /// <summary>The share of its speed that a piece of a broken thing keeps after it has touched the ground.</summary>
     [Authored] private float _bounce = 0.4f;
@@ -17,7 +17,7 @@ public sealed class Fragment : Component
     /// <summary>
     /// The height at which a piece of a broken thing comes to lie, above or below the foot of the whole thing.
     /// </summary>
-    [Authored] private float _ground;
+    [Authored(Signed = true)] private float _ground;
 
     private Vector3 _velocity;
     private float _spin;

@@ -4,7 +4,7 @@ namespace Farmstead.Levels;
 public sealed class LevelWings : Component
 {
     /// <summary>How far from the middle of the level the scenery at its sides begins, in units of the level.</summary>
-    [Authored] private float _from = 5.4f;
+    [Authored(Signed = true)] private float _from = 5.4f;
 
     private bool? _isShown;
 

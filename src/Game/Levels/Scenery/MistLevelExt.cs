@@ -11,7 +11,7 @@ public sealed class MistLevelExt : LocalLevelExt
     [Authored] private float _duration = 30;
 
     /// <summary>How often the level is in mist, 0 to 1.</summary>
-    [Authored] private float _chance = 1;
+    [Authored(Most = 1)] private float _chance = 1;
 
     protected override void InitializeImpl()
     {

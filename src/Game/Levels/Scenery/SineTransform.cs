@@ -4,7 +4,7 @@ namespace Farmstead.Levels;
 public sealed class SineTransform : Component
 {
     /// <summary>How fast the object swings, in radians a second.</summary>
-    [Authored] private float _moveSpeed = 1;
+    [Authored(Signed = true)] private float _moveSpeed = 1;
 
     /// <summary>How far the bobbing object moves to either side.</summary>
     [Authored] private Vector3 _moveRange = new(0.1f);

@@ -11,7 +11,7 @@ public sealed class SpokenWords
     /// <summary>The label that shows the words that somebody in the level says.</summary>
     [Authored] private AnimatedNumberInfoUiElement _label = null!;
 
-    [Authored(Text = true)] private List<string> _lines = [];
+    [Authored(Text = true, Optional = true)] private List<string> _lines = [];
 
     private int _next;
 

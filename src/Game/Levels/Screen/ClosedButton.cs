@@ -15,7 +15,7 @@ public class ClosedButton : ButtonBase
     [Authored] private UniversalInfoBubble? _bubble;
 
     /// <summary>The words on the locked button of a feature, which name the place in which the feature opens.</summary>
-    [Authored(Text = true)] public string Words { get; set; } = "";
+    [Authored(Text = true, Optional = true)] public string Words { get; set; } = "";
 
     protected override void Click()
     {

@@ -19,7 +19,7 @@ public sealed class TransferLevelButton : LevelGameUiButton
     /// The words with which the button to the next level reminds a player who has not travelled for a while. Left out, it
     /// reminds nobody.
     /// </summary>
-    [Authored(Text = true)] private string _reminder = "";
+    [Authored(Text = true, Optional = true)] private string _reminder = "";
 
     /// <summary>Seconds until the button to the next level draws attention to itself.</summary>
     [Authored] private float _patience = 60;

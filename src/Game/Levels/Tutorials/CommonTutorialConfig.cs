@@ -32,7 +32,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>
     /// The tutorial's steps, in the order that its class gives them. Without any the tutorial is never shown.
     /// </summary>
-    [Authored] public List<CommonTutorialUiInfo> UiInfos { get; private set; } = [];
+    [Authored(Needed = true)] public List<CommonTutorialUiInfo> UiInfos { get; private set; } = [];
 
     /// <summary>The popup with the tutorial's hand and dark cover; left out, the usual one.</summary>
     [Authored] public ResourceAssetLink Popup { get; private set; } = new();

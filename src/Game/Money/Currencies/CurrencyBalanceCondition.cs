@@ -12,7 +12,7 @@ public sealed class CurrencyBalanceCondition : OneCommonConditionBase
     [Authored] private RewardSO? _currency;
 
     /// <summary>The balances of the currency for which the condition holds, both ends included.</summary>
-    [Authored] private MinMaxDouble _balanceRange = MinMaxDouble.All;
+    [Authored(Needed = true)] private MinMaxDouble _balanceRange = MinMaxDouble.All;
 
     public override IConditionController? ConditionController => Handler as IConditionController;
 

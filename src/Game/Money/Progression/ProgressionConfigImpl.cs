@@ -41,7 +41,7 @@ public sealed class NextLevelConfigImpl : ProgressionConfigImpl
 /// <summary>A list of the experience that each level takes on top of the one before.</summary>
 public sealed class NextLevelListConfigImpl : ProgressionConfigImpl
 {
-    [Authored] private List<float> _values = [];
+    [Authored(Needed = true)] private List<float> _values = [];
 
     public override Curve CalculateExpForLvl => ByLevel(SumUp(_values));
 
@@ -51,7 +51,7 @@ public sealed class NextLevelListConfigImpl : ProgressionConfigImpl
 /// <summary>A list of the experience at which each level begins.</summary>
 public sealed class ResultValueListConfigImpl : ProgressionConfigImpl
 {
-    [Authored] private List<float> _values = [];
+    [Authored(Needed = true)] private List<float> _values = [];
 
     public override Curve CalculateExpForLvl => ByLevel(_values);
 

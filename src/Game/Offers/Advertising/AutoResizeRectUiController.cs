@@ -18,10 +18,10 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
     [Authored] private bool _isResizeY = true;
 
     /// <summary>The room that is given back at the upper edge of the screen where the system covers something.</summary>
-    [Authored] private float _topOffset;
+    [Authored(Signed = true)] private float _topOffset;
 
     /// <summary>The room that is taken at the lower edge of the screen where the system covers something.</summary>
-    [Authored] private float _bottomOffset;
+    [Authored(Signed = true)] private float _bottomOffset;
 
     /// <summary>
     /// How far the upper right corner of a window's content moves while something, such as a strip of adverts, covers a part of

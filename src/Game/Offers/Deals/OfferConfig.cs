@@ -139,7 +139,7 @@ public sealed class IllustrationOfferConfigExt : OfferConfigExt
 /// <summary>Says what the things of the offer cost one by one.</summary>
 public sealed class SaleOfferConfigExt : OfferConfigExt
 {
-    [Authored] public double SourcePrice { get; private set; }
+    [Authored(Needed = true)] public double SourcePrice { get; private set; }
 }
 
 /// <summary>Lets the offer rest after each showing.</summary>
@@ -153,7 +153,7 @@ public sealed class ShowCooldownConfigExt : CreateEntityExtConfigExt
 /// <summary>Lets the offer hold once, for a time that begins when it first can be had.</summary>
 public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
 {
-    [Authored] public TimeInfo ShowDuration { get; private set; }
+    [Authored(Needed = true)] public TimeInfo ShowDuration { get; private set; }
 
     /// <summary>
     /// Conditions that must hold for the offer's time to begin. Whatever becomes of them, the offer then stays to its end.
@@ -172,7 +172,7 @@ public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
 /// <summary>Lets the offer hold for a time that begins when the player sees it, rest, and then be had again.</summary>
 public sealed class CycleStateEntityConfigExt : CreateEntityExtConfigExt
 {
-    [Authored] public TimeInfo ShowDuration { get; private set; }
+    [Authored(Needed = true)] public TimeInfo ShowDuration { get; private set; }
 
     [Authored] public TimeInfo ShowCooldown { get; private set; }
 

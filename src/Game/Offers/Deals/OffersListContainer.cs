@@ -30,7 +30,7 @@ public sealed class OffersListContainer : ConfigAsset
 
     [Authored] public ContainerExtractType ExtractType { get; private set; } = ContainerExtractType.OrderIn;
 
-    [Authored] public List<OfferConfig> Offers { get; private set; } = [];
+    [Authored(Needed = true)] public List<OfferConfig> Offers { get; private set; } = [];
 
     /// <summary>The time that passes between two shop offers from this list.</summary>
     [Authored] public TimeInfo CommonCooldown { get; private set; }

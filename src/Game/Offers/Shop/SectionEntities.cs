@@ -77,7 +77,7 @@ public sealed class OfferSectionEntity(OfferSectionEntityInfo info) : SectionEnt
 /// <summary>A part of a tab that sells things side by side.</summary>
 public sealed class ListElementsSectionInfo : SectionEntityInfo
 {
-    [Authored] public List<ShopElementConfig> Elements { get; private set; } = [];
+    [Authored(Needed = true)] public List<ShopElementConfig> Elements { get; private set; } = [];
 
     [Authored] public SectionViewPlacement ViewPlacement { get; private set; }
 

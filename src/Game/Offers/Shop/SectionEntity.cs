@@ -19,7 +19,7 @@ public abstract class SectionEntityInfo
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     /// <summary>Names this part of the shop's tab in what is saved.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored(Optional = true), Guid] public string Id { get; private set; } = "";
 
     public abstract SectionEntity CreateEntity();
 }

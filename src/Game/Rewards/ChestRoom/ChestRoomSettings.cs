@@ -11,7 +11,7 @@ public sealed class ChestRoomSettings : ConfigAsset
     [Authored] private List<ChestRoomSettingsExt> _exts = [];
 
     /// <summary>Rewards that lie in all boxes of the chest room but one.</summary>
-    [Authored] public List<CommonRewardEntity> DefaultRewards { get; private set; } = [];
+    [Authored(Needed = true)] public List<CommonRewardEntity> DefaultRewards { get; private set; } = [];
 
     /// <summary>Rewards of the chest room of which one is the best prize while the player lacks any of them.</summary>
     [Authored] public List<CommonRewardEntity> PriorityRewards { get; private set; } = [];
@@ -29,7 +29,7 @@ public sealed class ChestRoomSettings : ConfigAsset
     [Authored] public int StartOpenSlotsCount { get; private set; } = 3;
 
     /// <summary>How many boxes the player may open in each further attempt.</summary>
-    [Authored] public int OpenSlotsCountPerAttempt { get; private set; } = 3;
+    [Authored(Needed = true)] public int OpenSlotsCountPerAttempt { get; private set; } = 3;
 
     /// <summary>How many further attempts the player may add after the first boxes.</summary>
     [Authored] public int UnlockAttempts { get; private set; } = 2;

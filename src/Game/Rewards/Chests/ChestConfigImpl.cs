@@ -91,7 +91,7 @@ public abstract class ChestConfigImpl
 /// <summary>A chest that always holds the same things.</summary>
 public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
 {
-    [Authored] private List<RewardSO> _rewards = [];
+    [Authored(Needed = true)] private List<RewardSO> _rewards = [];
 
     /// <summary>Whether Robin puts on found clothes at once that are better than his own.</summary>
     [Authored] private bool _isWornAtOnce;
@@ -116,7 +116,7 @@ public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
 /// <summary>A chest that holds so many pieces of clothing of each rarity, each of them with a chance.</summary>
 public sealed class CountRarityChestConfigImpl : ChestConfigImpl
 {
-    [Authored] private List<CountRarityChestInfo> _infos = [];
+    [Authored(Needed = true)] private List<CountRarityChestInfo> _infos = [];
     [Authored] private CountRarityChestInfoUiElement _infoUiPrefab = null!;
 
     /// <summary>The text of the number of things: {0} are sure, {1} the most that the chest can hold.</summary>
@@ -170,9 +170,9 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
 public sealed class CountRarityChestInfo
 {
     /// <summary>The chance that each of these pieces of clothing lies in the chest, 0 to 1.</summary>
-    public float Chance { get; set; } = 1;
+    [Authored(Needed = true, Most = 1)] public float Chance { get; set; } = 1;
 
-    public int Count { get; set; } = 1;
+    [Authored(Needed = true)] public int Count { get; set; } = 1;
 
     public ItemRarityConfig RarityConfig { get; set; } = null!;
 }
@@ -180,7 +180,7 @@ public sealed class CountRarityChestInfo
 /// <summary>A chest that holds so many pieces of clothing, for each of which a rarity is drawn.</summary>
 public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
 {
-    [Authored] private int _amount = 1;
+    [Authored(Needed = true)] private int _amount = 1;
 
     /// <summary>
     /// The rarity of the one piece of clothing that is certain in the chest; left out, all are left to chance.

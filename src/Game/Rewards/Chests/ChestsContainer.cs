@@ -7,7 +7,7 @@ namespace Farmstead.Rewards;
 public sealed class ChestsContainer : ConfigAsset
 {
     /// <summary>All kinds of chests but the one that grows.</summary>
-    [Authored] public List<LocalChestReward> BasicChests { get; private set; } = [];
+    [Authored(Needed = true)] public List<LocalChestReward> BasicChests { get; private set; } = [];
 
     /// <summary>The chest that grows; each of its levels is a chest of its own.</summary>
     [Authored] public SpecialChestConfig? SpecialChest { get; private set; }
@@ -16,7 +16,7 @@ public sealed class ChestsContainer : ConfigAsset
     [Authored] public List<ShopElementConfig> ShopInfos { get; private set; } = [];
 
     /// <summary>The time until there is a free chest again.</summary>
-    [Authored] public TimeInfo FreeChestCooldown { get; private set; }
+    [Authored(Needed = true)] public TimeInfo FreeChestCooldown { get; private set; }
 
     /// <summary>The chests out of which the free chest is drawn.</summary>
     [Authored] public CommonRewardsListInfo FreeRewardsList { get; private set; } = new();

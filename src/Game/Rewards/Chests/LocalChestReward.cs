@@ -54,7 +54,7 @@ public sealed class ChestExtraInfo
     public CommonRewardEntity Reward { get; set; } = new();
 
     /// <summary>The chance of this extra in the chest, from 0 to 1.</summary>
-    public float Chance { get; set; } = 1;
+    [Authored(Needed = true, Most = 1)] public float Chance { get; set; } = 1;
 
     /// <summary>Conditions before which the chest's extra never comes.</summary>
     public List<CommonConditionBase> Conditions { get; set; } = [];

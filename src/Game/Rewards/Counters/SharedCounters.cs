@@ -23,7 +23,7 @@ public sealed class CurrencyRootUniversalExt : CommonUniversalScreenExt
 public sealed class SpawnInUniversalResourceVisualExt : CanvasVisualExt
 {
     /// <summary>The place of these added counters among the other counters on the screen; below 0 they come last.</summary>
-    [Authored] private int _siblingIndex = -1;
+    [Authored(Signed = true)] private int _siblingIndex = -1;
 
     [Authored] private ResourceContainerView _prefabContainerView = null!;
 

@@ -9,7 +9,7 @@ namespace Farmstead.Rewards;
 public sealed class CycleRewardConfig : ConfigAsset
 {
     /// <summary>The name of the cycle of rewards in saves.</summary>
-    [Authored] public string Id { get; private set; } = "";
+    [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>The round of states that the cycle of rewards goes through, from the first one on.</summary>
     [Authored] public StateContainer StateContainer { get; private set; } = null!;

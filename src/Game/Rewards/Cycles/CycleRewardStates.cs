@@ -38,7 +38,7 @@ public sealed class FreeStateData : RewardStateData
 /// <summary>A wait in the round of a reward cycle, which begins when the round gets there if not before.</summary>
 public sealed class CooldownStateData : CycleRewardStateData
 {
-    [Authored] public TimeInfo Cooldown { get; private set; }
+    [Authored(Needed = true)] public TimeInfo Cooldown { get; private set; }
 
     public override State CreateState() => new CooldownState(this);
 }
@@ -47,7 +47,7 @@ public sealed class CooldownStateData : CycleRewardStateData
 public sealed class ResetStateData : CycleRewardStateData
 {
     /// <summary>The waits that must be over before a reward cycle begins its round anew; they all come first.</summary>
-    [Authored] public List<CycleRewardStateData> AwaitStates { get; private set; } = [];
+    [Authored(Needed = true)] public List<CycleRewardStateData> AwaitStates { get; private set; } = [];
 
     public override State CreateState() => new ResetState(this);
 }

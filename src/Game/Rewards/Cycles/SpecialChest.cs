@@ -11,7 +11,7 @@ namespace Farmstead.Rewards;
 public sealed class SpecialChestConfig : ConfigAsset
 {
     /// <summary>The chest of each level, from the first one on.</summary>
-    [Authored] public List<SpecialChestLevelInfo> LevelInfos { get; private set; } = [];
+    [Authored(Needed = true)] public List<SpecialChestLevelInfo> LevelInfos { get; private set; } = [];
 
     /// <summary>How the chest grows with the number of times that it was opened.</summary>
     [Authored] public CommonProgressionConfig Progression { get; private set; } = null!;

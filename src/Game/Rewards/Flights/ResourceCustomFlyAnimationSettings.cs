@@ -19,7 +19,7 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     [Authored] public Vector3 StartScale { get; private set; } = Vector3.One;
 
     /// <summary>Degrees that a piece of a reward turns at most while it jumps out.</summary>
-    [Authored] public float SpreadOutRotation { get; private set; }
+    [Authored(Signed = true)] public float SpreadOutRotation { get; private set; }
 
     /// <summary>How far a piece of a reward jumps out at most, in units.</summary>
     [Authored] public float SpreadOutRadius { get; private set; } = 60;
@@ -40,7 +40,7 @@ public sealed class ResourceCustomFlyAnimationSettings : ResourceAnimationSettin
     [Authored] public float PushDuration { get; private set; } = 0.5f;
 
     /// <summary>Degrees that a piece of a reward turns on the way to the counter.</summary>
-    [Authored] public float PushObjectRotation { get; private set; }
+    [Authored(Signed = true)] public float PushObjectRotation { get; private set; }
 
     /// <summary>The size that a flying piece of a reward has when it lands at its counter.</summary>
     [Authored] public float PushTargetScale { get; private set; } = 1;

@@ -9,13 +9,9 @@ using Farmstead.Skins;
 namespace Farmstead.Rewards;
 
 /// <summary>The web links by which players can come, each with its promise.</summary>
-public sealed class DeepLinksConfig : ConfigAsset, ISelfChecking
+public sealed class DeepLinksConfig : ConfigAsset
 {
     [Authored] public List<DeepLinkImplementation> Implementations { get; private set; } = [];
-
-    public IEnumerable<string> FindMistakes() =>
-        Implementations.CountBy(static link => link.Key).Where(static key => key.Value > 1)
-            .Select(static key => $"{key.Value} links have the key \"{key.Key}\": only the first would give anything.");
 }
 
 /// <summary>Keeps what web links have promised to those who come by them.</summary>
@@ -48,7 +44,7 @@ public sealed class ResourceDeepLinkSaveData : StovanicSaveData
 public abstract class DeepLinkImplementation : ConfigAsset
 {
     /// <summary>The word in a web link by which the game finds what the link promises to the player.</summary>
-    [Authored] public string Key { get; private set; } = "";
+    [Authored, Guid] public string Key { get; private set; } = "";
 
     protected bool IsCollected
     {

@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 /// <summary>Every reward of the game.</summary>
 public sealed class AllRewardsContainer : ConfigAsset, ISelfChecking
 {
-    [Authored] public List<RewardsContainerExt> Rewards { get; private set; } = [];
+    [Authored(Needed = true)] public List<RewardsContainerExt> Rewards { get; private set; } = [];
 
     /// <summary>Steps that features add to the making of every list of rewards that grows with what the player owns.</summary>
     [Authored] public List<RewardsListCreatorExt> ListSteps { get; private set; } = [];

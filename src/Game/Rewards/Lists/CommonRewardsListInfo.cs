@@ -8,7 +8,7 @@ public sealed class CommonRewardsListInfo
 
     public CommonRewardsListInfo(IEnumerable<CommonRewardEntity> rewards) => Rewards = [.. rewards];
 
-    public List<CommonRewardEntity> Rewards { get; set; } = [];
+    [Authored(Needed = true)] public List<CommonRewardEntity> Rewards { get; set; } = [];
 
     /// <summary>Whether the player has a use for all of these rewards.</summary>
     public bool CanCollect => Rewards.TrueForAll(static reward => reward.Reward.CanCollect);

@@ -51,7 +51,7 @@ public sealed class RewardUiInfo : IUiInfo
 
     [Authored] public Sprite? PadSprite { get; private set; }
     [Authored] private Color? _padColor;
-    [Authored(Text = true)] private string? _name;
+    [Authored(Text = true, Optional = true)] private string? _name;
 
     /// <summary>The format in which the reward's amount is written.</summary>
     [Authored] private string? _textFormat;

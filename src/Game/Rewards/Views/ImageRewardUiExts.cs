@@ -62,7 +62,7 @@ public sealed class ConditionRewardViewExt : RewardUiExt
 public sealed class RotationSpeedRandomListRewardUiExt : RewardUiExt
 {
     [Authored] private AutoRotationComponent _rotationComponent = null!;
-    [Authored] private List<float> _speedsRandom = [];
+    [Authored(Signed = true)] private List<float> _speedsRandom = [];
 
     protected override void InitializeImpl() => _rotationComponent.Speed = _speedsRandom[Chance.Range(0, _speedsRandom.Count)];
 }

@@ -18,7 +18,7 @@ public sealed class SkinUiInfo : IUiInfo
     [Authored] public Vector2? Size { get; private set; }
 
     /// <summary>The text that says how the player gets the piece of clothing. {0} is the number of adverts.</summary>
-    [Authored(Text = true)] public string WayText { get; private set; } = "";
+    [Authored(Text = true, Optional = true)] public string WayText { get; private set; } = "";
 
     /// <summary>
     /// A switch for how a piece of clothing is shown. What it means is up to the views of each place in the interface.

@@ -13,7 +13,7 @@ public sealed class BarnBlueprintReward : RewardSO
     [Authored] public BarnCardsReward Reward { get; private set; } = null!;
 
     /// <summary>The cards that the recipe takes.</summary>
-    [Authored] public List<BlueprintMergeData> Merges { get; private set; } = [];
+    [Authored(Needed = true)] public List<BlueprintMergeData> Merges { get; private set; } = [];
 
     public override string RewardType => Reward.RewardType;
 
@@ -27,7 +27,7 @@ public sealed class BarnBlueprintReward : RewardSO
 }
 
 /// <summary>Copies of a card that a recipe takes.</summary>
-[Authored]
+[Authored(Needed = true)]
 public readonly record struct BlueprintMergeData(int Count, BarnCardsReward Card);
 
 /// <summary>How many copies of a recipe the player gets or loses.</summary>

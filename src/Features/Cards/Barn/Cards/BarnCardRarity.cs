@@ -58,7 +58,7 @@ public sealed class BarnRarityInfo : IUiInfo
     /// <summary>The pad behind the card's picture.</summary>
     [Authored] public Sprite? PadSprite { get; private set; }
 
-    [Authored(Text = true)] public string Name { get; private set; } = "";
+    [Authored(Text = true, Optional = true)] public string Name { get; private set; } = "";
 
     public Color Color => _color ?? Color.White;
 

@@ -14,7 +14,7 @@ public sealed class BarnCardsReward : RewardSO
     [Authored(Text = true)] public string Description { get; private set; } = "";
 
     /// <summary>The numbers of the economy that the card adds to.</summary>
-    [Authored] public List<BarnCardProfitInfo> ProfitInfos { get; private set; } = [];
+    [Authored(Needed = true)] public List<BarnCardProfitInfo> ProfitInfos { get; private set; } = [];
 
     public override string RewardType => RewardTypes.BarnCard;
 

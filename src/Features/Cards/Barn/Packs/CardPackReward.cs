@@ -82,7 +82,7 @@ public sealed class UpgradablePackUnpackImpl : CardPackRewardUnpackImpl
 public sealed class RandomCardPackData : RandomDataInfo
 {
     /// <summary>How many cards the pack holds, both ends included.</summary>
-    [Authored] public MinMaxInt Count { get; private set; } = new(1, 1);
+    [Authored(Needed = true)] public MinMaxInt Count { get; private set; } = new(1, 1);
 
     [Authored] public BarnCardRarity Rarity { get; private set; } = null!;
 }

@@ -9,7 +9,7 @@ namespace Farmstead.Cards;
 /// <summary>Packs that the barn sells, gives for an advert or gives away.</summary>
 public sealed class PackOfferConfig : ConfigAsset
 {
-    [Authored] public List<CommonRewardEntity> Rewards { get; private set; } = [];
+    [Authored(Needed = true)] public List<CommonRewardEntity> Rewards { get; private set; } = [];
 
     /// <summary>What the player does to get the packs of cards on offer.</summary>
     [Authored] public MultiButtonStateInfo PurchaseInfo { get; private set; } = new FreeMultiStateInfo();

@@ -12,7 +12,7 @@ public sealed class UpgradableCardPackConfig : ConfigAsset
     [Authored] public ProgressionConfigImpl Progression { get; private set; } = null!;
 
     /// <summary>The pack of cards that the player gets on each level that packs can reach.</summary>
-    [Authored] public List<CardPackReward> Upgrades { get; private set; } = [];
+    [Authored(Needed = true)] public List<CardPackReward> Upgrades { get; private set; } = [];
 
     /// <summary>The presents for better packs: what the player gets for leaving each level behind; null for nothing.</summary>
     [Authored] public List<CommonRewardEntity?> GradeRewards { get; private set; } = [];

@@ -150,7 +150,7 @@ public sealed class PlaceViewExt : RegularViewExt
     [Authored] private Sprite? _emptyPicture;
 
     /// <summary>The words that are shown when there is no sentence for the player's place in the race.</summary>
-    [Authored(Text = true)] private string _emptyWords = "";
+    [Authored(Text = true, Optional = true)] private string _emptyWords = "";
 
     /// <summary>The words while the boats are still on the way that brings the player's first fish in the race.</summary>
     [Authored(Text = true)] private string _settingOffWords = "race_setting_off";

@@ -60,7 +60,7 @@ public sealed class WinTimelineViewExt : RegularViewExt
     [Authored] private CompetitionLevel _level = null!;
 
     /// <summary>The share of the race's way that is left when the last stretch is shown once more.</summary>
-    [Authored] private float _startProgressOffset = 0.25f;
+    [Authored(Signed = true)] private float _startProgressOffset = 0.25f;
 
     /// <summary>Seconds for which the winner's boat celebrates at the target.</summary>
     [Authored] private float _celebrateDuration = 1.2f;

@@ -8,22 +8,22 @@ namespace Farmstead.Cafe;
 public sealed class InvestorConfig : ConfigAsset
 {
     /// <summary>Seconds until the investor's first visit, once he may come.</summary>
-    [Authored] public float StartSpawnDelay { get; private set; } = 30;
+    [Authored(Needed = true)] public float StartSpawnDelay { get; private set; } = 30;
 
     /// <summary>Seconds until the investor's next visit after an offer that was not taken.</summary>
-    [Authored] public float DefaultSpawnDelay { get; private set; } = 300;
+    [Authored(Needed = true)] public float DefaultSpawnDelay { get; private set; } = 300;
 
     /// <summary>Seconds until the investor's next visit after an offer that was taken.</summary>
-    [Authored] public float AdSpawnDelay { get; private set; } = 300;
+    [Authored(Needed = true)] public float AdSpawnDelay { get; private set; } = 300;
 
     /// <summary>The time for which one advert pays for all offers of the investor.</summary>
-    [Authored] public TimeSpan AdDuration { get; private set; }
+    [Authored(Needed = true)] public TimeSpan AdDuration { get; private set; }
 
     /// <summary>Seconds that the investor's entrance takes.</summary>
     [Authored] public float AppearDuration { get; private set; } = 0.5f;
 
     /// <summary>Seconds for which the investor waits for the player.</summary>
-    [Authored] public float IdleDuration { get; private set; } = 60;
+    [Authored(Needed = true)] public float IdleDuration { get; private set; } = 60;
 
     /// <summary>Seconds that the investor's exit takes after a deal.</summary>
     [Authored] public float HideDuration { get; private set; } = 1;
@@ -31,7 +31,7 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>
     /// The factor by which the income of the level's cooks is multiplied to get the amount that the investor offers.
     /// </summary>
-    [Authored] public float ComplexCoefficient { get; private set; } = 2;
+    [Authored(Needed = true)] public float ComplexCoefficient { get; private set; } = 2;
 
     /// <summary>The reward that makes up most of the investor's offer.</summary>
     [Authored] public RewardSO Reward { get; private set; } = null!;
@@ -43,10 +43,10 @@ public sealed class InvestorConfig : ConfigAsset
     [Authored] public MinMaxDouble ExtraGemsParam { get; private set; } = new(1, 1);
 
     /// <summary>How many times as much the investor's whole offer is when the player is lucky.</summary>
-    [Authored] public double XProfitMult { get; private set; } = 2;
+    [Authored(Needed = true)] public double XProfitMult { get; private set; } = 2;
 
     /// <summary>Offers of the investor that the player has to take for his big reward.</summary>
-    [Authored] public int AdSequenceLength { get; private set; } = 5;
+    [Authored(Needed = true)] public int AdSequenceLength { get; private set; } = 5;
 
     /// <summary>The investor's big reward, which comes with the last of a row of offers.</summary>
     [Authored] public CommonRewardEntity AdSequenceReward { get; private set; } = null!;

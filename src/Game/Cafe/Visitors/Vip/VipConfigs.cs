@@ -11,27 +11,27 @@ public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
     [Authored] public float StartSpawnDelay { get; private set; } = 30;
 
     /// <summary>Seconds until the critic's next visit after she was sent away or has lost her patience.</summary>
-    [Authored] public float DefaultSpawnDelay { get; private set; } = 300;
+    [Authored(Needed = true)] public float DefaultSpawnDelay { get; private set; } = 300;
 
     /// <summary>Seconds until the critic's next visit after she was served.</summary>
     [Authored] public float AdSpawnDelay { get; private set; } = 300;
 
     /// <summary>Seconds for which the critic waits for the player.</summary>
-    [Authored] public float IdleDuration { get; private set; } = 60;
+    [Authored(Needed = true)] public float IdleDuration { get; private set; } = 60;
 
     /// <summary>How fast the famous guest comes in, in units of the level a second.</summary>
-    [Authored] public float EntrySpeed { get; private set; } = 2;
+    [Authored(Needed = true)] public float EntrySpeed { get; private set; } = 2;
 
     /// <summary>The critic's speed on the way to the counter.</summary>
-    [Authored] public float ServeSpeed { get; private set; } = 3;
+    [Authored(Needed = true)] public float ServeSpeed { get; private set; } = 3;
 
     /// <summary>The critic's speed when she is sent away.</summary>
-    [Authored] public float ExitSpeed { get; private set; } = 3;
+    [Authored(Needed = true)] public float ExitSpeed { get; private set; } = 3;
 
     /// <summary>What the critic says, with {0} for what she wants. Each is said once before one comes again.</summary>
     [Authored(Text = true)] public List<string> Descriptions { get; private set; } = [];
 
-    [Authored] public List<VipRewardConfig> AllRewards { get; private set; } = [];
+    [Authored(Needed = true)] public List<VipRewardConfig> AllRewards { get; private set; } = [];
 
     public VipRewardConfig? TryGetConfigByKey(string key) => AllRewards.Find(reward => reward.Key == key);
 

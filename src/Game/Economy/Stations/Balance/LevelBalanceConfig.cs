@@ -10,7 +10,7 @@ public sealed class LevelBalanceConfig : ConfigAsset
     /// The factor of every amount of coins in the level, so that a place which comes again later on the road goes on from
     /// there.
     /// </summary>
-    [Authored] public double Scale { get; private set; } = 1;
+    [Authored(Needed = true)] public double Scale { get; private set; } = 1;
 
     [Authored] public List<LevelBalanceConfigExt> Exts { get; private set; } = [];
 
@@ -29,14 +29,14 @@ public abstract class LevelBalanceConfigExt;
 public sealed class StationPriceBalanceConfigExt : LevelBalanceConfigExt
 {
     /// <summary>The price of building each station, and of raising it for the first time.</summary>
-    [Authored] public List<StationPriceInfo> Prices { get; private set; } = [];
+    [Authored(Needed = true)] public List<StationPriceInfo> Prices { get; private set; } = [];
 }
 
 /// <summary>A level's table of what its stations earn when they have just been built.</summary>
 public sealed class StationIncomeBalanceConfigExt : LevelBalanceConfigExt
 {
     /// <summary>What one piece brings at a station that has just been built.</summary>
-    [Authored] public List<double> Incomes { get; private set; } = [];
+    [Authored(Needed = true, Least = 1)] public List<double> Incomes { get; private set; } = [];
 }
 
 /// <summary>What the level's upgrades cost that name no price of their own, in the order in which they are sold.</summary>

@@ -1,7 +1,7 @@
 namespace Farmstead.Economy;
 
 /// <summary>Where a station's prices begin: what it costs to build it, and what to raise it for the first time.</summary>
-[Authored]
+[Authored(Needed = true)]
 public readonly record struct StationPriceInfo(double BuildCost, double InitialCost)
 {
     /// <summary>No price is set for the station: it comes from elsewhere.</summary>

@@ -31,13 +31,13 @@ public abstract class StationPopupBase : PopupBase
     [Authored] private GameImpactInfo _hideImpact = new();
 
     /// <summary>How far the station's popup stays away from the sides of the screen.</summary>
-    [Authored] private float _popupBorderOffset;
+    [Authored(Signed = true)] private float _popupBorderOffset;
 
     /// <summary>The arrow that points from the station's popup at the station, below or above the popup.</summary>
     [Authored] private Rectangle? _arrowPoint;
 
     /// <summary>How far to the side the arrow of a station's popup may lie before it begins to lean.</summary>
-    [Authored] private float _defaultArrowOffset;
+    [Authored(Signed = true)] private float _defaultArrowOffset;
 
     /// <summary>How far from the middle of the station's popup the arrow goes at most.</summary>
     [Authored] private float _maxArrowOffset;
@@ -45,7 +45,7 @@ public abstract class StationPopupBase : PopupBase
     /// <summary>
     /// Degrees by which the arrow of the station's popup leans, where it begins to lean and where it goes no further.
     /// </summary>
-    [Authored] private MinMaxFloat _arrowRotation;
+    [Authored(Signed = true)] private MinMaxFloat _arrowRotation;
 
     private Rectangle? _root;
     private bool _shouldUpdate;

@@ -20,13 +20,13 @@ public sealed class LocationMapUiController : Component
     [Authored] private CustomScrollRect _scrollRect = null!;
 
     /// <summary>How far the road and the levels are lifted on the map.</summary>
-    [Authored] public float StartPosition { get; private set; } = 400;
+    [Authored(Signed = true)] public float StartPosition { get; private set; } = 400;
 
     /// <summary>The room above the last level of the map.</summary>
-    [Authored] private float _upOffsetPosition = 400;
+    [Authored(Signed = true)] private float _upOffsetPosition = 400;
 
     /// <summary>How much further one can scroll than the map reaches.</summary>
-    [Authored] private float _scrollSizeOffset;
+    [Authored(Signed = true)] private float _scrollSizeOffset;
 
     /// <summary>How fast the map moves to the current level, from far away and from near. It takes 1 / speed seconds.</summary>
     [Authored] private MinMaxFloat _scrollSpeedToCurrentItem = new(1, 2);

@@ -48,12 +48,12 @@ public sealed class CommonTutorialUiInfo
     public Vector2? AnchorMax { get; set; }
 
     /// <summary>The place of the tutorial's popup in the drawing order.</summary>
-    public int? SortingOrder { get; set; }
+    [Authored(Signed = true)] public int? SortingOrder { get; set; }
 
     /// <summary>
     /// The order of the tutorial's popup among others of the same place: 0 lies behind all, a large number in front.
     /// </summary>
-    public int? SiblingIndex { get; set; }
+    [Authored(Signed = true)] public int? SiblingIndex { get; set; }
 
     /// <summary>
     /// Whether the step darkens the screen but for the place that the hand points to, which is also all that can be pressed.

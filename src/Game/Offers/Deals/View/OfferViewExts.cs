@@ -165,7 +165,7 @@ public sealed class SpawnAdditionalOfferViewExt : NestedOfferViewExt
     [Authored] private SceneObject? _spawnParent;
 
     /// <summary>How many neighbours lie behind the smaller offer; with -1 all of them.</summary>
-    [Authored] private int _siblingIndex = -1;
+    [Authored(Signed = true)] private int _siblingIndex = -1;
 
     /// <summary>The parent that the present place has for the smaller offer.</summary>
     private SceneObject? _parentHere;
@@ -319,7 +319,7 @@ public sealed class NoAdsOfferViewExt : OfferViewExt
     [Authored] private RewardView _bonusReward = null!;
 
     /// <summary>The reward's place in the offer's list, from 0; where the list is shorter, its last one is shown.</summary>
-    [Authored] private int _bonusRewardIndex = 1;
+    [Authored(Signed = true)] private int _bonusRewardIndex = 1;
 
     protected override void InitializeImpl()
     {

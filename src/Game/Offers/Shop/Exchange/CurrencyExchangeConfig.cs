@@ -8,7 +8,7 @@ namespace Farmstead.Offers;
 public sealed class CurrencyExchangeConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>How much income the shop sells: the first entry whose conditions hold counts, else the last.</summary>
-    [Authored] private List<MultiplierInfo> _multiplierInfos = [];
+    [Authored(Needed = true)] private List<MultiplierInfo> _multiplierInfos = [];
 
     /// <summary>The kind of money that the player gets for the exchange.</summary>
     [Authored] public RewardSO RewardInfo { get; private set; } = null!;
@@ -31,7 +31,7 @@ public sealed class CurrencyExchangeConfig : ConfigAsset, ISelfChecking
 public sealed class MultiplierInfo
 {
     /// <summary>How many seconds of income the player gets for one exchange in the shop.</summary>
-    public float Multiplier { get; set; } = 1;
+    [Authored(Needed = true)] public float Multiplier { get; set; } = 1;
 
     public string AnalyticsKey { get; set; } = "";
 
