@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Globalization;
 using Farmstead.Outside;
 using Farmstead.Saving;
+using Xunit.Runner.InProc.SystemConsole;
 
 namespace Farmstead.Desktop.Tests;
 
@@ -42,7 +43,7 @@ public sealed class KilledGameTests : IDisposable
 
     private Process Start()
     {
-        var start = new ProcessStartInfo("dotnet", [typeof(KilledGame).Assembly.Location, _folder.Path]) { RedirectStandardOutput = true };
+        var start = new ProcessStartInfo("dotnet", [typeof(KilledGame).Assembly.Location, KilledGame.Word, _folder.Path]) { RedirectStandardOutput = true };
         return Process.Start(start)!;
     }
 }
@@ -66,13 +67,23 @@ internal sealed class Barn : StovanicSaveData
 /// <summary>The game that is killed: it buys and buys, and tells how much is safely saved.</summary>
 internal static class KilledGame
 {
-    private static void Main(string[] arguments)
+    /// <summary>Started with this word and a folder, the test program is the game; with anything else it tests.</summary>
+    public const string Word = "play";
+
+    private static Task<int> Main(string[] arguments)
+    {
+        if (arguments is not [Word, var folder]) return ConsoleRunner.Run(arguments);
+        Play(folder);
+        return Task.FromResult(0);
+    }
+
+    private static void Play(string folder)
     {
         Log.ErrorReported += error => throw new InvalidOperationException(error);
         using var host = new EngineHost(new HostSettings
         {
-            ContentFolder = arguments[0],
-            DataFolder = arguments[0],
+            ContentFolder = folder,
+            DataFolder = folder,
             Assemblies = [typeof(Purse).Assembly],
         });
         AuthService.Instance.LoadingAwait().Wait();

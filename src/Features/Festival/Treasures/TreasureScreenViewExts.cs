@@ -47,7 +47,8 @@ public sealed class ProgressTreasureScreenViewExt : TreasureScreenViewExt
 {
     [Authored] private ProgressUiElementBase _progress = null!;
 
-    protected override void InitializeImpl() => this.Follow(Hunt.StreakIndexVisual, found => _progress.ApplyProgress((float)found / Hunt.AllTreasures.Count));
+    protected override void InitializeImpl() =>
+        this.Follow(Hunt.StreakIndexVisual, found => _progress.ApplyProgress((float)found / Hunt.AllTreasures.Count));
 }
 
 /// <summary>Plays an animation whenever a found treasure has arrived on the hunt's panel.</summary>

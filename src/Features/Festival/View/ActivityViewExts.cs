@@ -18,7 +18,8 @@ public sealed class AloneSwitcherViewExt : FestivalEntityViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    protected override void InitializeImpl() => this.Follow(FestivalManager.Instance.ActiveCount, count => _switcher.SwitchActivity(count <= 1));
+    protected override void InitializeImpl() =>
+        this.Follow(FestivalManager.Instance.ActiveCount, count => _switcher.SwitchActivity(count <= 1));
 }
 
 /// <summary>Shows how much of the festival's longest time is left.</summary>

@@ -123,7 +123,8 @@ public sealed class TimeRuleMainViewExt : FestivalMainViewExt
     /// <summary>The words about the very first festival, which waits for the player.</summary>
     [Authored(Text = true)] private string _first = "";
 
-    protected override void InitializeImpl() => this.Follow(Manager.ActiveCount, () => _text.SetText(Manager.IsFirstFestival ? _first : _usual, true));
+    protected override void InitializeImpl() =>
+        this.Follow(Manager.ActiveCount, () => _text.SetText(Manager.IsFirstFestival ? _first : _usual, true));
 }
 
 /// <summary>Opens the window that tells how festivals work.</summary>

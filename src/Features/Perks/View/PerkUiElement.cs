@@ -86,13 +86,15 @@ public abstract class PerkUiElementImpl : ControllerBase<PerkUiElement>
 /// <summary>Shows what learning the talent costs.</summary>
 public sealed class PurchasePerkUiElementImpl : PerkUiElementImpl
 {
-    protected override void InitializeImpl() => Main.MainSpendButton.SpendImpl?.SetSpendInfo(Main.Entity.Config.BuySpendInfo, true);
+    protected override void InitializeImpl() =>
+        Main.MainSpendButton.SpendImpl?.SetSpendInfo(Main.Entity.Config.BuySpendInfo, true);
 }
 
 /// <summary>Shows what practising the talent costs.</summary>
 public sealed class OwnedPerkUiElementImpl : PerkUiElementImpl
 {
-    protected override void InitializeImpl() => Main.MainSpendButton.SpendImpl?.SetSpendInfo(Main.Entity.Config.UpgradeInfo, true);
+    protected override void InitializeImpl() =>
+        Main.MainSpendButton.SpendImpl?.SetSpendInfo(Main.Entity.Config.UpgradeInfo, true);
 
     public override void Refresh(PerkEntity perk) => Main.MainSpendButton.SpendImpl?.SetSpendValue(perk.Price, true);
 }

@@ -6,5 +6,6 @@ public sealed class FillsFreeRoom : Component
     /// <summary>The least height of the free room in which something pretty is seen.</summary>
     [Authored] private float _leastHeight;
 
-    protected override void OnSizeChanged() => Rectangle.LocalScale = Rectangle.Size.Y < _leastHeight ? Vector3.Zero : Vector3.One;
+    protected override void OnSizeChanged() =>
+        Rectangle.LocalScale = Rectangle.Size.Y < _leastHeight ? Vector3.Zero : Vector3.One;
 }

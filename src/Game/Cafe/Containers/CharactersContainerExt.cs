@@ -95,7 +95,8 @@ public sealed class HasOrderInHandsContainerExt : SelectiveCharactersContainerEx
 /// <summary>Gives the first turn to whichever figure has come to the level last.</summary>
 public class InsertTopCharactersContainerExt : SelectiveCharactersContainerExt
 {
-    public override void CharacterInserted(ISpecificContainer container, Character character) => container.ChangeIndex(0, character);
+    public override void CharacterInserted(ISpecificContainer container, Character character) =>
+        container.ChangeIndex(0, character);
 }
 
 /// <summary>
@@ -105,7 +106,8 @@ public sealed class StartStateContainerExt : InsertTopCharactersContainerExt
 {
     [Authored] private CharacterStateLinkBase _startLink = null!;
 
-    public override void CharacterPreInit(ISpecificContainer container, Character character) => character.StateController.StartLink = _startLink;
+    public override void CharacterPreInit(ISpecificContainer container, Character character) =>
+        character.StateController.StartLink = _startLink;
 }
 
 /// <summary>Gives each person of a group in the level, such as each guest, one of several things to wear.</summary>
@@ -113,7 +115,8 @@ public sealed class ObjectSkinContainerExt : SelectiveCharactersContainerExt
 {
     [Authored] private List<ObjectSkinInfo> _skinsVariations = [];
 
-    public override void CharacterPostInit(ISpecificContainer container, Character character) => character.ObjectSkinController?.SetSkin(_skinsVariations.GetRandomElement(), true);
+    public override void CharacterPostInit(ISpecificContainer container, Character character) =>
+        character.ObjectSkinController?.SetSkin(_skinsVariations.GetRandomElement(), true);
 }
 
 /// <summary>Puts the bar with the figure's work to another place.</summary>
@@ -143,7 +146,8 @@ public sealed class AnimatorReplaceContainerExt : SelectiveCharactersContainerEx
 {
     [Authored] private AnimatorController _animator = null!;
 
-    public override void CharacterPreInit(ISpecificContainer container, Character character) => character.AnimatorController.SetAnimatorController(_animator);
+    public override void CharacterPreInit(ISpecificContainer container, Character character) =>
+        character.AnimatorController.SetAnimatorController(_animator);
 }
 
 /// <summary>Draws the people of a group in the level, such as the guests, at another place in the drawing order.</summary>

@@ -171,7 +171,8 @@ public sealed class FirstShowOnAvailableExt(FirstShowOnAvailableConfigExt config
 
     public override void MarkShowed() => _save.CanOnceShow = false;
 
-    protected override void CreateImpl() => _save = Entity.Manager.SaveData.FirstShowOnAvailableOffers.ExtractValue(Entity.Config.Id);
+    protected override void CreateImpl() =>
+        _save = Entity.Manager.SaveData.FirstShowOnAvailableOffers.ExtractValue(Entity.Config.Id);
 
     protected override void InitializeImpl()
     {

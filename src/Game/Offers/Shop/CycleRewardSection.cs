@@ -37,7 +37,8 @@ public sealed class CycleRewardSectionEntity(CycleRewardSectionInfo info) : Sect
             info.CycleRewardConfig, Section.ShopManager.SaveData.CycleRewardSections.ExtractValue(info.Id));
     }
 
-    protected override void InitializeImpl() => this.Follow(CycleRewardEntity.IsNotification, isOn => IsNotification.Value = isOn);
+    protected override void InitializeImpl() =>
+        this.Follow(CycleRewardEntity.IsNotification, isOn => IsNotification.Value = isOn);
 }
 
 /// <summary>Tells the statistics when a gift of the shop is taken.</summary>

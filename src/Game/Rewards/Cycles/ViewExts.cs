@@ -83,7 +83,8 @@ public sealed class NotificationViewExt : ViewExt
 {
     [Authored] private IndicatorComponent _indicatorComponent = null!;
 
-    protected override void InitializeImpl() => this.Follow(View.SectionEntity.IsNotification, _indicatorComponent.SetNotification);
+    protected override void InitializeImpl() =>
+        this.Follow(View.SectionEntity.IsNotification, _indicatorComponent.SetNotification);
 }
 
 /// <summary>Plays an animation when the view of a cycle of rewards appears.</summary>

@@ -73,7 +73,8 @@ public sealed class RotationSpeedRandomRangeRewardUiExt : RewardUiExt
     [Authored] private AutoRotationComponent _rotationComponent = null!;
     [Authored] private List<MinMaxFloat> _speedRandom = [];
 
-    protected override void InitializeImpl() => _rotationComponent.Speed = _speedRandom[Chance.Range(0, _speedRandom.Count)].RandomValue;
+    protected override void InitializeImpl() =>
+        _rotationComponent.Speed = _speedRandom[Chance.Range(0, _speedRandom.Count)].RandomValue;
 }
 
 /// <summary>Turns the reward's picture to a random angle at the start.</summary>

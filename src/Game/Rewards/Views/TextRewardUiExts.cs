@@ -63,5 +63,6 @@ public sealed class LuckRewardUiExt : RewardUiExt
     /// <summary>The object that is on when the reward came by luck.</summary>
     [Authored] private SceneObject _word = null!;
 
-    protected override void InitializeImpl() => _word.Active = RewardView.RewardEntity.Exts?.GetExt<LuckyRewardEntityExt>() is not null;
+    protected override void InitializeImpl() =>
+        _word.Active = RewardView.RewardEntity.Exts?.GetExt<LuckyRewardEntityExt>() is not null;
 }

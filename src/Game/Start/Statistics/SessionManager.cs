@@ -21,7 +21,8 @@ public sealed class SessionManagerSaveData : StovanicSaveData
 
     protected override int CurrentVersion => 1;
 
-    public override void SaveMigrate() => IngameTime = OutsideServices.Current.LegacySaves.Load("IngameTimeSeconds", ILegacySaves.CommonFile, 0f);
+    public override void SaveMigrate() =>
+        IngameTime = OutsideServices.Current.LegacySaves.Load("IngameTimeSeconds", ILegacySaves.CommonFile, 0f);
 
     /// <summary>Brings played times of the first version, which counted only frames, to the present form.</summary>
     protected override void ProcessLocalUpdate(int oldVersion, int newVersion) => AllTime = IngameTime;

@@ -60,7 +60,8 @@ public sealed class CountBlueprintViewExt : BarnBlueprintViewExt
     [Authored] private TextUniversal _countText = null!;
     [Authored(Text = true)] private string _countTextFormat = "x{0}";
 
-    protected override void InitializeImpl() => this.Follow(Blueprint.Save.Count, count => _countText.SetText(_countTextFormat, count));
+    protected override void InitializeImpl() =>
+        this.Follow(Blueprint.Save.Count, count => _countText.SetText(_countTextFormat, count));
 }
 
 /// <summary>Shows how many of the copies that the recipe takes are there.</summary>
@@ -152,7 +153,8 @@ public sealed class HasBlueprintViewExt : BarnBlueprintViewExt
 {
     [Authored] private SwitchableUiElementBase _hasBlueprintSwitcher = null!;
 
-    protected override void InitializeImpl() => this.Follow(Blueprint.Save.Count, count => _hasBlueprintSwitcher.SwitchActivity(count > 0));
+    protected override void InitializeImpl() =>
+        this.Follow(Blueprint.Save.Count, count => _hasBlueprintSwitcher.SwitchActivity(count > 0));
 }
 
 /// <summary>Shows the cards that the recipe takes.</summary>

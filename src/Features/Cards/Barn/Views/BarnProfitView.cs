@@ -53,7 +53,8 @@ public sealed class OpenSwitcherBarnProfitViewExt : BarnProfitViewExt
 {
     [Authored] private SwitchableUiElementBase _openSwitcher = null!;
 
-    protected override void InitializeImpl() => this.Follow(Profit.IsOpened, () => _openSwitcher.SwitchActivity(Profit.CurrentLevel >= Profit.TargetLevelReal));
+    protected override void InitializeImpl() =>
+        this.Follow(Profit.IsOpened, () => _openSwitcher.SwitchActivity(Profit.CurrentLevel >= Profit.TargetLevelReal));
 }
 
 /// <summary>Plays an animation when the card's profit begins while the player looks on.</summary>
@@ -117,7 +118,8 @@ public sealed class StartValueWithNameProfitViewExt : TextBarnProfitViewExt
     /// <summary>How the card's profit is written: {0} is its value at the start, {1} its name.</summary>
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
-    protected override void InitializeImpl() => Write(_textFormat, Write(Profit.ValueByLevelCurve.Evaluate(0)), Profit.Info.Config.TextFormat);
+    protected override void InitializeImpl() =>
+        Write(_textFormat, Write(Profit.ValueByLevelCurve.Evaluate(0)), Profit.Info.Config.TextFormat);
 }
 
 /// <summary>Writes what the card adds at the last level.</summary>
@@ -126,5 +128,6 @@ public sealed class MaxValueWithNameProfitViewExt : TextBarnProfitViewExt
     /// <summary>How the card's profit is written: {0} is its highest value, {1} its name.</summary>
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
-    protected override void InitializeImpl() => Write(_textFormat, Write(Profit.ValueForLevel(Profit.Entity.Progression.MaxLevel)), Profit.Info.Config.TextFormat);
+    protected override void InitializeImpl() =>
+        Write(_textFormat, Write(Profit.ValueForLevel(Profit.Entity.Progression.MaxLevel)), Profit.Info.Config.TextFormat);
 }

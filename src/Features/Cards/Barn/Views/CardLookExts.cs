@@ -204,7 +204,8 @@ public sealed class OpenPopupBarnCardViewExt : BarnCardViewExt
     /// <summary>Whether the card can be upgraded in the popup that opens.</summary>
     [Authored] private bool _isInteractable = true;
 
-    protected override void InitializeImpl() => this.Hear(_openButton, () => Card.ShowCardPopup(new CardPopupShowInfo { IsInteractable = _isInteractable }));
+    protected override void InitializeImpl() =>
+        this.Hear(_openButton, () => Card.ShowCardPopup(new CardPopupShowInfo { IsInteractable = _isInteractable }));
 }
 
 /// <summary>Shows whether copies of the card are missing; shows nothing at the last level.</summary>

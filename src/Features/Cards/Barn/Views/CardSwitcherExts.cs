@@ -43,7 +43,8 @@ public sealed class MaxSwitcherCardViewExt : BarnCardViewExt
 {
     [Authored] private SwitchableUiElementBase _maxSwitcher = null!;
 
-    protected override void InitializeImpl() => this.Follow(Card.SaveData.CurrentExpValue, () => _maxSwitcher.SwitchActivity(Card.Progression.IsMax));
+    protected override void InitializeImpl() =>
+        this.Follow(Card.SaveData.CurrentExpValue, () => _maxSwitcher.SwitchActivity(Card.Progression.IsMax));
 }
 
 /// <summary>What is shown while the card was never shown before, nor seen in the barn: so at most once for each card.</summary>

@@ -43,7 +43,8 @@ public sealed class CountPackOfferViewExt : PackOfferViewExt
     [Authored] private TextUniversal _countText = null!;
     [Authored(Text = true)] private string _countTextFormat = "{0}";
 
-    protected override void InitializeImpl() => _countText.SetText(_countTextFormat, View.Entity.Rewards.Rewards.Sum(static reward => reward.Value));
+    protected override void InitializeImpl() =>
+        _countText.SetText(_countTextFormat, View.Entity.Rewards.Rewards.Sum(static reward => reward.Value));
 }
 
 /// <summary>Lets the barn's offer say what is sold to those who cannot pay.</summary>

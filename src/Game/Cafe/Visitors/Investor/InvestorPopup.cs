@@ -160,5 +160,6 @@ public sealed class ExtraAdSequenceUiElementExt : InvestorAdSequenceUiElementExt
 {
     [Authored] private SceneObject _marker = null!;
 
-    public override void Initialize(InvestorPopup popup, bool isCompleted) => _marker.Active = popup.Offer is { IsLastSequence: true, HasExtraGems: true };
+    public override void Initialize(InvestorPopup popup, bool isCompleted) =>
+        _marker.Active = popup.Offer is { IsLastSequence: true, HasExtraGems: true };
 }

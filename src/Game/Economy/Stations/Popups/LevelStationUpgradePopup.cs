@@ -180,7 +180,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         _gradesUiController.Clear();
     }
 
-    protected override void SpendButtonOnOnSuccess() => Station.Upgrade(new StationUpgradeInfo(WithAnimation: true, _rewards.Positions));
+    protected override void SpendButtonOnOnSuccess() =>
+        Station.Upgrade(new StationUpgradeInfo(WithAnimation: true, _rewards.Positions));
 
     protected override void Place()
     {

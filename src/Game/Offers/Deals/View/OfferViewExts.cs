@@ -270,7 +270,8 @@ public sealed class FreeOfferViewExt : OfferViewExt
 {
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    protected override void InitializeImpl() => _switcher.SwitchActivity(Offer.Config.RewardInfo.UnlockInfo is FreeMultiStateInfo);
+    protected override void InitializeImpl() =>
+        _switcher.SwitchActivity(Offer.Config.RewardInfo.UnlockInfo is FreeMultiStateInfo);
 }
 
 /// <summary>Shows the offer's small picture and its short name.</summary>

@@ -71,7 +71,8 @@ public sealed class StickerViewExt : ShopElementViewExt
     [Authored] private StickerTags _foundKey;
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    protected override void InitializeImpl() => _switcher.SwitchActivity(View.ElementConfig.Exts.OfType<StickerConfigExt>().Any(sticker => sticker.Key == _foundKey));
+    protected override void InitializeImpl() =>
+        _switcher.SwitchActivity(View.ElementConfig.Exts.OfType<StickerConfigExt>().Any(sticker => sticker.Key == _foundKey));
 }
 
 public sealed class IllustrationViewExt : ShopElementViewExt
