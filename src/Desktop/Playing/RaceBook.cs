@@ -1,4 +1,5 @@
 using Farmstead.Outside;
+using Keys = Farmstead.Competitions.RegularReports.AnalyticsKeys;
 
 namespace Farmstead.Desktop;
 
@@ -18,12 +19,12 @@ internal sealed class RaceBook : IAnalyticsImplementation
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
     {
-        if (eventName != "regular_finish") return;
+        if (eventName != Keys.FinishEventName) return;
         _run++;
-        if (parameters["event_result"] is "win") _won++;
+        if (parameters[Keys.ResultParam] is Keys.ResultWinParam) _won++;
         IsFirstWon ??= _won > 0;
-        Console.WriteLine($"race   league {parameters["event_league"]}, stage {parameters["event_stage"]}:"
-            + $" place {parameters["place"]} with {parameters["amount"]} fish after {parameters["time"]} s");
+        Console.WriteLine($"race   league {parameters[Keys.LeagueParam]}, stage {parameters[Keys.StageParam]}:"
+            + $" place {parameters[Keys.PlaceParam]} with {parameters[Keys.AmountParam]} fish after {parameters[Keys.TimeParam]} s");
     }
 
     public void ForceSendAll() { }

@@ -62,11 +62,11 @@ internal sealed class RecordsLoader(
         }
         catch (Exception failure)
         {
-            AnalyticsManager.SendWhenActiveEvent("broken_save_data", new Dictionary<string, object>
+            AnalyticsManager.SendWhenActiveEvent(AnalyticsKeys.BrokenEventName, new Dictionary<string, object>
             {
-                ["file_name"] = info.Key,
-                ["message"] = failure.Message,
-                ["proxy"] = StringUtils.ToSnakeCase(source.GetType().Name),
+                [AnalyticsKeys.FileNameParam] = info.Key,
+                [AnalyticsKeys.MessageParam] = failure.Message,
+                [AnalyticsKeys.ProxyParam] = StringUtils.ToSnakeCase(source.GetType().Name),
             }, forceSend: true);
             Log.Error($"{StovanicSave.Tag}. Cannot deserialize {info.FileName}\nJSON:{text}\nMessage:{failure.Message}");
         }
@@ -111,5 +111,14 @@ internal sealed class RecordsLoader(
                 Log.Error(failure, $"{StovanicSave.Tag}{record.GetType().Name} at the start");
             }
         }
+    }
+
+    /// <summary>What the statistics call a record that cannot be read.</summary>
+    private static class AnalyticsKeys
+    {
+        public const string BrokenEventName = "broken_save_data";
+        public const string FileNameParam = "file_name";
+        public const string MessageParam = "message";
+        public const string ProxyParam = "proxy";
     }
 }

@@ -3,6 +3,7 @@ using Farmstead.Economy;
 using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Rewards;
+using Keys = Farmstead.Cards.BarnReports.AnalyticsKeys;
 
 namespace Farmstead.Cards;
 
@@ -14,8 +15,8 @@ public sealed class BarnReports(BarnCardsManager barn) : IAnalyticsGlobalExt
 
     public void FillGlobalParameters(Dictionary<string, object> source)
     {
-        source["barn_open_cards"] = barn.FoundCount.Value;
-        source["barn_drop_level"] = barn.UpgradablePack.Progression.CurrentLevel + 1;
+        source[Keys.OpenCardsCountParam] = barn.FoundCount.Value;
+        source[Keys.DropChanceLevelParam] = barn.UpgradablePack.Progression.CurrentLevel + 1;
     }
 
     public void SendCardGet(BarnCardEntity entity, int count, bool isFirst, ResourceChangeInfo changeInfo) =>
@@ -26,17 +27,41 @@ public sealed class BarnReports(BarnCardsManager barn) : IAnalyticsGlobalExt
 
     public void SendCardUpgrade(BarnCardEntity entity, int levelBefore, int levelAfter)
     {
-        var parameters = new Dictionary<string, object> { ["level_before"] = levelBefore + 1, ["level_after"] = levelAfter + 1 };
+        var parameters = new Dictionary<string, object> { [Keys.LevelBeforeParam] = levelBefore + 1, [Keys.LevelAfterParam] = levelAfter + 1 };
         BarnStatistics.FillCardAnalytics(parameters, entity.Reward);
-        AnalyticsManager.Instance.SendEvent("card_upgrade", parameters);
+        AnalyticsManager.Instance.SendEvent(Keys.CardUpgradeEventName, parameters);
     }
 
     public void SendDropLevelUpgrade(int levelBefore, int levelAfter) =>
-        AnalyticsManager.Instance.SendEvent("card_drop_level_upgrade", new()
+        AnalyticsManager.Instance.SendEvent(Keys.DropLevelUpgradeEventName, new()
     {
-        ["level_before"] = levelBefore + 1,
-        ["level_after"] = levelAfter + 1,
+        [Keys.LevelBeforeParam] = levelBefore + 1,
+        [Keys.LevelAfterParam] = levelAfter + 1,
     });
+
+    /// <summary>The words of the statistics for the barn.</summary>
+    internal static class AnalyticsKeys
+    {
+        public const string CardGetEventName = "card_get";
+        public const string CardUpgradeEventName = "card_upgrade";
+        public const string BlueprintGetEventName = "blueprint_get";
+        public const string DropLevelUpgradeEventName = "card_drop_level_upgrade";
+        public const string OpenCardsCountParam = "barn_open_cards";
+        public const string DropChanceLevelParam = "barn_drop_level";
+        public const string CardNameParam = "card_name";
+        public const string CardRarityParam = "card_rarity";
+        public const string PlacementParam = "placement";
+        public const string UnlockTypeParam = "unlock_type";
+        public const string NoneUnlockPlacement = "untracked";
+        public const string PurchaseTypeEventName = "purchase_type";
+        public const string CountParam = "count";
+        public const string LevelParam = "level";
+        public const string MaxLevelParam = "max_level";
+        public const string CardBalanceParam = "card_balance";
+        public const string IsFirstParam = "is_first";
+        public const string LevelBeforeParam = "level_before";
+        public const string LevelAfterParam = "level_after";
+    }
 }
 
 /// <summary>Tells the statistics of copies of cards that came or went.</summary>
@@ -52,11 +77,11 @@ public sealed class CardGetAnalyticsSender : BatchedAnalyticsSender<CardGetAnaly
         var card = data.Entity;
         var parameters = BarnStatistics.Change(card.Reward, data.Count, data.ChangeInfo);
         BarnStatistics.FillCardAnalytics(parameters, card.Reward);
-        parameters["level"] = card.Progression.CurrentLevel + 1;
-        parameters["max_level"] = card.Progression.MaxLevel + 1;
-        parameters["card_balance"] = MathUtils.RoundToInt(card.SaveData.CollectedExpValue.Value);
-        parameters["is_first"] = data.IsFirst;
-        AnalyticsManager.Instance.SendEvent("card_get", parameters);
+        parameters[Keys.LevelParam] = card.Progression.CurrentLevel + 1;
+        parameters[Keys.MaxLevelParam] = card.Progression.MaxLevel + 1;
+        parameters[Keys.CardBalanceParam] = MathUtils.RoundToInt(card.SaveData.CollectedExpValue.Value);
+        parameters[Keys.IsFirstParam] = data.IsFirst;
+        AnalyticsManager.Instance.SendEvent(Keys.CardGetEventName, parameters);
     }
 
     public readonly record struct Data(BarnCardEntity Entity, int Count, bool IsFirst, ResourceChangeInfo ChangeInfo);
@@ -72,8 +97,8 @@ public sealed class BlueprintGetAnalyticsSender : BatchedAnalyticsSender<Bluepri
     protected override void Send(Data data)
     {
         var parameters = BarnStatistics.Change(data.Entity.Reward, data.Count, data.ChangeInfo);
-        parameters["card_balance"] = data.Entity.Save.Count.Value;
-        AnalyticsManager.Instance.SendEvent("blueprint_get", parameters);
+        parameters[Keys.CardBalanceParam] = data.Entity.Save.Count.Value;
+        AnalyticsManager.Instance.SendEvent(Keys.BlueprintGetEventName, parameters);
     }
 
     public readonly record struct Data(BarnBlueprintEntity Entity, int Count, ResourceChangeInfo ChangeInfo);
@@ -85,16 +110,16 @@ internal static class BarnStatistics
 
     public static void FillCardAnalytics(Dictionary<string, object> parameters, BarnCardsReward card)
     {
-        parameters["card_name"] = Name(card);
-        parameters["card_rarity"] = card.Rarity.AnalyticsName.ToLowerInvariant();
+        parameters[Keys.CardNameParam] = Name(card);
+        parameters[Keys.CardRarityParam] = card.Rarity.AnalyticsName.ToLowerInvariant();
     }
 
     public static Dictionary<string, object> Change(RewardSO reward, int count, ResourceChangeInfo changeInfo) => new()
     {
-        ["card_name"] = Name(reward),
-        ["placement"] = changeInfo.Placement,
-        ["unlock_type"] = string.IsNullOrEmpty(changeInfo.Purpose) ? "untracked" : changeInfo.Purpose,
-        ["purchase_type"] = changeInfo.PurchaseType,
-        ["count"] = count,
+        [Keys.CardNameParam] = Name(reward),
+        [Keys.PlacementParam] = changeInfo.Placement,
+        [Keys.UnlockTypeParam] = string.IsNullOrEmpty(changeInfo.Purpose) ? Keys.NoneUnlockPlacement : changeInfo.Purpose,
+        [Keys.PurchaseTypeEventName] = changeInfo.PurchaseType,
+        [Keys.CountParam] = count,
     };
 }

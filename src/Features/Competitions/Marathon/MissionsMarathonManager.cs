@@ -3,6 +3,7 @@ using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Money;
+using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
@@ -27,8 +28,8 @@ public enum MarathonState
 /// <summary>Lets one missions marathon follow another, and leads to its level and back.</summary>
 public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
 {
-    private static readonly ResourceChangeInfo Payout = new("", "missions_marathon_rewards", "free");
-    private static readonly ResourceChangeInfo NewLevel = new("level", "level_start", "reset");
+    private static readonly ResourceChangeInfo Payout = new("", "missions_marathon_rewards", AnalyticsKeys.PurchaseType.Free);
+    private static readonly ResourceChangeInfo NewLevel = new("level", "level_start", AnalyticsKeys.PurchaseType.Reset);
 
     /// <summary>Whether the player has been at the marathon since the game started.</summary>
     private bool _isMarathonPlayed;

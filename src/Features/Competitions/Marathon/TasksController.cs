@@ -109,10 +109,19 @@ public sealed class TasksController : ITasksManager
     }
 
     private void SendCollectEvent(TaskEntity task) =>
-        AnalyticsManager.Instance.SendEvent("marathon_event_mission_complete", new Dictionary<string, object>
+        AnalyticsManager.Instance.SendEvent(AnalyticsKeys.CollectTaskEventName, new Dictionary<string, object>
     {
-        ["mission_name"] = task.TaskConfig.AnalyticsName,
-        ["mission_count"] = CompleteCount.Value,
-        ["event_type"] = _config.AnalyticsName,
+        [AnalyticsKeys.TaskNameParam] = task.TaskConfig.AnalyticsName,
+        [AnalyticsKeys.TaskCountParam] = CompleteCount.Value,
+        [AnalyticsKeys.EventParam] = _config.AnalyticsName,
     });
+
+    /// <summary>What the statistics call a mission of the market that was done.</summary>
+    private static class AnalyticsKeys
+    {
+        public const string CollectTaskEventName = "marathon_event_mission_complete";
+        public const string EventParam = "event_type";
+        public const string TaskCountParam = "mission_count";
+        public const string TaskNameParam = "mission_name";
+    }
 }

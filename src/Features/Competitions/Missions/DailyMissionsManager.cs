@@ -81,8 +81,8 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     }
 
     private static void SendCollectEvent(DailyMissionEntity mission) => AnalyticsManager.Instance.SendEvent(
-        "missions_complete_tasks",
-        new Dictionary<string, object> { ["tasks_names"] = $"{mission.Config.AnalyticsName}_{mission.StageIndex + 1}" });
+        AnalyticsKeys.DMCollectTask,
+        new Dictionary<string, object> { [AnalyticsKeys.DMTaskName_Param] = $"{mission.Config.AnalyticsName}_{mission.StageIndex + 1}" });
 
     private static DailyMissionSaveInfo Draw(DailyMissionConfig config)
     {

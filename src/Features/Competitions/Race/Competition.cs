@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Outside;
 using Farmstead.Services;
 
 namespace Farmstead.Competitions;
@@ -11,7 +12,7 @@ namespace Farmstead.Competitions;
 /// </summary>
 public sealed class Competition : IFollower
 {
-    private static readonly ResourceChangeInfo EmptyPurse = new("competition", "reset", "reset");
+    private static readonly ResourceChangeInfo EmptyPurse = new("competition", AnalyticsKeys.ResetCurrencyPurpose, AnalyticsKeys.PurchaseType.Reset);
 
     /// <summary>The longest time between two checks of how the race stands; after a longer one, the player was away.</summary>
     private static readonly TimeSpan LongestLook = TimeSpan.FromMinutes(1);

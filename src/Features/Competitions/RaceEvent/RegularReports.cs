@@ -16,12 +16,12 @@ public sealed class RegularReports(RegularCompetitionManager manager)
     public void TrySendEvents(RegularEntity entity)
     {
         if (!CommonConditionsUtils.IsConditionsSuccess(manager.Config.Conditions)) return;
-        if (entity.State is WelcomeState && IsNew("regular_available")) SendAvailable(entity);
+        if (entity.State is WelcomeState && IsNew(AnalyticsKeys.AvailableEventName)) SendAvailable(entity);
         if (entity is not { State: AfterProgressState or ResultState, Competition.Value: { } race }) return;
-        if (IsNew($"regular_finish_{entity.CurrentStage}")) SendFinish(entity, race);
+        if (IsNew($"{AnalyticsKeys.FinishEventName}_{entity.CurrentStage}")) SendFinish(entity, race);
     }
 
-    public void SendStart(RegularEntity entity) => Send("regular_start", entity, []);
+    public void SendStart(RegularEntity entity) => Send(AnalyticsKeys.StartEventName, entity, []);
 
     private bool IsNew(string key)
     {
@@ -30,23 +30,42 @@ public sealed class RegularReports(RegularCompetitionManager manager)
         return true;
     }
 
-    private void SendAvailable(RegularEntity entity) => Send("regular_available", entity, []);
+    private void SendAvailable(RegularEntity entity) => Send(AnalyticsKeys.AvailableEventName, entity, []);
 
-    private void SendFinish(RegularEntity entity, Competition race) => Send("regular_finish", entity, new()
+    private void SendFinish(RegularEntity entity, Competition race) => Send(AnalyticsKeys.FinishEventName, entity, new()
     {
-        ["event_result"] = race.IsPlayerWinner ? "win" : "lose",
-        ["place"] = race.Player.CurrentPlace.Value!.Index + 1,
-        ["time"] = (int)Math.Round(race.TimeProcess.TotalSeconds),
-        ["amount"] = race.Player.ValueProgress,
-        ["remaining_time"] = (int)Math.Round(entity.MainTimer.Value.TotalSeconds),
+        [AnalyticsKeys.ResultParam] = race.IsPlayerWinner ? AnalyticsKeys.ResultWinParam : AnalyticsKeys.ResultLoseParam,
+        [AnalyticsKeys.PlaceParam] = race.Player.CurrentPlace.Value!.Index + 1,
+        [AnalyticsKeys.TimeParam] = (int)Math.Round(race.TimeProcess.TotalSeconds),
+        [AnalyticsKeys.AmountParam] = race.Player.ValueProgress,
+        [AnalyticsKeys.RemainingTimeParam] = (int)Math.Round(entity.MainTimer.Value.TotalSeconds),
     });
 
     private void Send(string name, RegularEntity entity, Dictionary<string, object> parameters)
     {
-        parameters["event_type"] = entity.Config.AnalyticsName;
-        parameters["event_stage"] = Math.Max(entity.CurrentStage, 0) + 1;
-        parameters["event_league"] = manager.LeagueController.Index + 1;
-        parameters["race_number"] = manager.SaveData.EventsLaunchCount;
+        parameters[AnalyticsKeys.NameParam] = entity.Config.AnalyticsName;
+        parameters[AnalyticsKeys.StageParam] = Math.Max(entity.CurrentStage, 0) + 1;
+        parameters[AnalyticsKeys.LeagueParam] = manager.LeagueController.Index + 1;
+        parameters[AnalyticsKeys.NumberParam] = manager.SaveData.EventsLaunchCount;
         AnalyticsManager.Instance.SendEvent(name, parameters);
+    }
+
+    /// <summary>The words of the statistics for race events.</summary>
+    public static class AnalyticsKeys
+    {
+        public const string AvailableEventName = "regular_available";
+        public const string StartEventName = "regular_start";
+        public const string FinishEventName = "regular_finish";
+        public const string NameParam = "event_type";
+        public const string StageParam = "event_stage";
+        public const string LeagueParam = "event_league";
+        public const string NumberParam = "race_number";
+        public const string PlaceParam = "place";
+        public const string TimeParam = "time";
+        public const string AmountParam = "amount";
+        public const string RemainingTimeParam = "remaining_time";
+        public const string ResultParam = "event_result";
+        public const string ResultWinParam = "win";
+        public const string ResultLoseParam = "lose";
     }
 }

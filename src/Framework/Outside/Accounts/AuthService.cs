@@ -81,7 +81,8 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
             ScreensManager.Instance.UnBlockUi(AuthKey);
         }
         AnalyticsManager.Instance.SendEvent(
-            isSuccess ? "login_success" : "login_failed", new Dictionary<string, object> { ["type"] = provider.AnalyticsName });
+            isSuccess ? AnalyticsKeys.SuccessInEvent : AnalyticsKeys.FailedInEvent,
+            new Dictionary<string, object> { [AnalyticsKeys.TypeParam] = provider.AnalyticsName });
         if (withResult && !isCanceled) await ShowResultPopup(isSuccess, provider, keepsFarm);
         if (isSuccess) GameManager.TryRestartGame().Forget();
         return isSuccess;
@@ -122,7 +123,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         await LoadingAwait();
     }
 
-    public void FillGlobalParameters(Dictionary<string, object> source) => source["uid"] = PlayerId.Value!;
+    public void FillGlobalParameters(Dictionary<string, object> source) => source[AnalyticsKeys.UidParam] = PlayerId.Value!;
 
     protected override void DestroyImpl()
     {
@@ -171,5 +172,14 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         _isWaitingForNetwork = true;
         while (!_isDestroyed && !OutsideServices.Current.Network.IsReachable) await Clock.Delay(NetworkCheckMilliseconds);
         if (!_isDestroyed) await LoadingAwait();
+    }
+
+    /// <summary>The words of the statistics for sign-ins.</summary>
+    private static class AnalyticsKeys
+    {
+        public const string SuccessInEvent = "login_success";
+        public const string FailedInEvent = "login_failed";
+        public const string UidParam = "uid";
+        public const string TypeParam = "type";
     }
 }

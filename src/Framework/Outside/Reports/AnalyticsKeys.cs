@@ -6,6 +6,16 @@ namespace Farmstead.Outside;
 /// </summary>
 public static class AnalyticsKeys
 {
+    public const string Default = "default";
+    public const string IndexFormat = "00";
+    public const string ResetCurrencyPurpose = "reset";
+    public const string DMClick = "missions_click_button";
+    public const string DMCollectTask = "missions_complete_tasks";
+    public const string DMTaskName_Param = "tasks_names";
+    public const string DMCollectBar = "missions_chests_get";
+    public const string DMBarNumber_Param = "chest_number";
+    public const string StationsProgressStatus = "progress_status";
+
     /// <summary>The ladder of gifts.</summary>
     public static class Ladder
     {

@@ -28,8 +28,15 @@ public sealed class CheatsManager : SingletonComponent<CheatsManager>
         cheat.CheatConfig.ActivateCheat();
         if (_config.HasAnalytics)
             AnalyticsManager.Instance.SendEvent(
-                "activate_cheat", new Dictionary<string, object> { ["name"] = cheat.AnalyticsKey });
+                AnalyticsKeys.ActivateEventName, new Dictionary<string, object> { [AnalyticsKeys.CheatName] = cheat.AnalyticsKey });
         return true;
+    }
+
+    /// <summary>What the statistics call a cheat code that was typed.</summary>
+    private static class AnalyticsKeys
+    {
+        public const string ActivateEventName = "activate_cheat";
+        public const string CheatName = "name";
     }
 }
 

@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 public sealed class EventStationsProgressLevelExt : LocalLevelExt
 {
     /// <summary>The name of the event that tells the statistics of the stations' progress.</summary>
-    [Authored] private string _analyticsKey = "progress_status";
+    [Authored] private string _analyticsKey = AnalyticsKeys.StationsProgressStatus;
 
     /// <summary>The share of the stations' progress, in percent, after which the statistics are told again.</summary>
     [Authored] private float _stepProgress = 10;
@@ -34,6 +34,6 @@ public sealed class EventStationsProgressLevelExt : LocalLevelExt
     private void OnProgress(float progress)
     {
         if (!TryReach(progress)) return;
-        AnalyticsManager.Instance.SendEvent(_analyticsKey, new Dictionary<string, object> { ["progress_status"] = _lastStep });
+        AnalyticsManager.Instance.SendEvent(_analyticsKey, new Dictionary<string, object> { [AnalyticsKeys.StationsProgressStatus] = _lastStep });
     }
 }

@@ -139,7 +139,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         if (!ext.IsAnalyticsTutorial || !ext.Tutorial.UiInfos.IsIndexCorrect(step)) return;
         var name = ext.Tutorial.UiInfos[step].AnalyticsName;
         if (!_analyticsSaveData.TrySend(name)) return;
-        var number = (step + ext.AnalyticsStepIndex).ToString("00", CultureInfo.InvariantCulture);
+        var number = (step + ext.AnalyticsStepIndex).ToString(AnalyticsKeys.IndexFormat, CultureInfo.InvariantCulture);
         var data = new Dictionary<string, object> { [StepNameParam] = $"{number}_{name}" };
         AnalyticsManager.SendWhenActiveEvent(StepEvent, data, forceSend: true);
     }

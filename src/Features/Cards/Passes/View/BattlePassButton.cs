@@ -18,7 +18,7 @@ public sealed class BattlePassButton : IndicatorUiButton
 
     protected override void Click()
     {
-        AnalyticsManager.Instance.SendEvent("missions_click_button", []);
+        AnalyticsManager.Instance.SendEvent(AnalyticsKeys.DMClick, []);
         ScreensManager.Instance.ShowPopup<BattlePassPopup>();
     }
 

@@ -34,7 +34,7 @@ public sealed class DailyMissionsUiButton : IndicatorUiButton
 
     protected override void Click()
     {
-        AnalyticsManager.Instance.SendEvent("missions_click_button", []);
+        AnalyticsManager.Instance.SendEvent(AnalyticsKeys.DMClick, []);
         ScreensManager.Instance.ShowPopup<DailyMissionsPopup>();
     }
 }
