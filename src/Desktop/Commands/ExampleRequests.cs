@@ -183,7 +183,7 @@ internal static class ExampleRequests
     {
         barn.SaveData.IsFirstGiftLeft = barn.FirstGift.IsLeft.Value = false;
         BarnUpgradeCurrencyHandler.Instance.SetResource(184, ResourceChangeInfo.EmptyCollect);
-        if (barn.FoundCount.Value > 3) return null;
+        if (barn.FoundCount.Value > 9) return null;
         foreach (var (i, card) in barn.Entities.Values.OrderBy(static card => card.Reward.Rarity.Priority).Index())
         {
             if (i % 4 == 2) continue;
