@@ -47,7 +47,7 @@ internal sealed class FirstTimes
         if (level.InvestorDirector is { IsActive.Value: true }) yield return ("people", "Mr Penny");
         foreach (var animal in level.AnimalsController.Animals)
             if (animal.LevelSaveData.CollectCount > 0
-                || animal is { Object.Active: true } && animal.TryGetExt<MovesInAnimalExt>(out _))
+                || animal is { Object.Active: true } && animal.TryGetExt<NewcomerAnimalExt>(out _))
                 yield return ("people", animal.AnalyticsName);
     }
 

@@ -9,8 +9,8 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
 {
     public const string AllStationsKey = "all_stations";
 
-    /// <summary>The kinds of stations that the upgrade makes better.</summary>
-    [Authored(Needed = true)] private List<StationConfig> _applyStations = [];
+    /// <summary>The kinds of stations that the upgrade makes better; left out, all.</summary>
+    [Authored] private List<StationConfig> _applyStations = [];
 
     public override string AnalyticsId => _applyStations is [{ } only] ? only.Id : AllStationsKey;
 
@@ -22,7 +22,7 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
     protected override void ApplyGenericData(Level level, TData data)
     {
         foreach (var station in level.StationsController.Stations)
-            if (_applyStations.Exists(kind => kind.Id == station.StationConfig.Id)) ApplyStation(station, data);
+            if (_applyStations.Count == 0 || _applyStations.Exists(kind => kind.Id == station.StationConfig.Id)) ApplyStation(station, data);
     }
 
     protected abstract void ApplyStation(StationContainer station, TData data);

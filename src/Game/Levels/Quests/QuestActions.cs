@@ -104,6 +104,15 @@ public sealed class ShowInfoQuestAction : QuestAction
     public override void Interact(Level level, LevelQuestEntity? quest) => TaskInfoPopup.Tell(_info);
 }
 
+/// <summary>Shows the spot where the level waits for something, and says what for.</summary>
+public sealed class AwaitedAnimalQuestAction : QuestAction
+{
+    public override void Interact(Level level, LevelQuestEntity? quest)
+    {
+        if (quest?.Config.Impl is AwaitedAnimalQuestImpl impl && impl.Find(level) is { } awaited) Visit(awaited.Spot, awaited.Explain);
+    }
+}
+
 /// <summary>Opens the shop, or says why that is not possible yet.</summary>
 public sealed class OpenShopQuestAction : QuestAction
 {

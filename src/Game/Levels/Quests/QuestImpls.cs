@@ -116,6 +116,20 @@ public sealed class FindAnimalQuestImpl : QuestImpl
     public override string Key => _animal;
 }
 
+/// <summary>A goal of something that the level waits for and the player pays.</summary>
+public sealed class AwaitedAnimalQuestImpl : QuestImpl
+{
+    /// <summary>The name in the statistics of what the goal wants to come.</summary>
+    [Authored] private string _animal = null!;
+
+    public override string Key => _animal;
+
+    public override double FindNextPrice(Level level) => Find(level)?.Price ?? 0;
+
+    public AwaitedAnimalExt? Find(Level level) =>
+        level.AnimalsController.Animals.FirstOrDefault(animal => animal.AnalyticsName == _animal)?.GetExt<AwaitedAnimalExt>();
+}
+
 /// <summary>A goal that asks for so many of the lights that come on in the level as its stations rise.</summary>
 public sealed class LightsQuestImpl : AnyStationQuestImpl;
 

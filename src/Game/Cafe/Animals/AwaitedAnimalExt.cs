@@ -1,0 +1,69 @@
+using Farmstead.Core;
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Money;
+using Farmstead.Tasks;
+
+namespace Farmstead.Cafe;
+
+/// <summary>
+/// Lets something come that the place is still waiting for, such as a bell for its roof. It comes with the upgrade that is
+/// called like it, which is paid in the list of upgrades or by a tap on the spot that waits.
+/// </summary>
+public sealed class AwaitedAnimalExt : NewcomerAnimalExt
+{
+    /// <summary>What is seen until then in the place that waits for something, and can be tapped.</summary>
+    [Authored] private CommonClickableGameElement _spot = null!;
+
+    /// <summary>What is shown at the waiting spot while the player can pay for what is to come.</summary>
+    [Authored] private SceneObject _sign = null!;
+
+    /// <summary>What is to come and what it is good for, with {0} for its price.</summary>
+    [Authored(Text = true)] private string _hint = "";
+
+    private LevelBoosterInfo _info = null!;
+
+    public Vector3 Spot => _spot.Transform.Position;
+
+    /// <summary>What is left to pay for it.</summary>
+    public double Price => _info.IsPurchased.Value ? 0 : _info.ResultPrice.Value;
+
+    /// <summary>Says what the place is waiting for, and what that costs.</summary>
+    public void Explain() => TaskInfoPopup.Tell(_hint, StringUtils.PriceToString(_info.ResultPrice.Value));
+
+    protected override void InitializeImpl()
+    {
+        var upgrades = Main.Level!.BoostersController;
+        _info = upgrades.BoosterInfos.First(info => info.Id == Main.AnalyticsName);
+        this.Follow(_info.IsPurchased, Settle);
+        this.Hear(_info.ResultPrice, RefreshSign);
+        this.Hear(upgrades.Payer, RefreshSign);
+        _spot.OnComplete += Press;
+        this.AtEnd(() => _spot.OnComplete -= Press);
+    }
+
+    private void Settle(bool isPaid)
+    {
+        _spot.Object.Active = !isPaid;
+        Show(isPaid);
+        RefreshSign();
+        if (isPaid) Main.Level!.QuestsController.SetProgress<AwaitedAnimalQuestImpl>(1, Main.AnalyticsName);
+    }
+
+    private void RefreshSign() => _sign.Active = _info.SpendInfo?.CanPurchase == true;
+
+    private void Press()
+    {
+        if (!_info.SpendInfo.CanPurchase)
+        {
+            Explain();
+            return;
+        }
+        var payer = _info.UpgradesController.Payer!;
+        var change = new ResourceChangeInfo(LocalGameManager.Instance.Placement, _info.Id, payer.AnalyticsPurchaseType);
+        payer.TrySpendValue(new SpendInfo(isPaid =>
+        {
+            if (isPaid) _info.UpgradesController.Purchase(_info, change);
+        }, _info.ResultPrice.Value, change));
+    }
+}
