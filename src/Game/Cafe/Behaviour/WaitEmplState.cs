@@ -46,10 +46,19 @@ public sealed class WaitEmplState : EmployeeStateBase
         var (here, own) = (mover.CurrentPosition, Employee!.RestPoint!.Value);
         var paths = Character.Level!.PathController;
         var ways = paths.GraphForPoint(own);
-        var places = Character.Level.Employees.SelectMany(static staff => staff.SpawnPoints).Select(static point => point.Position)
-            .Where(place => paths.GraphForPoint(place) == ways).Append(own);
-        if (mover.HasRoomAt(here) && places.Any(place => VectorUtills.IsEquals(here, place))) return null;
-        var free = places.Where(mover.HasRoomAt).ToList();
-        return free.Count > 0 ? free.MinBy(place => Vector3.DistanceSquared(here, place)) : null;
+        var (nearest, least) = ((Vector3?)null, float.PositiveInfinity);
+        // Everybody who rests asks again and again: no list is made for that.
+        var staff = Character.Level.Employees;
+        for (var kind = 0; kind < staff.Count; kind++)
+            for (var i = 0; i < staff[kind].SpawnPoints.Count; i++) Consider(staff[kind].SpawnPoints[i].Position);
+        Consider(own);
+        // Whoever stands at such a place and has room there stays.
+        return nearest is { } best && VectorUtills.IsEquals(here, best) ? null : nearest;
+
+        void Consider(Vector3 place)
+        {
+            var distance = Vector3.DistanceSquared(here, place);
+            if (distance < least && paths.GraphForPoint(place) == ways && mover.HasRoomAt(place)) (nearest, least) = (place, distance);
+        }
     }
 }

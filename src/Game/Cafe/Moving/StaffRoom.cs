@@ -43,12 +43,10 @@ public static class StaffRoom
     /// <summary>Whether the figure would stand in a cook's place at one of the stations that are open.</summary>
     public static bool IsAtWorkplace(this CharacterMovingController mover, Vector3 place)
     {
-        foreach (var station in mover.Character.Level!.StationsController.Stations)
-        {
-            if (station.State == StationState.Foundation) continue;
-            foreach (var point in station.Points)
-                if (IsTooClose(point.CookPoint.Position, place)) return true;
-        }
+        var stations = mover.Character.Level!.StationsController.Stations;
+        for (var i = 0; i < stations.Count; i++)
+            for (var point = 0; stations[i].State != StationState.Foundation && point < stations[i].Points.Count; point++)
+                if (IsTooClose(stations[i].Points[point].CookPoint.Position, place)) return true;
         return false;
     }
 }
