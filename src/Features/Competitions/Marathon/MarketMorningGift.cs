@@ -16,6 +16,6 @@ public sealed class MarketMorningGift : MorningGift
     {
         if (MissionsMarathonManager.Instance.Winnings is not { } tasks) return;
         foreach (var reward in tasks.UncollectedRewards) reward.Collect(change);
-        tasks.SetCollected();
+        tasks.CollectFinished();
     }
 }

@@ -81,13 +81,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         }
         if (ScreensManager.Instance.ShowPopup<EntityPopup>(marathon.Config.WelcomePopup) is not { } popup) return;
         State.Value = MarathonState.Popup;
-        popup.OnHide += () =>
-        {
-            // The popup may have led the player to the marathon's level.
-            if (State.Value == MarathonState.Popup) State.Value = MarathonState.None;
-            // The popup closes by itself when the marathon is over: then there may be something to hand over.
-            TryShowCollect();
-        };
+        popup.OnHide += PopupHide;
     }
 
     /// <summary>Shows the marathon's tasks.</summary>
@@ -117,10 +111,18 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             Words = Config.CollectWords,
             RewardChangeInfo = Payout,
             // The marathon is closed together with its rewards: a game that ends in between must not pay twice.
-            StartCollectCallback = tasks.SetCollected,
+            StartCollectCallback = tasks.CollectFinished,
         });
         _payoutPopup?.OnHide += () => _payoutPopup = null;
         return _payoutPopup;
+    }
+
+    private void PopupHide()
+    {
+        // The popup may have led the player to the marathon's level.
+        if (State.Value == MarathonState.Popup) State.Value = MarathonState.None;
+        // The popup closes by itself when the marathon is over: then there may be something to hand over.
+        TryShowCollect();
     }
 
     private void Begin()

@@ -67,7 +67,7 @@ public sealed class TasksController : ITasksManager
     }
 
     /// <summary>Marks all won rewards of the marathon as given to the player.</summary>
-    public void SetCollected()
+    public void CollectFinished()
     {
         foreach (var task in _currentMissions)
             while (task.TryCollect(change: null)) { }

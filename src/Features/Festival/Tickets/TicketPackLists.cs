@@ -68,7 +68,7 @@ public sealed class TicketPackUnpackListExt : TicketPackListExtBase
 
         private void Show(RewardAnimationInfo animationInfo, CurrencyAnimationSpawnInfo spawnInfo)
         {
-            var tickets = _collected ?? Draw();
+            var tickets = EnsureUnpackedTickets(_collected);
             // When the flight of the tickets also gives them to the player, nothing is left to collect afterwards.
             _shown = _collected is null && animationInfo.CollectType == RewardCollectType.None ? tickets : null;
             _collected = null;
@@ -77,14 +77,16 @@ public sealed class TicketPackUnpackListExt : TicketPackListExtBase
 
         private void Collect(ResourceChangeInfo changeInfo)
         {
-            var tickets = _shown ?? Draw();
+            var tickets = EnsureUnpackedTickets(_shown);
             _collected = _shown is null ? tickets : null;
             _shown = null;
             foreach (var ticket in tickets) ticket.Collect(changeInfo);
         }
 
-        private List<CommonRewardEntity> Draw()
+        /// <param name="known">The tickets that were drawn already, if any.</param>
+        private List<CommonRewardEntity> EnsureUnpackedTickets(List<CommonRewardEntity>? known)
         {
+            if (known is not null) return known;
             var tickets = new List<CommonRewardEntity>();
             TicketPackHandler.Instance.Unpack(_pack, MathUtils.RoundToInt(_reward.Value), tickets);
             return ResourceUtils.UniqueRewardsList(tickets);

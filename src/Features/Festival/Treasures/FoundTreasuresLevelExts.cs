@@ -37,8 +37,7 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
     public FoundTreasuresGameplayLevelExt(FoundTreasuresMiniGameEntityExt entityExt)
     {
         EntityExt = entityExt;
-        _scheduler = new SpawnScheduler(ConfigExt.SchedulerConfig, () => _controllers.Count == 0,
-            () => ConfigExt.SchedulerConfig.SpawnWindows.Count - entityExt.Save.CompleteCount);
+        _scheduler = new SpawnScheduler(ConfigExt.SchedulerConfig, () => _controllers.Count == 0, () => AvailableSpawnCount);
     }
 
     public event Action<TreasureController>? OnControllerCreated;
@@ -53,6 +52,9 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
     public IReadOnlyList<TreasureController> Controllers => _controllers;
 
     private ActivateEntityExt Activity => EntityExt.Entity.ActivateExt;
+
+    /// <summary>How many treasure hunts are still to come in this festival time.</summary>
+    private int AvailableSpawnCount => ConfigExt.SchedulerConfig.SpawnWindows.Count - EntityExt.Save.CompleteCount;
 
     private float CurrentTime => (float)Activity.TimeFromStart.TotalSeconds;
 
