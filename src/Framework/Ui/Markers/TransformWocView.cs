@@ -143,7 +143,7 @@ public enum ClampType
 /// <summary>Keeps a mark that points to something in the level within the screen, or within a part of it.</summary>
 public sealed class ClampingViewExt : WocViewExt
 {
-    [Authored] private ClampType _clampType = ClampType.Rect;
+    [Authored] private ClampType _clampType = ClampType.Screen;
 
     public override Vector2 RefreshPosition(Vector2 source, Vector2 result) => _clampType switch
     {

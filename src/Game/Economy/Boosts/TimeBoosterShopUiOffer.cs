@@ -24,6 +24,12 @@ public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopU
 
     [Authored] private string _valueTextFormat = "x{0}";
 
+    /// <summary>A headline that names the boost's factor as well, where there is room for one.</summary>
+    [Authored] private TextUniversal? _valueHeaderText;
+
+    /// <summary>The headline of the boost's offer: {0} is its factor.</summary>
+    [Authored(Text = true)] private string _valueHeaderFormat = "x{0}";
+
     /// <summary>The text that says how long one purchase of the boost lasts.</summary>
     [Authored] private TextUniversal _durationText = null!;
 
@@ -45,7 +51,9 @@ public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopU
     public void Create()
     {
         _timeBoosterController = (SimpleTimeBoosterController)_config.Controller!;
-        _valueText.SetText(_valueTextFormat, MathF.Round(_config.Value).ToString("0", StringUtils.EnglishCulture));
+        var value = MathF.Round(_config.Value).ToString("0", StringUtils.EnglishCulture);
+        _valueText.SetText(_valueTextFormat, value);
+        _valueHeaderText?.SetText(_valueHeaderFormat, value);
         _durationText.SetTime(_config.Duration.Time, _timerVisualizeInfo);
     }
 

@@ -56,7 +56,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
     [Authored] public int LevelCountBetweenFreeCards { get; private set; }
 
     /// <summary>How many digits the short prices of income cards have; below 0 all that matter.</summary>
-    [Authored] public int PriceAmountNumbers { get; private set; } = 3;
+    [Authored] public int PriceAmountNumbers { get; private set; } = -1;
 
     /// <summary>What a reset makes of the cards' prices, by the number of finished levels.</summary>
     [Authored] public Curve PriceMultiplier { get; private set; } = new(new CurveKey(0, 1));

@@ -142,6 +142,6 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
     {
         if (canGoOn)
             Log.Info(
-                $"Finished after {LevelDebugging.DebugTimeText(LocalLevel.ActualLevelProgress.Time)}, of which it played {LevelDebugging.DebugTimeText(_timer)} by itself.");
+                $"FINISHED!!!!\nTime:{LevelDebugging.DebugTimeText(LocalLevel.ActualLevelProgress.Time)}\nTimer:{LevelDebugging.DebugTimeText(_timer)}");
     }
 }

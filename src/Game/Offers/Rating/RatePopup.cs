@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Outside;
 using Farmstead.States;
 using Farmstead.Ui;
 
@@ -41,6 +42,9 @@ public sealed class RatePopup : PopupBase
     /// <summary>Extensions of the rating window that answer to the star which the player has chosen.</summary>
     [Authored] private List<RatePopupExt> _exts = [];
 
+    /// <summary>Played whenever the player presses a star.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _starClickAnimation = new();
+
     private readonly List<RateStarUiElement> _stars = [];
     private string _showReason = "";
     private int _currentRate;
@@ -51,10 +55,15 @@ public sealed class RatePopup : PopupBase
     public override void Create()
     {
         base.Create();
+        _starClickAnimation.Create();
         for (var i = 0; i < _starsCount; i++)
         {
             var (star, rate) = (_starTemplate.Instantiate(_starRoot), i + 1);
-            star.OnStarClicked += () => Select(rate);
+            star.OnStarClicked += () =>
+            {
+                Select(rate);
+                _starClickAnimation.Show();
+            };
             _stars.Add(star);
         }
     }
@@ -75,9 +84,10 @@ public sealed class RatePopup : PopupBase
     {
         base.HideImpl();
         foreach (var star in _stars) star.Dispose();
+        _starClickAnimation.Close();
     }
 
-    protected override void CloseButtonClicked() => RateManager.Instance.InvokeRateEvent(0, _showReason);
+    protected override void CloseButtonClicked() => RateManager.Instance.InvokeRateEvent(AnalyticsKeys.RateUs.CloseMark, _showReason);
 
     private void Select(int rate)
     {
