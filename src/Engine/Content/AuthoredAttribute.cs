@@ -17,6 +17,9 @@ public sealed class AuthoredAttribute : Attribute
     /// </summary>
     public Type? Words { get; set; }
 
+    /// <summary>Marks texts that name drawings by their files, without folders, also as the keys of a dictionary.</summary>
+    public bool Drawings { get; set; }
+
     /// <summary>Lets a field, or all of a record, hold numbers below 0, as places and turns are. No others can.</summary>
     public bool Signed { get; set; }
 

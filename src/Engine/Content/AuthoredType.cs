@@ -22,6 +22,7 @@ internal sealed class AuthoredField
             ?? member.DeclaringType!.GetCustomAttribute<AuthoredAttribute>(inherit: false);
         IsText = mark?.Text ?? false;
         Words = mark?.Words;
+        IsDrawing = mark?.Drawings ?? false;
         IsOwn = mark?.Own ?? false;
         IsRest = mark?.Rest ?? false;
         Type = _property?.PropertyType ?? _field!.FieldType;
@@ -44,6 +45,9 @@ internal sealed class AuthoredField
 
     /// <summary>The class whose constants are the only words that a content file can write for this field.</summary>
     public Type? Words { get; }
+
+    /// <summary>Whether the texts in this field are names of drawings.</summary>
+    public bool IsDrawing { get; }
 
     /// <summary>The smallest number that a content file can write for this field.</summary>
     public double Least { get; }

@@ -35,6 +35,24 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
     [GeneratedRegex(@"\{([^{}:,]*)[^{}]*\}")]
     private static partial Regex Placeholder();
 
+    [GeneratedRegex("""<(?<end>/?)(?<name>[a-z]+)(="?(?<value>[^">]*)"?)?>""")]
+    private static partial Regex Tag();
+
+    /// <summary>What is wrong with the tags of a text, such as one that is never closed; none if nothing is.</summary>
+    private string? FindTagMistake(string text)
+    {
+        var open = new Stack<string>();
+        foreach (Match tag in Tag().Matches(text))
+        {
+            var (name, value) = (tag.Groups["name"].Value, tag.Groups["value"].Value);
+            if (!TextMarkup.Tags.Contains(name)) return $"There is no tag <{name}>.{Nearest.Hint(name, TextMarkup.Tags)}";
+            if (name == "sprite" && !files.Pictures.Contains(value)) return $"There is no picture {value}.{Nearest.Hint(value, files.Pictures)}";
+            if (tag.Groups["end"].Length > 0 && (!open.TryPop(out var begun) || begun != name)) return $"</{name}> ends nothing.";
+            if (tag.Groups["end"].Length == 0 && name != "sprite") open.Push(name);
+        }
+        return open.TryPeek(out var last) ? $"<{last}> is never ended: it needs </{last}>." : null;
+    }
+
     /// <summary>Compares the translations of one text with each other, to find mistakes.</summary>
     private void Compare(TextNode[] same)
     {
@@ -44,6 +62,11 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
                 if (!files.Pictures.Contains(text.Text))
                     mistakes.Add(text, $"There is no picture {text.Text}.{Nearest.Hint(text.Text, files.Pictures)}");
             return;
+        }
+        foreach (var text in same)
+        {
+            if (text.Text.Length == 0 && Array.Exists(same, static other => other.Text.Length > 0)) mistakes.Add(text, "This text is empty.");
+            if (FindTagMistake(text.Text) is { } complaint) mistakes.Add(text, complaint);
         }
         (TextNode Text, SortedSet<string> Names)? first = null;
         foreach (var text in same)

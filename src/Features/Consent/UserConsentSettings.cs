@@ -6,7 +6,7 @@ public sealed class UserConsentSettings : ConfigAsset, ISelfChecking
     /// <summary>
     /// The version of the terms and the privacy notes. Raise it with every change: everybody is then asked again.
     /// </summary>
-    [Authored] public string TermsPrivacyVersion { get; private set; } = "1.0";
+    [Authored(Needed = true)] public string TermsPrivacyVersion { get; private set; } = "1.0";
 
     /// <summary>The publisher's logo above the terms; left out, there is none.</summary>
     [Authored] public Sprite? CompanyLogo { get; private set; }
@@ -33,6 +33,8 @@ public sealed class UserConsentSettings : ConfigAsset, ISelfChecking
     {
         if (Steps is not [GdprStep, ..])
             yield return "Players must agree to the terms before anything else: GdprStep comes first.";
+        foreach (var code in CmpCountryCodes)
+            if (code is not [>= 'a' and <= 'z', >= 'a' and <= 'z']) yield return $"A country has two small letters, such as \"de\", not \"{code}\".";
         if (!Steps.OfType<CmpStep>().Any()) yield return "CmpStep is missing: in some countries players must be asked in detail.";
     }
 }

@@ -58,6 +58,12 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
             yield return $"{festival.Name} has no PurchaseConfigExt: nobody could start it.";
             yield break;
         }
+        foreach (var time in sale.RewardsList.Select(static reward => reward.Reward).OfType<FestivalEntityDurationReward>())
+            if (time.EntityConfig != festival) yield return $"{festival.Name} sells time of {time.EntityConfig.Name}.";
+        if (sale.UnlockInfo is SpendMultiStateInfo { SpendInfo.Settings: FestivalTicketSpend { Reward.EntityConfig: var payer } } && payer != festival)
+            yield return $"{festival.Name} is paid with tickets of {payer.Name}.";
+        if (festival.GetExt<TicketEntityConfigExt>()?.DataConfig.DefaultReward is FestivalTicketReward { EntityConfig: var owner } && owner != festival)
+            yield return $"{festival.Name} gives tickets of {owner.Name}.";
         if (sale.UnlockInfo is not SpendMultiStateInfo { SpendInfo: { Settings: FestivalTicketSpend, Value: var price } })
             yield break;
         var seconds = sale.RewardsList.Where(static reward => reward.Reward is FestivalEntityDurationReward)

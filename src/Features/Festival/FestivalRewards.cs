@@ -6,14 +6,16 @@ namespace Farmstead.Festival;
 /// <summary>A reward that is time of one festival, which it starts if need be. Its amount is seconds.</summary>
 public sealed class FestivalEntityDurationReward : RewardSO
 {
-    [Authored] private FestivalEntityConfig _entityConfig = null!;
+    [Authored] public FestivalEntityConfig EntityConfig { get; private set; } = null!;
 
-    public override string RewardType => _entityConfig.Id;
+    public override string RewardType => EntityConfig.Id;
 
-    public override IHandler BaseHandler => _entityConfig.Entity.ActivateExt;
+    public override IHandler BaseHandler => EntityConfig.Entity.ActivateExt;
+
+    public override bool ActsAtOnce => true;
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
-        _entityConfig.Entity.ActivateExt.AddTime(TimeSpan.FromSeconds(value));
+        EntityConfig.Entity.ActivateExt.AddTime(TimeSpan.FromSeconds(value));
 
     protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
         CollectValueImpl(-value, changeInfo);
@@ -28,6 +30,8 @@ public sealed class FestivalAllActiveDurationReward : RewardSO
 
     public override IHandler BaseHandler => FestivalManager.Instance;
 
+    public override bool ActsAtOnce => true;
+
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo)
     {
         foreach (var entity in FestivalManager.Instance.Entities)
@@ -41,4 +45,6 @@ public sealed class FestivalAllActiveDurationReward : RewardSO
 public sealed class FestivalTicketsRewardsContainerExt : ListableAllRewardsContainerExt
 {
     public override IEnumerable<RewardSO> RewardsEnumerable => FestivalManager.Instance.AllTickets;
+
+    public override bool Holds(RewardSO reward) => reward is FestivalTicketReward;
 }

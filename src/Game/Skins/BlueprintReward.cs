@@ -28,6 +28,14 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
         // If a piece of clothing were listed twice in a drawing, one copy of it would count for both.
         if (TypedSkinInfo.MergeRewards.Distinct().Count() < TypedSkinInfo.MergeRewards.Count)
             yield return "The \"mergeRewards\" have to be different pieces.";
+        if (TypedSkinInfo.MergeRewards.Contains(TypedSkinInfo.ResultReward)) yield return "A drawing cannot use up what it makes.";
+    }
+
+    public override IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        foreach (var mistake in base.FindMistakes(all)) yield return mistake;
+        foreach (var piece in TypedSkinInfo.MergeRewards.Intersect(all.OfType<SkinsResourcesConfig>().SelectMany(static store => store.DefaultSkins)))
+            yield return $"{piece.FileName} cannot be used up: everybody has it for good.";
     }
 }
 

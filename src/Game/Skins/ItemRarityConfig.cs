@@ -5,7 +5,7 @@ using Farmstead.Rewards;
 namespace Farmstead.Skins;
 
 /// <summary>How rare a piece of clothing is, and what that brings.</summary>
-public sealed class ItemRarityConfig : ConfigAsset
+public sealed class ItemRarityConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>How rare the clothes are: the rarer, the higher.</summary>
     [Authored] public int Weight { get; private set; }
@@ -22,6 +22,14 @@ public sealed class ItemRarityConfig : ConfigAsset
 
     /// <summary>How the rarity looks, and how fast its pieces of clothing get better.</summary>
     [Authored] public UiInfoSetups Info { get; private set; } = new ComplexUiInfoSetups();
+
+    public IEnumerable<string> FindMistakes()
+    {
+        var look = new RarityInfo();
+        Info.Setup(look, ItemRarityInfoTag.Default);
+        if (look.ExpSettings?.Impl.CalculateExpForLvl.Evaluate(0) is not > 0)
+            yield return "Clothes need \"expSettings\" in the \"info\" of their rarity, which begin above 0: they say when a piece gets better.";
+    }
 
     public RarityInfo UiInfo(string? tag) => RarityInfoContainer.Instance.GetInfo(AnalyticsName, tag, Info);
 }

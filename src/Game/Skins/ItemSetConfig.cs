@@ -1,9 +1,10 @@
 using Farmstead.Economy;
+using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
 /// <summary>A set of clothes, which bring more when they are worn together.</summary>
-public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
+public sealed class ItemSetConfig : ConfigAsset, ICheckedAmongAll
 {
     /// <summary>Names the set of clothes in what is saved of it.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
@@ -36,10 +37,14 @@ public sealed class ItemSetConfig : ConfigAsset, ISelfChecking
         Profits.Where(step => step.ItemsCount <= worn && step.ProfitInfo.Config == channel)
             .Sum(static step => step.ProfitInfo.Value);
 
-    public IEnumerable<string> FindMistakes()
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
     {
-        if (Id.Length == 0) yield return "A set needs an \"id\": what the player has seen of it is kept under it.";
-        if (Profits.Count == 0) yield return "A set needs \"profits\": they say how many pieces make it worth wearing.";
+        var kinds = all.OfType<IItemSkinReward>().Where(piece => piece.CharacterSkinInfo.Set == this)
+            .GroupBy(static piece => piece.SkinType).ToList();
+        foreach (var kind in kinds.Where(static kind => kind.Count() > 1))
+            yield return $"{string.Join(" and ", kind.Cast<RewardSO>().Select(static piece => piece.FileName))} cannot be worn together, and are both in this set.";
+        foreach (var step in Profits.Where(step => kinds.Count > 0 && step.ItemsCount > kinds.Count))
+            yield return $"\"itemsCount\" is {step.ItemsCount}, but the set has {kinds.Count} pieces to wear at once.";
     }
 }
 

@@ -33,7 +33,7 @@ public abstract class LocalSkinReward<THandler, TInfo, TData> : SkinRewardSO<THa
 
 /// <summary>A piece of Robin's clothing.</summary>
 public abstract class ItemSkinReward<THandler>
-    : LocalSkinReward<THandler, CharacterSkinInfo, CharacterSkinExtendData>, IItemSkinReward, ICheckedAmongAll
+    : LocalSkinReward<THandler, CharacterSkinInfo, CharacterSkinExtendData>, IItemSkinReward
     where THandler : CharacterSkinsHandler<THandler>, new()
 {
     public CharacterSkinInfo CharacterSkinInfo => TypedSkinInfo;
@@ -60,8 +60,9 @@ public abstract class ItemSkinReward<THandler>
             yield return "A piece of clothing needs an \"overrideRarity\", or a \"set\" that has a rarity.";
     }
 
-    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    public override IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
     {
+        foreach (var mistake in base.FindMistakes(all)) yield return mistake;
         if (TypedSkinInfo.ItemSkinName.Length > 0 && Rig.FindUnknownSkin([.. all.OfType<Rig>()], TypedSkinInfo.ItemSkinName) is { } complaint)
             yield return complaint;
     }

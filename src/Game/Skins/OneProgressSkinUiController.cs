@@ -18,7 +18,7 @@ public interface IUiProgressSkinInfo
 public sealed class ProgressSkinInfo
 {
     /// <summary>The kind of clothing for which this text is shown while the player earns such a piece.</summary>
-    public string Type { get; set; } = "";
+    [Authored(Words = typeof(SkinTypes))] public string Type { get; set; } = "";
 
     [Authored(Text = true)] public string Text { get; set; } = "";
 

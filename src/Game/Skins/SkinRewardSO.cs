@@ -75,5 +75,13 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
         }
     }
 
+    public override IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        foreach (var mistake in base.FindMistakes(all)) yield return mistake;
+        var stores = all.OfType<SkinsResourcesConfig>().ToList();
+        if (stores.Count > 0 && !stores.Exists(store => store.AvailableSkins.Contains(this)))
+            yield return $"{FileName} is missing among the \"availableSkins\" of its kind: nobody could have it.";
+    }
+
     protected override TData DataForAdd(double value) => (TData)SkinEntity(-1).SaveData;
 }

@@ -43,6 +43,10 @@ public sealed class SkinsResourcesConfig : ConfigAsset, ISelfChecking
     {
         foreach (var reward in AvailableSkins.Where(static r => r is not ISkinReward))
             yield return $"{reward.FileName} cannot be worn.";
+        foreach (var other in AvailableSkins.OfType<IItemSkinReward>().Where(piece => piece.SkinType != Name))
+            yield return $"{((RewardSO)other).FileName} has the \"skinType\" \"{other.SkinType}\" and stands among \"{Name}\".";
+        if (DefaultSkins.Count == 0 && AvailableSkins.Exists(static piece => piece is IItemSkinReward))
+            yield return "A kind of clothing needs \"defaultSkins\": what Robin wears before he has anything else.";
         foreach (var missing in DefaultSkins.Except(AvailableSkins))
             yield return $"{missing.FileName} is missing among the \"availableSkins\".";
         foreach (var same in AvailableSkins.GroupBy(static r => r.Id).Where(static g => g.Count() > 1))

@@ -34,6 +34,48 @@ public sealed class LevelCheckTests
             new ContentChecker(content.Game.Host.Content).FindMistakes().Select(static line => line[line.IndexOf("Resources", StringComparison.Ordinal)..]));
     }
 
+    /// <summary>A level with a milk stall, and what its file adds that the player would pay for, or wait for, in vain.</summary>
+    [Theory]
+    [InlineData("""
+        "level.boostersController.boosterInfos": [ { "id": "more", "price": 5, "config": "@MoreMilk", "implData": "AddStationIncomeUpgradeData" } ],
+        "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 3 }, { "id": "on", "questConfig": "@MoveOn" } ]
+        """, null)]
+    [InlineData("""
+        "level.boostersController.boosterInfos": [ { "id": "more", "price": 5, "config": "@MoreEggs", "implData": "AddStationIncomeUpgradeData" } ]
+        """, "The upgrade \"more\" does nothing: the level has no station eggs.")]
+    [InlineData("""
+        "level.boostersController.boosterInfos": [ { "id": "more", "config": "@MoreMilk", "implData": "AddStationIncomeUpgradeData" } ]
+        """, "The upgrade \"more\" costs nothing: it needs a \"price\".")]
+    [InlineData("""
+        "level.boostersController.boosterInfos": [ { "id": "cook", "price": 5, "config": "@Cook", "implData": "AddEmployeeUpgradeData" } ]
+        """, "The upgrade \"cook\" does nothing: it needs a \"container\", the people whom it is about.")]
+    [InlineData("""
+        "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 4 }, { "id": "on", "questConfig": "@MoveOn" } ]
+        """, "The goal \"raise\" asks for 4, and the level has 3: nobody could ever reach it.")]
+    [InlineData(""" "kitchen": { "with": [ "CookZone" ] } """, "The station milk stands in no kitchen's \"cookStations\": nobody would ever order there.")]
+    [InlineData(""" "stations/milk/StationContainer.points": [] """, "The station milk grows to 1 workplaces, but has 0 \"points\" for them.")]
+    public void WhatALevelOffersFitsItsStations(string more, string? complaint)
+    {
+        using var content = new TestContent()
+            .With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs" }""")
+            .With("Growth", """{ "class": "LevelStationConfig", "gradeGroups": [ { "grades": [ { "requiredLevel": 3, "shouldAddEntity": true } ] } ] }""")
+            .With("MoreMilk", """{ "class": "UpgradeConfig", "upgradeImpl": { "class": "AddStationIncomeUpgradeImpl", "applyStations": [ "@Milk" ] } }""")
+            .With("MoreEggs", """{ "class": "UpgradeConfig", "upgradeImpl": { "class": "AddStationIncomeUpgradeImpl", "applyStations": [ "@Eggs" ] } }""")
+            .With("Cook", """{ "class": "UpgradeConfig", "upgradeImpl": "AddDefaultEmployeeUpgradeImpl" }""")
+            .With("RaiseMilk", """{ "class": "LevelQuestConfig", "name": "Raise", "impl": { "class": "StationReachLevelQuestImpl", "station": "@Milk" } }""")
+            .With("MoveOn", """{ "class": "LevelQuestConfig", "name": "On", "action": "OpenTravelQuestAction" }""")
+            .With("Base", """
+                { "with": [ { "class": "Level", "as": "level", "stationsController": { "stations": [ "#stations/*" ] }, "pathController": { "path": "#walk" } } ],
+                  "children": [ { "name": "kitchen" }, { "name": "walk", "with": [ "WalkGraph" ] },
+                    { "name": "stations", "children": [ { "name": "milk",
+                        "with": [ { "class": "StationContainer", "config": "@Milk", "levelStationConfig": "@Growth", "points": [ { "point": [0, 0], "cookPoint": [0, -0.4] } ] }, "BoxCollider" ] } ] } ] }
+                """)
+            .With("Level", $$"""{ "use": "@Base", "set": { "level.setup.upgradesPriceCf": 1, {{more}} } }""");
+        var complaints = new ContentChecker(content.Game.Host.Content).FindMistakes().Where(static line => line.Contains("Level.jsonc"))
+            .Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]);
+        Assert.Equal(complaint is null ? [] : [complaint], complaints);
+    }
+
     [Theory]
     [InlineData(1, "{}, {}, {}", "3 levels need 2 pieces of road, but Map has 1.")]
     [InlineData(1, "{}, {}", null)]

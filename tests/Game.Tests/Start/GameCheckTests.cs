@@ -26,14 +26,15 @@ public sealed class GameCheckTests
         """,
         "Something to wear needs a \"uiElement\" in its looks for \"Upgrade_Item_Popup\".")]
     [InlineData("""{ "class": "DummyGameInitializeEntity", "awaitEntities": [ "@Early", "@Never" ] }""", "A waits for Never, which is in no list of what is started.")]
+    [InlineData("""{ "class": "ProfitsContainer", "startMultMaxStationsLevel": 60, "incomeConfig": "@Income" }""", "Income multiplies or divides: it needs a \"defaultValue\" above 0, such as 1.")]
     public void WhatWouldNeverComeIsNamed(string text, string complaint)
     {
         using var content = new TestContent().With("A", text)
             .With("View", """{ "with": [ "OfferView" ] }""")
             .With("Picnic", """{ "class": "OfferConfig", "id": "picnic", "offerName": "Picnic", "configExts": [ { "class": "PopupOfferConfigExt", "popupPrefab": "@View" } ] }""")
             .With("Bare", """{ "class": "OfferConfig", "id": "bare", "offerName": "Bare", "configExts": [ { "class": "CustomViewConfigExt", "tag": "Button", "viewPrefab": "@View" } ] }""")
-            .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Boots": {} } }""").With("Plain", """{ "class": "ItemRarityConfig", "text": "Plain" }""").With("Cell", """{ "with": [ "RewardView" ] }""").With("Piece", """{ "with": [ "SkinView" ] }""")
-            .With("Early", """{ "class": "DummyGameInitializeEntity" }""").With("Never", """{ "class": "DummyGameInitializeEntity" }""")
+            .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Boots": {} } }""").With("Plain", """{ "class": "ItemRarityConfig", "text": "Plain", "info": { "class": "RaritySpecificUiInfoSetups", "baseInfo": { "expSettings": { "class": "CommonProgressionConfig", "impl": { "class": "ResultValueListConfigImpl", "values": [10] } } } } }""").With("Cell", """{ "with": [ "RewardView" ] }""").With("Piece", """{ "with": [ "SkinView" ] }""")
+            .With("Income", """{ "class": "ItemProfitConfig", "defaultValue": 0 }""").With("Early", """{ "class": "DummyGameInitializeEntity" }""").With("Never", """{ "class": "DummyGameInitializeEntity" }""")
             .With("Start", """{ "class": "GameInitializeSettings", "initializeEntities": [ "@Early" ] }""");
         Assert.Equal([complaint], new ContentChecker(content.Store).FindMistakes().Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));
     }

@@ -48,6 +48,13 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
         return true;
     }
 
+    /// <summary>Reports the name of a drawing that no picture's file has.</summary>
+    public void CheckDrawing(TextNode name)
+    {
+        var all = files.Pictures.Select(static path => path[(path.LastIndexOf('/') + 1)..]);
+        if (!all.Contains(name.Text)) mistakes.Add(name, $"There is no drawing {name.Text}.{Nearest.Hint(name.Text, all)}");
+    }
+
     private static bool IsLink(Type type) => typeof(IAssetLink).IsAssignableFrom(type);
 
     private static object? Fit(EngineObject found, Type type) =>

@@ -150,6 +150,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         {
             if (site.Field is { IsText: true } && node is TextNode text) CheckText(text);
             if (site.Field?.Words is { } words && node is TextNode word) CheckWord(word, words);
+            if (IsChecking && type == typeof(string) && site.Field is { IsDrawing: true } && node is TextNode drawing) references.CheckDrawing(drawing);
             return (value = PlainValues.Read(node, type)) is not null ? MakesSense(node, value, site) : Refuse(node, type);
         }
         if (references.Handles(node, type)) return references.TryRead(node, type, site, this, out value);
@@ -250,7 +251,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         foreach (var (key, item) in written.Entries)
         {
             var own = site with { Key = key.Text };
-            if (!TryRead(KeyNode(key, keyType), keyType, own with { Field = null }, null, out var readKey)) continue;
+            if (!TryRead(KeyNode(key, keyType), keyType, own with { Field = site.Field is { IsDrawing: true } drawn ? drawn : null }, null, out var readKey)) continue;
             if (!TryRead(item, valueType, own, null, out var readValue)) continue;
             if (dictionary.Contains(readKey!)) mistakes.Add(key, $"\"{key.Text}\" is written twice.");
             else dictionary.Add(readKey!, readValue);

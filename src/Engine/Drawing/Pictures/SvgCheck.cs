@@ -9,6 +9,15 @@ namespace Farmstead.Engine;
 /// </summary>
 internal static partial class SvgCheck
 {
+    /// <summary>What a drawing can say of its shapes. What editors add for themselves has a prefix.</summary>
+    private static readonly HashSet<string> Attributes = [
+        "class", "clip-path", "clip-rule", "clipPathUnits", "color", "cx", "cy", "d", "display", "fill", "fill-opacity", "fill-rule",
+        "filter", "filterUnits", "fr", "fx", "fy", "gradientTransform", "gradientUnits", "height", "href", "id", "in", "in2", "mask",
+        "maskContentUnits", "maskUnits", "offset", "opacity", "overflow", "paint-order", "patternTransform", "patternUnits", "points",
+        "preserveAspectRatio", "r", "result", "rx", "ry", "spreadMethod", "stdDeviation", "stop-color", "stop-opacity", "stroke",
+        "stroke-dasharray", "stroke-dashoffset", "stroke-linecap", "stroke-linejoin", "stroke-miterlimit", "stroke-opacity",
+        "stroke-width", "style", "transform", "type", "version", "viewBox", "visibility", "width", "x", "x1", "x2", "xmlns", "y", "y1", "y2"];
+
     /// <summary>Finds a picture's mistakes and their places; none when it can be drawn.</summary>
     public static (int Line, int Column, string Text)? Find(string fullPath)
     {
@@ -41,6 +50,8 @@ internal static partial class SvgCheck
                 return (place.LineNumber, place.LinePosition, "A <text> would depend on fonts: draw its letters as paths.");
             while (reader.MoveToNextAttribute())
             {
+                if (reader.Prefix.Length == 0 && !reader.LocalName.StartsWith("data-", StringComparison.Ordinal) && !Attributes.Contains(reader.LocalName))
+                    return (place.LineNumber, place.LinePosition, $"Shapes have no \"{reader.LocalName}\".{Nearest.Hint(reader.LocalName, Attributes)}");
                 if (reader.LocalName == "id") names.Add(reader.Value);
                 var referred = reader is { LocalName: "href", Value: ['#', .. var whole] } ? [whole]
                     : PaintReference().Matches(reader.Value).Select(static match => match.Groups["name"].Value);

@@ -15,6 +15,9 @@ internal sealed class TextMarkup
     /// <summary>The character that stands for an inline picture.</summary>
     public const char SpriteMark = '\uFFFC';
 
+    /// <summary>All tags that a text can have.</summary>
+    public static readonly string[] Tags = ["b", "s", "color", "style", "sprite"];
+
     private static readonly Dictionary<string, Color> Names = new(StringComparer.OrdinalIgnoreCase)
     {
         ["white"] = Color.White, ["black"] = Color.Black, ["red"] = new(1, 0, 0), ["green"] = new(0, 0.5f, 0),

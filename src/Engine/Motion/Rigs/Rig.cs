@@ -172,6 +172,8 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
                 if (!_skins.ContainsKey(other)) yield return $"The skin {name} builds on {other}, which is missing.";
             foreach (var slot in skin.Parts.Keys)
                 if (FindSlot(slot) < 0) yield return $"The skin {name} fills the slot {slot}, which is missing.";
+            foreach (var part in skin.Parts.Values)
+                if (part.Length > 0 && Figure?.Has(part) == false) yield return $"The skin {name} needs the part {part}, which the drawing lacks.";
         }
         foreach (var (name, animation) in _animations)
         {

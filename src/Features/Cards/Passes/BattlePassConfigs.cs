@@ -6,7 +6,7 @@ using Farmstead.Rewards;
 namespace Farmstead.Cards;
 
 /// <summary>A pass: a way of many steps with something to collect at each.</summary>
-public sealed class BattlePassConfig : ConfigAsset
+public sealed class BattlePassConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>The pass's name in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
@@ -27,6 +27,11 @@ public sealed class BattlePassConfig : ConfigAsset
 
     /// <summary>The lines of the pass, in the order in which they are shown.</summary>
     [Authored(Needed = true)] public List<PassLineConfig> Lines { get; private set; } = [];
+
+    public IEnumerable<string> FindMistakes() =>
+        from line in Lines
+        where line.ElementConfigs.Count != Progression.Impl.LevelsCount
+        select $"The line \"{line.AnalyticsName}\" has {line.ElementConfigs.Count} gifts, but the \"progression\" leads through {Progression.Impl.LevelsCount} steps.";
 }
 
 /// <summary>A line of a pass: gifts along the way, one at each step.</summary>

@@ -103,9 +103,12 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        if (StageInfos.Count == 0) yield return "An event needs a stage.";
+        var lanes = Content.Load<SceneObject>(Popups.Progress.ResourcePath)?.GetBelow<CompetitionLevel>(includeInactive: true)
+            .Select(static view => view.Roads.Count).DefaultIfEmpty(int.MaxValue).Min();
         foreach (var race in StageInfos.Select(static stage => stage.Competition))
         {
+            if (race.OpponentsCount >= lanes)
+                yield return $"{race.Id}: {race.OpponentsCount} rivals and the player need more than {lanes} lanes: nobody would see all of them.";
             if (race.Currency.BaseHandler is not ICurrencyHandler)
                 yield return $"{race.Id}: {race.Currency.Name} cannot be counted.";
             if (race.Currency != StationReward.Reward) yield return $"{race.Id}: stations bring something else than what counts.";

@@ -5,7 +5,7 @@ using Farmstead.Rewards;
 namespace Farmstead.Festival;
 
 /// <summary>The config of the offers to make festivals longer that are about to end.</summary>
-public sealed class RenewConfig : ConfigAsset
+public sealed class RenewConfig : ConfigAsset, ISelfChecking
 {
     [Authored, Guid] public string Id { get; private set; } = "";
 
@@ -24,6 +24,12 @@ public sealed class RenewConfig : ConfigAsset
     [Authored(Needed = true)] public List<RenewPurchaseConfig> Purchases { get; private set; } = [];
 
     [Authored, ResourceLink(typeof(RenewPopup))] public ResourceAssetLink RenewPopup { get; private set; } = new();
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (MinLeftTimeToShow.Time >= MaxLeftTimeToShow.Time)
+            yield return "\"minLeftTimeToShow\" is less than \"maxLeftTimeToShow\": else the offer never comes.";
+    }
 }
 
 /// <summary>One way to make festivals longer.</summary>

@@ -91,9 +91,9 @@ public sealed class FestivalTicketReward : CurrencyRewardSO<FestivalTicketHandle
 /// <summary>A price that is paid with the tickets of one festival.</summary>
 public sealed class FestivalTicketSpend : SpendSettingsBase
 {
-    [Authored] private FestivalTicketReward _reward = null!;
+    [Authored] public FestivalTicketReward Reward { get; private set; } = null!;
 
-    protected override ISpendImplementation DefaultImplementation => _reward.Handler;
+    protected override ISpendImplementation DefaultImplementation => Reward.Handler;
 }
 
 /// <summary>A condition that holds once the player has had a ticket for the festival.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Festival;
 /// A festival in which now and then a treasure lies somewhere in the level. Whoever finds it may look for more, for a short
 /// time each.
 /// </summary>
-public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
+public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt, ISelfChecking
 {
     /// <summary>The recipe that turns each treasure's reward into what the player gets.</summary>
     [Authored] public RewardsListCreator RewardsCreator { get; private set; } = new();
@@ -32,6 +32,12 @@ public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreata
     [Authored] public IngameDirectionView DirectionHelper { get; private set; } = null!;
 
     public FestivalEntityExt CreateEntityExt => new FoundTreasuresMiniGameEntityExt(this);
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (StreakInfos.Skip(1).Any(static treasure => treasure.Timer.Time <= TimeSpan.Zero))
+            yield return "All \"streakInfos\" but the first need a \"timer\": else the hunt is lost as soon as it begins.";
+    }
 }
 
 /// <summary>One treasure of a hunt.</summary>
@@ -67,7 +73,9 @@ public sealed class SpawnSchedulerConfig : ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        if (SpawnCycleDuration <= 0) yield return "\"spawnCycleDuration\" is more than 0.";
+        foreach (var window in SpawnWindows)
+            if (window.SpawnRandomFrom > window.SpawnRandomTo || window.SpawnRandomTo > SpawnCycleDuration)
+                yield return $"The window from {window.SpawnRandomFrom} to {window.SpawnRandomTo} does not lie within the {SpawnCycleDuration} seconds of a cycle.";
     }
 }
 

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Farmstead.Core;
 
 /// <summary>The units of time, such as hours and minutes, in which a duration is written.</summary>
@@ -19,7 +21,7 @@ public interface ITimeVisualize
 
 /// <summary>How a duration is written: which units appear, how each looks, and what stands between them.</summary>
 [Authored]
-public sealed class TimeVisualizeInfo : ITimeVisualize
+public sealed class TimeVisualizeInfo : ITimeVisualize, ISelfChecking
 {
     public static TimeVisualizeInfo Default => new();
 
@@ -75,6 +77,27 @@ public sealed class TimeVisualizeInfo : ITimeVisualize
     public List<TimeVisualizeTypeData> OverrideData { get; set; } = [];
 
     TimeVisualizeInfo ITimeVisualize.TimeVisualize => this;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        foreach (var (key, format) in new[] { ("valueFormat", ValueFormat), ("timeNameFormat", TimeNameFormat) })
+            if (!IsWritable(() => string.Format(CultureInfo.InvariantCulture, format, "5")))
+                yield return $"\"{key}\" can only fill in {{0}}: \"{format}\".";
+        if (!IsWritable(() => 5.ToString(TimeTextFormat, CultureInfo.InvariantCulture)))
+            yield return $"\"timeTextFormat\" looks like \"00\", not like \"{TimeTextFormat}\".";
+    }
+
+    private static bool IsWritable(Func<string> write)
+    {
+        try
+        {
+            return write().Length > 0;
+        }
+        catch (FormatException)
+        {
+            return false;
+        }
+    }
 
     /// <summary>Copies the settings of how a duration is written, for an owner that wants to change some of them.</summary>
     public TimeVisualizeInfo CreateCopy()

@@ -11,6 +11,8 @@ public class ScreenControlElementBase : Component
     /// <summary>The controls of the screen that have to come in before this one.</summary>
     [Authored] private List<ScreenControlElementBase> _waitElements = [];
 
+    internal IReadOnlyList<ScreenControlElementBase> WaitElements => _waitElements;
+
     private int _waitTargetCount;
 
     /// <summary>
@@ -101,11 +103,17 @@ public class ScreenControlElementBase : Component
 }
 
 /// <summary>Lets the buttons and other controls of a screen appear and disappear together with it.</summary>
-public sealed class ScreenControlElements : Component, IScreenComponent
+public sealed class ScreenControlElements : Component, IScreenComponent, ISelfChecking
 {
     [Authored] private List<ScreenControlElementBase> _elements = [];
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
+
+    public IEnumerable<string> FindMistakes() =>
+        from element in _elements
+        from first in element.WaitElements
+        where !_elements.Contains(first) || first.WaitElements.Contains(element)
+        select $"{element.Object.Name} would never appear: it waits for {first.Object.Name}, which {(_elements.Contains(first) ? "waits for it" : "is not among the \"elements\"")}.";
 
     public void Show() => _elements.ForEach(static element => element.TryShow());
 

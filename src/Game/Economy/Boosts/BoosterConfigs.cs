@@ -7,7 +7,7 @@ using Farmstead.Saving;
 namespace Farmstead.Economy;
 
 /// <summary>The boosts that multiply what guests pay, on every level.</summary>
-public sealed class BoosterManagerConfig : ConfigAsset
+public sealed class BoosterManagerConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>The reward that flies when the player starts the boost on the main screen.</summary>
     [Authored] public RewardSO? DefaultReward { get; private set; }
@@ -26,6 +26,11 @@ public sealed class BoosterManagerConfig : ConfigAsset
     /// <summary>The large boost that the shop sells.</summary>
     [Authored] public SimpleTimeBoosterConfig LargeBoosterInfo { get; private set; } =
         new() { Impl = new LargeBoosterConfigImpl() };
+
+    public IEnumerable<string> FindMistakes() =>
+        from same in new BoosterComponentConfig[] { InGameBoosterInfo, SmallBoosterInfo, LargeBoosterInfo }.GroupBy(static info => info.Impl?.GetType())
+        where same.Key is not null && same.Count() > 1
+        select $"{string.Join(" and ", same.Select(static info => info.Name))} have the same \"impl\": they would share their time.";
 }
 
 /// <summary>The config of one boost.</summary>

@@ -21,7 +21,7 @@ public enum ItemProfitType
 /// <summary>
 /// One number of the economy that clothes, boosts and upgrades add to: what it starts from, and how it is shown.
 /// </summary>
-public sealed class ItemProfitConfig : ConfigAsset
+public sealed class ItemProfitConfig : ConfigAsset, ICheckedAmongAll
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
@@ -61,6 +61,11 @@ public sealed class ItemProfitConfig : ConfigAsset
     public T? GetExt<T>() where T : class => Exts.GetTElement<T>();
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
+        from economy in all.OfType<ProfitsContainer>()
+        where !economy.Numbers.Contains(this)
+        select $"{Name} is no number of {economy.AssetPath}: the game could not start with a card that adds to it.";
 }
 
 /// <summary>Adds something to the settings for a number of the economy, such as its picture in lists.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 /// What the whole economy shares: fixed factors, such as that of a perfect dish, and numbers that bonuses change, such as the
 /// speed of staff.
 /// </summary>
-public sealed class ProfitsContainer : ConfigAsset
+public sealed class ProfitsContainer : ConfigAsset, ISelfChecking
 {
     /// <summary>How many times the usual price a perfect dish brings.</summary>
     [Authored(Needed = true)] public double PerfectDishMultiplier { get; private set; } = 6;
@@ -117,6 +117,29 @@ public sealed class ProfitsContainer : ConfigAsset
 
     /// <summary>The sum of station levels from which on the investor is no more generous than usual.</summary>
     [Authored(Needed = true)] public int StartMultMaxStationsLevel { get; private set; }
+
+    /// <summary>All numbers that bonuses can change.</summary>
+    public IEnumerable<ItemProfitConfig> Numbers => Factors.Concat([
+        PerfectDishConfig, PerfectDishMainConfig, EmployeeInstantConfig, EmployeeInstantMainConfig, WorkerSpeedBurstChanceConfig,
+        ServeInstantAllChanceConfig, CookInstantAllConfig, TipsChanceConfig, TipsDoubleChanceConfig, InvestorExtraGemsChanceConfig,
+        InvestorGemsAndCashChanceConfig, InvestorDoubleRewardChanceConfig, BoostValueConfig, DoubleIncomeChanceConfig,
+        LevelStartCoinsConfig, StationGemsChanceConfig, QuestRewardChanceConfig, AllStationsInstantChanceConfig,
+        AllStationsUpgradeSaleMultConfig, AllUpgradesSaleMultConfig]).OfType<ItemProfitConfig>();
+
+    /// <summary>The numbers that something is multiplied with, or divided by.</summary>
+    private IEnumerable<ItemProfitConfig?> Factors => [
+        CustomerSpeedConfig, EmployeeCookConfig, EmployeeCookMainConfig, EmployeeSpeedConfig, AllEmployeeSpeedConfig,
+        EmployeeMainSpeedConfig, AdBoosterRewardMultConfig, DurationRewardsMultConfig, TipsValueConfig, OfflineIncomeConfig,
+        OfflineDurationMultConfig, InvestorIncomeConfig, IncomeConfig, AllStationsIncomeMultConfig];
+
+    public IEnumerable<string> FindMistakes()
+    {
+        foreach (var factor in Factors)
+            if (factor is { DefaultValue: <= 0 })
+                yield return $"{factor.AssetPath} multiplies or divides: it needs a \"defaultValue\" above 0, such as 1.";
+        foreach (var (number, count) in Numbers.CountBy(static number => number))
+            if (count > 1) yield return $"{number.AssetPath} stands for {count} numbers: bonuses would only change the first.";
+    }
 }
 
 /// <summary>How tips change as the level grows.</summary>

@@ -37,6 +37,9 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>The station's highest level, counted from 0.</summary>
     public int MaxLevel => GradeGroups[^1].Grades[^1].RequiredLevel - 1;
 
+    /// <summary>How many people can work at the station once it has all its grades.</summary>
+    public int SpotsCount => GradeGroups.Sum(static group => group.Grades.Count(static grade => grade.ShouldAddEntity));
+
     public IEnumerable<string> FindMistakes()
     {
         var grades = GradeGroups.SelectMany(static group => group.Grades).ToList();

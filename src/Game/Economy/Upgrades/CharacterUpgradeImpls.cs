@@ -17,6 +17,9 @@ public abstract class CharactersUpgradeImpl<TData, TContainer> : GenericUpgradeI
 
     protected virtual bool IsContainerRequired => true;
 
+    public override string? FindMistake(Level level, UpgradeImplData data) =>
+        data is not CharactersUpgradeData { ResultContainer: null } ? null : "does nothing: it needs a \"container\", the people whom it is about";
+
     protected sealed override void ApplyGenericData(Level level, TData data)
     {
         if (data.Container is TContainer container) ApplyCharacterDataForContainer(container, data);

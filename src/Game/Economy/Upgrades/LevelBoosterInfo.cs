@@ -13,7 +13,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>
     /// The price of the upgrade before the level's factor and discounts. Left out, it stands in the level's tables.
     /// </summary>
-    [Authored(Needed = true)] public double Price { get; private set; }
+    [Authored] public double Price { get; private set; }
 
     [Authored] public UpgradeConfig Config { get; private set; } = null!;
 

@@ -19,11 +19,17 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
         if (info.ImplData is StationUpgradeData data) text.SetText(info.ResultDescription, MathUtils.RoundToInt(data.Value));
     }
 
+    public override string? FindMistake(Level level, UpgradeImplData data) =>
+        level.StationsController.Stations.Any(IsMeant) ? null : $"does nothing: the level has no station {AnalyticsId}";
+
     protected override void ApplyGenericData(Level level, TData data)
     {
         foreach (var station in level.StationsController.Stations)
-            if (_applyStations.Count == 0 || _applyStations.Exists(kind => kind.Id == station.StationConfig.Id)) ApplyStation(station, data);
+            if (IsMeant(station)) ApplyStation(station, data);
     }
+
+    private bool IsMeant(StationContainer station) =>
+        _applyStations.Count == 0 || _applyStations.Exists(kind => kind.Id == station.StationConfig.Id);
 
     protected abstract void ApplyStation(StationContainer station, TData data);
 }

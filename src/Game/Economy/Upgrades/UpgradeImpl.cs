@@ -17,6 +17,9 @@ public abstract class UpgradeImpl
 
     public abstract void Apply(Level level, UpgradeImplData data);
 
+    /// <summary>Why the upgrade would do nothing in a level, as the end of a sentence that names it; none if it does.</summary>
+    public virtual string? FindMistake(Level level, UpgradeImplData data) => null;
+
     public virtual void SetTitle(TextUniversal text, LevelBoosterInfo info) => text.SetText(info.ResultTitle, true);
 
     public virtual void SetDescription(TextUniversal text, LevelBoosterInfo info) => text.SetText(info.ResultDescription, true);

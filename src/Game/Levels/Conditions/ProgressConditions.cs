@@ -4,7 +4,7 @@ using Farmstead.Core;
 namespace Farmstead.Levels;
 
 /// <summary>Asks how far the player is in a sequence of levels.</summary>
-public abstract class LevelsCountCondition : OneCommonConditionBase
+public abstract class LevelsCountCondition : OneCommonConditionBase, ISelfChecking
 {
     /// <summary>The locations whose levels are counted, in their order of play.</summary>
     [Authored] protected CommonLocationsSettings Config { get; private set; } = null!;
@@ -19,6 +19,12 @@ public abstract class LevelsCountCondition : OneCommonConditionBase
     /// The level's number in the text of the failed condition: the one after the last level that the player has to do first.
     /// </summary>
     public override string FailTextValue(in ConditionFailInfo info) => (MinValue + 1).ToString(CultureInfo.InvariantCulture);
+
+    public IEnumerable<string> FindMistakes()
+    {
+        var levels = Config.LocationInfos.Sum(static location => location.LevelInfos.Count);
+        if (MinValue > levels) yield return $"\"minValue\" is {MinValue}, but there are {levels} levels: hardly anybody would ever come that far.";
+    }
 
     protected abstract int GetCount(LevelProviderSave save);
 }

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// A sequence of locations and their levels. The tutorial locations are played once; the others follow and begin again after the
 /// last one.
 /// </summary>
-public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
+public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfChecking
 {
     /// <summary>Names the player's progress through these levels in the save.</summary>
     [Authored] public string ProviderKey { get; private set; } = LevelsSaveDataMain.DefaultLevelKey;
@@ -30,6 +30,11 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded
 
     /// <summary>Makes the provider that leads the player through these levels.</summary>
     [Authored] public LevelProviderCreateImpl ProviderCreator { get; private set; } = new DefaultLevelProviderCreateImpl();
+
+    public IEnumerable<string> FindMistakes() =>
+        from same in _locationInfos.SelectMany(static location => location.LevelInfos).CountBy(static level => level.LevelPrefabAsset.ResourcePath)
+        where same is { Key.Length: > 0, Value: > 1 }
+        select $"{same.Key} stands on the road {same.Value} times: saves would take them for one.";
 
     public IReadOnlyList<CommonLocationInfo> TutorialLocationInfos => _tutorialLocationInfos;
 

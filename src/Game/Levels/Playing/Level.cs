@@ -187,8 +187,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
             yield return $"The stations {string.Join(" and ", same.Select(static station => station.Object.Name))} have the same id \"{same.Key}\".";
         var staff = Object.GetBelow<EmployeeContainer>();
         foreach (var mistake in LevelGround.FindMistakes(complete, staff, PathController, Setup.Water)) yield return mistake;
-        foreach (var table in WrittenExtensions.OfType<LevelBalanceExt>())
-            foreach (var mistake in table.FindMissingRows(StationsController.Stations)) yield return mistake;
+        foreach (var mistake in LevelFit.FindMistakes(this, [.. WrittenExtensions.OfType<LevelBalanceExt>()])) yield return mistake;
     }
 
     /// <summary>The player is let into the level: the widgets within it appear.</summary>

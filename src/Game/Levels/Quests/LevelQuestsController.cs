@@ -67,6 +67,14 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     public IEnumerable<string> FindMistakes() =>
         _additionalInfos.Select(static info => info.Infos).Prepend(_infos).SelectMany(FindMistakes);
 
+    /// <summary>The goals that ask for more than a level can ever give: each would stay at the top until the player travels on.</summary>
+    public IEnumerable<string> FindEndlessGoals(Level level) =>
+        from goal in _additionalInfos.SelectMany(static info => info.Infos).Concat(_infos)
+        where goal.QuestConfig is { Impl.IsComplete: true }
+        let most = goal.QuestConfig.Impl.FindMost(level)
+        where goal.Target > most
+        select $"The goal \"{goal.Id}\" asks for {goal.Target}, and the level has {most}: nobody could ever reach it.";
+
     /// <summary>
     /// The player has done so much more of what one kind of goal counts; with a key, only goals that ask for it hear of it.
     /// </summary>

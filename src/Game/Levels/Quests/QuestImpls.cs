@@ -21,6 +21,9 @@ public abstract class QuestImpl
     /// </summary>
     public virtual double? FindProgress(Level level) => null;
 
+    /// <summary>How much of what the goal asks for the level can ever give; without end for most goals.</summary>
+    public virtual double FindMost(Level level) => double.PositiveInfinity;
+
     /// <summary>The station that the player has to build before the goal can begin; none where nothing is missing.</summary>
     public virtual StationContainer? FindMissingStation(Level level) => null;
 
@@ -41,6 +44,10 @@ public abstract class QuestImpl
     /// <summary>What the cheapest next step of all stations costs; 0 when all are at their best.</summary>
     protected static double PriceOfAnyStation(Level level) =>
         level.StationsController.NotMaxStations.Select(static station => station.DebugPrice).DefaultIfEmpty().Min();
+
+    /// <summary>How many upgrades of a kind the level sells.</summary>
+    protected static int CountUpgrades(Level level, Func<LevelBoosterInfo, bool> isMeant) =>
+        level.BoostersController.BoosterInfos.Count(upgrade => upgrade.Config?.UpgradeImpl is not null && isMeant(upgrade));
 
     /// <summary>The price of the cheapest upgrade of a kind that the player has not bought; 0 when all are bought.</summary>
     protected static double PriceOfUpgrade(Level level, Predicate<LevelBoosterInfo> isMeant)
@@ -71,6 +78,8 @@ public abstract class AnyStationQuestImpl : GeneralQuestImpl
 /// <summary>A goal of so many stations that are built.</summary>
 public sealed class BuyNStationsQuestImpl : GeneralQuestImpl
 {
+    public override double FindMost(Level level) => level.StationsController.Stations.Count;
+
     public override double FindNextPrice(Level level) => level.StationsController.Stations
         .Where(static station => station.State == StationState.Foundation).Select(static station => station.BuildPrice)
         .DefaultIfEmpty().Min();
@@ -87,7 +96,10 @@ public sealed class InviteCustomersQuestImpl : GeneralQuestImpl
 }
 
 /// <summary>A goal that asks how far all stations together are, from 0 to 1.</summary>
-public sealed class LevelProgressQuestImpl : AnyStationQuestImpl;
+public sealed class LevelProgressQuestImpl : AnyStationQuestImpl
+{
+    public override double FindMost(Level level) => 1;
+}
 
 /// <summary>A goal that asks for so many guests who got all that they ordered.</summary>
 public sealed class ServeCustomersQuestImpl : GeneralQuestImpl;
@@ -134,7 +146,10 @@ public sealed class AwaitedAnimalQuestImpl : QuestImpl
 public sealed class LightsQuestImpl : AnyStationQuestImpl;
 
 /// <summary>A goal that asks for a number of stations at their highest level.</summary>
-public sealed class UpgradeStationsOnMaxQuestImpl : AnyStationQuestImpl;
+public sealed class UpgradeStationsOnMaxQuestImpl : AnyStationQuestImpl
+{
+    public override double FindMost(Level level) => level.StationsController.Stations.Count;
+}
 
 /// <summary>A goal that asks the player to earn so much money.</summary>
 public sealed class AddCurrencyQuestImpl : QuestImpl
@@ -160,7 +175,7 @@ public static class QuestsCharacterKeys
 public abstract class EmployeeQuestImpl : QuestImpl
 {
     /// <summary>The staff that the goal is about: All, Waiters or Chefs.</summary>
-    [Authored] private string _type = QuestsCharacterKeys.Empty;
+    [Authored(Words = typeof(QuestsCharacterKeys))] private string _type = QuestsCharacterKeys.Empty;
 
     public override string Key => _type;
 }
@@ -168,6 +183,13 @@ public abstract class EmployeeQuestImpl : QuestImpl
 /// <summary>A goal of so many people who work in the level.</summary>
 public sealed class HireNEmployeeQuestImpl : EmployeeQuestImpl
 {
+    public override double FindMost(Level level)
+    {
+        if (level.QuestsController.ContainerOf(Key) is not EmployeeContainer staff) return double.PositiveInfinity;
+        var hired = level.BoostersController.BoosterInfos.Select(static upgrade => upgrade.ImplData).OfType<AddEmployeeUpgradeData>();
+        return staff.DefaultCount + hired.Where(data => data.Container == staff).Sum(static data => data.Count);
+    }
+
     public override double FindNextPrice(Level level) => PriceOfUpgrade(level, upgrade =>
         upgrade.ImplData is AddEmployeeUpgradeData { Container: { } staff }
         && level.QuestsController.ContainerOf(Key) is var meant && (meant is null || meant == staff));
@@ -205,12 +227,17 @@ public abstract class StationQuestImpl : QuestImpl
 
     public override bool IsComplete => Station is not null;
 
+    public sealed override double FindMost(Level level) => level.StationsController.GetStation(Station) is { } station ? FindMost(level, station) : 0;
+
     public override StationContainer? FindMissingStation(Level level) =>
         level.StationsController.GetStation(Station) is { State: StationState.Foundation } plot ? plot : null;
 
     /// <summary>The price of the next step to the goal. The goal's station has to be there first.</summary>
     public override double FindNextPrice(Level level) => level.StationsController.GetStation(Station) is not { } station ? 0
         : station.State == StationState.Foundation ? station.BuildPrice : FindNextPrice(level, station);
+
+    /// <summary>How much of what the goal asks for its station can ever give.</summary>
+    protected virtual double FindMost(Level level, StationContainer station) => double.PositiveInfinity;
 
     /// <summary>What the next step to the goal costs once its station is built.</summary>
     protected virtual double FindNextPrice(Level level, StationContainer station) => 0;
@@ -229,11 +256,16 @@ public sealed class SellOrderQuestImpl : StationQuestImpl;
 public sealed class StationBuyQuestImpl : StationQuestImpl
 {
     public override StationContainer? FindMissingStation(Level level) => null;
+
+    protected override double FindMost(Level level, StationContainer station) => 1;
 }
 
 /// <summary>A goal of so many upgrades that make a station earn more.</summary>
 public sealed class StationIncomeIncreaseQuestImpl : StationQuestImpl
 {
+    protected override double FindMost(Level level, StationContainer station) =>
+        CountUpgrades(level, upgrade => upgrade.ImplData is AddStationIncomeUpgradeData && upgrade.AnalyticsId == Key);
+
     protected override double FindNextPrice(Level level, StationContainer station) => PriceOfUpgrade(level, upgrade =>
         upgrade.ImplData is AddStationIncomeUpgradeData && upgrade.AnalyticsId == Key);
 }
@@ -241,6 +273,8 @@ public sealed class StationIncomeIncreaseQuestImpl : StationQuestImpl
 /// <summary>A goal to raise a station to a certain level, which the player can read on the station.</summary>
 public sealed class StationReachLevelQuestImpl : StationLevelsQuestImpl
 {
+    protected override double FindMost(Level level, StationContainer station) => station.LevelStationConfig.MaxLevel + 1;
+
     /// <summary>
     /// The goal costs all levels up to the wanted one: a single level of a station is cheap, but it may be one of eighty.
     /// </summary>
@@ -251,6 +285,9 @@ public sealed class StationReachLevelQuestImpl : StationLevelsQuestImpl
 /// <summary>A goal of so many upgrades that make a station faster.</summary>
 public sealed class StationSpeedUpQuestImpl : StationQuestImpl
 {
+    protected override double FindMost(Level level, StationContainer station) =>
+        CountUpgrades(level, upgrade => upgrade.ImplData is ReduceStationCookingTimeUpgradeData && upgrade.AnalyticsId == Key);
+
     protected override double FindNextPrice(Level level, StationContainer station) => PriceOfUpgrade(level, upgrade =>
         upgrade.ImplData is ReduceStationCookingTimeUpgradeData && upgrade.AnalyticsId == Key);
 }

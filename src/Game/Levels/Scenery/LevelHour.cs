@@ -14,16 +14,16 @@ public sealed class LevelHourConfig : ConfigAsset, ISelfChecking
     /// <summary>
     /// The tints of single drawings in the groups of the level, by the names of their files: trees are darker than walls.
     /// </summary>
-    [Authored] public Dictionary<string, Color> Pictures { get; private set; } = [];
+    [Authored(Drawings = true)] public Dictionary<string, Color> Pictures { get; private set; } = [];
 
     /// <summary>Drawings of the light that falls on large things.</summary>
     [Authored] public List<TemplateLightmapDataInfo> Lightmaps { get; private set; } = [];
 
     /// <summary>Which of those lights falls on a drawing, from 0, by the name of its file.</summary>
-    [Authored] public Dictionary<string, int> LitBy { get; private set; } = [];
+    [Authored(Drawings = true)] public Dictionary<string, int> LitBy { get; private set; } = [];
 
     /// <summary>Drawings in which light burns, by the names of their files.</summary>
-    [Authored] public List<string> Lit { get; private set; } = [];
+    [Authored(Drawings = true)] public List<string> Lit { get; private set; } = [];
 
     /// <summary>The lit walls and windows of the houses, by the names that the drawings give these colours.</summary>
     [Authored] public Dictionary<string, Color> LitColors { get; private set; } = [];

@@ -70,6 +70,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        if (Key.Length == 0) yield return "A tutorial needs a \"key\": what the player has learned is saved by it.";
+        if (ActivateConditions.OfType<CompleteTutorialCondition>().Any(condition => condition.Config == this))
+            yield return $"{Name} waits for itself: it would never come.";
     }
 }

@@ -4,7 +4,7 @@ using Farmstead.Core;
 namespace Farmstead.Levels;
 
 /// <summary>The tutorials of a kind of level. They come and go with each level.</summary>
-public sealed class CommonTutorialController : Component
+public sealed class CommonTutorialController : Component, ISelfChecking
 {
     /// <summary>The number of the first tutorial step in the statistics.</summary>
     [Authored] private int _startAnalyticsIndex = 1;
@@ -25,6 +25,11 @@ public sealed class CommonTutorialController : Component
     }
 
     public IReadOnlyList<TutorialExt> Exts => _exts;
+
+    public IEnumerable<string> FindMistakes() =>
+        from same in _exts.CountBy(static ext => ext.Tutorial)
+        where same is { Key: not null, Value: > 1 }
+        select $"{same.Key.AssetPath} is taught at {same.Value} places: only one of them would ever come.";
 
     /// <summary>Prepares the tutorials when a level begins.</summary>
     public void PreInitializeTutorial(TutorialExtData data)

@@ -5,11 +5,11 @@ namespace Farmstead.Levels;
 /// <summary>Holds when the player has done a tutorial.</summary>
 public sealed class CompleteTutorialCondition : OneCommonConditionBase
 {
-    [Authored] private CommonTutorialConfig _config = null!;
+    [Authored] public CommonTutorialConfig Config { get; private set; } = null!;
 
     public override IConditionController ConditionController => CommonTutorialManager.Instance.CompleteListener;
 
-    protected override bool IsSuccessImpl => !CommonTutorialManager.Instance.GetTutorialAvailable(_config);
+    protected override bool IsSuccessImpl => !CommonTutorialManager.Instance.GetTutorialAvailable(Config);
 }
 
 /// <summary>A condition that holds when the player is in a tutorial, or has done it.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Money;
 /// <summary>
 /// A currency: its start balance, its reward, and how the statistics call it. The game finds it by a part of its name.
 /// </summary>
-public sealed class CurrencyDataConfig : ConfigAsset
+public sealed class CurrencyDataConfig : ConfigAsset, ICheckedAmongAll
 {
     [Authored] private List<CurrencyDataExt> _exts = [];
 
@@ -28,6 +28,12 @@ public sealed class CurrencyDataConfig : ConfigAsset
 
     /// <summary>The name under which all events of the statistics tell the currency's balance; left out, none does.</summary>
     [Authored] public string BalanceAnalyticsName { get; private set; } = "";
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        if (DefaultReward?.BaseHandler is ICurrencyHandler { CurrencyData.Name: var key } && !Name.Contains(key, StringComparison.Ordinal))
+            yield return $"The game looks for this currency by the name \"{key}\".";
+    }
 
     public ICurrencyReward? CurrencyDefaultReward => DefaultReward as ICurrencyReward;
 

@@ -6,6 +6,9 @@ public abstract class ProgressionConfigImpl
     /// <summary>The experience at which a level begins, by the level.</summary>
     public abstract Curve CalculateExpForLvl { get; }
 
+    /// <summary>How many levels there are, the first one included.</summary>
+    public int LevelsCount => LastLevel(CalculateExpForLvl) + 1;
+
     /// <summary>The curve that gives the level for an amount of experience.</summary>
     public abstract Curve CalculateLvlForExp { get; }
 
@@ -49,13 +52,19 @@ public sealed class NextLevelListConfigImpl : ProgressionConfigImpl
 }
 
 /// <summary>A list of the experience at which each level begins.</summary>
-public sealed class ResultValueListConfigImpl : ProgressionConfigImpl
+public sealed class ResultValueListConfigImpl : ProgressionConfigImpl, ISelfChecking
 {
     [Authored(Needed = true)] private List<float> _values = [];
 
     public override Curve CalculateExpForLvl => ByLevel(_values);
 
     public override Curve CalculateLvlForExp => ByExp(_values);
+
+    public IEnumerable<string> FindMistakes()
+    {
+        for (var i = 1; i < _values.Count; i++)
+            if (_values[i] <= _values[i - 1]) yield return $"Each level begins later than the one before, but {_values[i]} comes after {_values[i - 1]}.";
+    }
 }
 
 /// <summary>A curve of the experience at which each level begins.</summary>

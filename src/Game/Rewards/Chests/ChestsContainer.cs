@@ -4,7 +4,7 @@ using Farmstead.Offers;
 namespace Farmstead.Rewards;
 
 /// <summary>All kinds of chests, and the free one that an advert brings now and then.</summary>
-public sealed class ChestsContainer : ConfigAsset
+public sealed class ChestsContainer : ConfigAsset, ICheckedAmongAll
 {
     /// <summary>All kinds of chests but the one that grows.</summary>
     [Authored(Needed = true)] public List<LocalChestReward> BasicChests { get; private set; } = [];
@@ -30,6 +30,11 @@ public sealed class ChestsContainer : ConfigAsset
     /// <summary>All chests, with each one that the growing chest becomes.</summary>
     public IEnumerable<LocalChestReward> AllChests =>
         BasicChests.Concat(SpecialChest?.LevelInfos.Select(static info => info.Reward) ?? []);
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
+        from chest in all.OfType<LocalChestReward>()
+        where !AllChests.Contains(chest)
+        select $"{chest.AssetPath} is missing among the \"basicChests\": the counter would open none of them.";
 
     public LocalChestReward? GetChest(string id) => AllChests.FirstOrDefault(chest => chest.Id == id);
 }

@@ -8,13 +8,16 @@ namespace Farmstead.Rewards;
 // A chest that gets better the more often it is opened.
 
 /// <summary>What the growing chest becomes, and how fast.</summary>
-public sealed class SpecialChestConfig : ConfigAsset
+public sealed class SpecialChestConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>The chest of each level, from the first one on.</summary>
     [Authored(Needed = true)] public List<SpecialChestLevelInfo> LevelInfos { get; private set; } = [];
 
     /// <summary>How the chest grows with the number of times that it was opened.</summary>
     [Authored] public CommonProgressionConfig Progression { get; private set; } = null!;
+
+    public IEnumerable<string> FindMistakes() => Progression.Impl.LevelsCount == LevelInfos.Count ? []
+        : [$"The chest has {LevelInfos.Count} \"levelInfos\", but its \"progression\" leads through {Progression.Impl.LevelsCount} levels."];
 }
 
 [Authored]

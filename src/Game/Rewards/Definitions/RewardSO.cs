@@ -1,11 +1,12 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Saving;
 
 namespace Farmstead.Rewards;
 
 /// <summary>One kind of thing that the player can be given: what it is called, how it looks, and where it goes.</summary>
-public abstract class RewardSO : ConfigAsset, ISelfChecking
+public abstract class RewardSO : ConfigAsset, ISelfChecking, ICheckedAmongAll
 {
     /// <summary>The reward's name for the game; no two rewards share one.</summary>
     [Authored] private string _rewardId = "";
@@ -91,6 +92,15 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking
         var look = new RewardUiInfo();
         RewardInfoSetups.Setup(look, "");
         if (look.UIElement is null) yield return "A reward needs a \"uiElement\" in its looks: nothing would show it.";
+    }
+
+    public virtual IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        var last = all.OfType<CommonLocationsSettings>().Select(static road => road.LevelsCount).DefaultIfEmpty(int.MaxValue).Max();
+        // The road begins anew after its last place.
+        if (FirstPlace / 2 > last) yield return $"\"firstPlace\" is {FirstPlace}, but the road has {last} places: hardly anybody would ever find it.";
+        if (!ActsAtOnce && all.OfType<AllRewardsContainer>().Any(list => !list.Rewards.Exists(part => part.Holds(this))))
+            yield return $"{FileName} is missing among all rewards: what waits to be taken would be lost.";
     }
 
     /// <summary>Gives the reward to the player.</summary>

@@ -7,6 +7,9 @@ public abstract class RewardsContainerExt
 {
     public abstract IEnumerable<RewardSO> RewardsEnumerable { get; }
 
+    /// <summary>Whether the reward is among these, also before the game has begun.</summary>
+    public virtual bool Holds(RewardSO reward) => RewardsEnumerable.Contains(reward);
+
     public abstract bool HasReward(string id, [NotNullWhen(true)] out RewardSO? reward);
 
     /// <summary>Finds the first reward that belongs to a class, such as that of all clothes.</summary>

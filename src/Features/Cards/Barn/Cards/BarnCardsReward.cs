@@ -20,6 +20,15 @@ public sealed class BarnCardsReward : RewardSO
 
     public override IHandler BaseHandler => BarnCardsManager.Instance;
 
+    public override IEnumerable<string> FindMistakes()
+    {
+        foreach (var mistake in base.FindMistakes()) yield return mistake;
+        var best = Rarity.CardsCountProgression.LevelsCount;
+        foreach (var info in ProfitInfos)
+            if (info.TargetLevel > best)
+                yield return $"\"targetLevel\" is {info.TargetLevel}, but a card as rare as this one ends at level {best}.";
+    }
+
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
         BarnCardsManager.Instance.AddCard(new BarnCardCollectData(MathUtils.RoundToInt(value), this), changeInfo);
 

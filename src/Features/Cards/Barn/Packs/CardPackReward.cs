@@ -54,7 +54,7 @@ public abstract class CardPackRewardUnpackImpl
 }
 
 /// <summary>Puts copies of a card or recipe into a pack, after its rarity was drawn.</summary>
-public sealed class RandomUnpackImpl : CardPackRewardUnpackImpl
+public sealed class RandomUnpackImpl : CardPackRewardUnpackImpl, ISelfChecking
 {
     [Authored] public RandomData<RandomCardPackData> RandomData { get; private set; } = new();
 
@@ -62,6 +62,14 @@ public sealed class RandomUnpackImpl : CardPackRewardUnpackImpl
         RandomData.RandomInfo() is { } info && BarnCardsManager.Instance.GetRewardByRarity(info.Rarity) is { } reward
             ? new CommonRewardEntity(reward, Chance.Range(info.Count.Min, info.Count.Max + 1))
             : null;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        var sum = RandomData.RecalculateSum();
+        foreach (var info in RandomData.Infos)
+            if (Math.Abs(info.Chance / sum * 100 - info.ChancePercent) is var off && off > 1)
+                yield return $"{info.Rarity.Name} is drawn in {info.Chance / sum:P0}, but players read {info.ChancePercent}% in \"chancePercent\".";
+    }
 }
 
 /// <summary>Puts the same reward into a pack of cards each time.</summary>

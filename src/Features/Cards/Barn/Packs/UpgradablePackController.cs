@@ -6,7 +6,7 @@ using Farmstead.Ui;
 namespace Farmstead.Cards;
 
 /// <summary>Packs that get better the more often the player finds cards.</summary>
-public sealed class UpgradableCardPackConfig : ConfigAsset
+public sealed class UpgradableCardPackConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>How many finds of cards each level of the card packs takes, from 0 on.</summary>
     [Authored] public ProgressionConfigImpl Progression { get; private set; } = null!;
@@ -25,6 +25,9 @@ public sealed class UpgradableCardPackConfig : ConfigAsset
 
     /// <summary>The pack of cards on a level; the best pack for levels that have none of their own.</summary>
     public CardPackReward PackOf(int level) => Upgrades[Math.Min(level, Upgrades.Count - 1)];
+
+    public IEnumerable<string> FindMistakes() => Progression.LevelsCount == Upgrades.Count ? []
+        : [$"There are {Upgrades.Count} packs in \"upgrades\", but the \"progression\" leads through {Progression.LevelsCount} levels."];
 
     public CommonRewardEntity? GetGradeReward(int index) => GradeRewards.IsIndexCorrect(index) ? GradeRewards[index] : null;
 }

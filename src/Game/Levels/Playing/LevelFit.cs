@@ -1,0 +1,42 @@
+using Farmstead.Cafe;
+using Farmstead.Economy;
+
+namespace Farmstead.Levels;
+
+/// <summary>
+/// Finds what a level's files let the player pay for, or wait for, in vain: stations, upgrades and goals that do not fit each
+/// other.
+/// </summary>
+internal static class LevelFit
+{
+    /// <param name="tables">The level's tables of prices and incomes.</param>
+    public static IEnumerable<string> FindMistakes(Level level, List<LevelBalanceExt> tables)
+    {
+        var stations = level.StationsController.Stations;
+        // What is wrong with a station is reported there, and no reason to complain about all that is built on it.
+        if (stations.Count == 0 || stations.Any(static station => !station.IsComplete)) return [];
+        var arePriced = tables.Exists(static table => table.Config?.GetExt<UpgradesBalanceConfigExt>() is not null);
+        return [.. tables.SelectMany(table => table.FindMissingRows(stations)), .. FindIdleStations(level), .. FindVainUpgrades(level, arePriced), .. level.QuestsController.FindEndlessGoals(level)];
+    }
+
+    private static IEnumerable<string> FindIdleStations(Level level)
+    {
+        var kitchens = level.Object.GetBelow<CookZone>();
+        foreach (var station in level.StationsController.Stations)
+        {
+            var name = station.Object.Name;
+            if (kitchens.Count > 0 && !kitchens.Any(kitchen => kitchen.CookStations.Contains(station)))
+                yield return $"The station {name} stands in no kitchen's \"cookStations\": nobody would ever order there.";
+            if (station.LevelStationConfig.SpotsCount is var spots && spots > station.Points.Count)
+                yield return $"The station {name} grows to {spots} workplaces, but has {station.Points.Count} \"points\" for them.";
+        }
+    }
+
+    private static IEnumerable<string> FindVainUpgrades(Level level, bool arePriced) =>
+        from upgrade in level.BoostersController.BoosterInfos
+        where upgrade.Config?.UpgradeImpl is not null && upgrade.ImplData is not null
+        let mistake = upgrade.Price > 0 || arePriced
+            ? upgrade.Config.UpgradeImpl.FindMistake(level, upgrade.ImplData) : "costs nothing: it needs a \"price\""
+        where mistake is not null
+        select $"The upgrade \"{upgrade.Id}\" {mistake}.";
+}
