@@ -43,7 +43,7 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
         var levels = new List<CommonLevelInfo>();
         _levels?.ForeachLocation(levels.Add);
         return Festivals.SelectMany(FindMistakes)
-            .Concat(levels.Select(static level => Content.Load<CommonLevel>(level.LevelPrefabAsset.ResourcePath)!)
+            .Concat(levels.Select(static level => Content.Load<CommonLevel>(level.LevelPrefabAsset.ResourcePath)).OfType<CommonLevel>()
                 .SelectMany(FestivalLevelMistakes.Find));
     }
 

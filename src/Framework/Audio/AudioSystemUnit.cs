@@ -34,7 +34,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
     [Authored] public bool IsLoop { get; private set; }
 
     /// <summary>How loud the sound is; 1 is as loud as recorded.</summary>
-    [Authored, AudioRange(0, 1)] public float Volume { get; private set; } = 1;
+    [Authored(Needed = true), AudioRange(0, 1)] public float Volume { get; private set; } = 1;
 
     /// <summary>Whether the sound fades out when it is stopped.</summary>
     [Authored] public bool IsSaveStop { get; private set; }

@@ -186,11 +186,12 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         return true;
     }
 
-    /// <summary>Checks a text that players see: small words joined by _ are keys of the language files.</summary>
+    /// <summary>Checks a text that players see: small words, also joined by _, are keys of the language files.</summary>
     private void CheckText(TextNode node)
     {
         var text = node.Text;
-        if (!text.Contains('_') || !text.All(static c => c == '_' || char.IsAsciiLetterLower(c) || char.IsAsciiDigit(c))) return;
+        if (text.Length < 2 || !text.All(static c => c == '_' || char.IsAsciiLetterLower(c) || char.IsAsciiDigit(c))) return;
+        if (!text.Contains('_') && (!IsChecking || text.Any(char.IsAsciiDigit))) return;
         if (Texts.Languages.Count == 0)
             mistakes.Add(
                 new Mistake("Texts", 1, 1, "There is no language: this folder needs one with its texts, such as \"en\"."));
