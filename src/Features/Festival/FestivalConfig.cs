@@ -22,7 +22,7 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     [Authored] public List<TicketPackPopupInfo> PackPopupInfos { get; private set; } = [];
 
     /// <summary>The window around the packs of tickets.</summary>
-    [Authored] public ResourceAssetLink TicketPacksPopupAsset { get; private set; } = new();
+    [Authored, ResourceLink(typeof(ChestTovraRewardPopup))] public ResourceAssetLink TicketPacksPopupAsset { get; private set; } = new();
 
     /// <summary>The window that tells how festivals work.</summary>
     [Authored, ResourceLink(typeof(HowToPlayPopup))] public ResourceAssetLink HowToPlayPopupAsset { get; private set; } = new();
@@ -82,5 +82,5 @@ public sealed class TicketPackPopupInfo
     /// <summary>The most tickets that are shown in this popup.</summary>
     [Authored(Needed = true)] public int RewardsCount { get; set; }
 
-    public ResourceAssetLink TicketPacksPopupAsset { get; set; } = new();
+    [ResourceLink(typeof(RewardChestUiController))] public ResourceAssetLink TicketPacksPopupAsset { get; set; } = new();
 }

@@ -50,7 +50,7 @@ public abstract class CommonSettingsUiButtonImplBase
 /// <summary>Lets the settings button open a window.</summary>
 public sealed class CommonSettingsUiButtonPopupImpl : CommonSettingsUiButtonImplBase
 {
-    [Authored] private ResourceAssetLink _popup = new();
+    [Authored, ResourceLink(typeof(PopupBase))] private ResourceAssetLink _popup = new();
 
     public override void Click() => ScreensManager.Instance.ShowPopup<PopupBase>(_popup);
 }

@@ -30,7 +30,7 @@ public sealed class GameCheckTests
     public void WhatWouldNeverComeIsNamed(string text, string complaint)
     {
         using var content = new TestContent().With("A", text)
-            .With("View", """{ "with": [ "OfferView" ] }""")
+            .With("View", """{ "with": [ "OfferView", "LanguagesPopup" ] }""")
             .With("Picnic", """{ "class": "OfferConfig", "id": "picnic", "offerName": "Picnic", "configExts": [ { "class": "PopupOfferConfigExt", "popupPrefab": "@View" } ] }""")
             .With("Bare", """{ "class": "OfferConfig", "id": "bare", "offerName": "Bare", "configExts": [ { "class": "CustomViewConfigExt", "tag": "Button", "viewPrefab": "@View" } ] }""")
             .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Boots": {} } }""").With("Plain", """{ "class": "ItemRarityConfig", "text": "Plain", "info": { "class": "RaritySpecificUiInfoSetups", "baseInfo": { "expSettings": { "class": "CommonProgressionConfig", "impl": { "class": "ResultValueListConfigImpl", "values": [10] } } } } }""").With("Cell", """{ "with": [ "RewardView" ] }""").With("Piece", """{ "with": [ "SkinView" ] }""")

@@ -31,7 +31,7 @@ public sealed class DeleteAccountConfirmPopup : PopupBase
     [Authored(Text = true)] private string _accountsStay = "";
 
     /// <summary>The popup that says that the account was deleted.</summary>
-    [Authored] private ResourceAssetLink _finalPopup = new();
+    [Authored, ResourceLink(typeof(PopupBase))] private ResourceAssetLink _finalPopup = new();
 
     /// <summary>What is shown while the account is being deleted.</summary>
     [Authored] private SwitchableUiElementBase _deletingSwitcher = null!;

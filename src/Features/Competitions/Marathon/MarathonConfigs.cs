@@ -28,7 +28,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
     [Authored(Text = true)] public string CollectWords { get; private set; } = "";
 
     /// <summary>The screen over the marathon's level.</summary>
-    [Authored] public ResourceAssetLink LevelScreen { get; private set; } = new();
+    [Authored, ResourceLink(typeof(LevelScreen))] public ResourceAssetLink LevelScreen { get; private set; } = new();
 
     /// <summary>Seconds in which a task's bar fills.</summary>
     [Authored] public float UiFillDuration { get; private set; } = 0.5f;
@@ -52,10 +52,10 @@ public sealed class MarathonEntityConfig : ConfigAsset
     [Authored] public Sprite JoinIcon { get; private set; } = null!;
 
     /// <summary>The window that tells about the marathon, with its own picture, words and tune.</summary>
-    [Authored] public ResourceAssetLink WelcomePopup { get; private set; } = new();
+    [Authored, ResourceLink(typeof(EntityPopup))] public ResourceAssetLink WelcomePopup { get; private set; } = new();
 
     /// <summary>The window that lists the marathon's tasks.</summary>
-    [Authored] public ResourceAssetLink MissionsPopup { get; private set; } = new();
+    [Authored, ResourceLink(typeof(TasksPopup))] public ResourceAssetLink MissionsPopup { get; private set; } = new();
 
     /// <summary>How long the marathon is announced before it begins.</summary>
     [Authored] public TimeInfo LockedDuration { get; private set; }

@@ -2,6 +2,7 @@ using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.States;
+using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
@@ -131,26 +132,26 @@ public sealed class ConfigStageInfo
 public sealed class RegularPopups
 {
     /// <summary>The window that tells when the race event begins.</summary>
-    public ResourceAssetLink Preparing { get; set; } = new();
+    [ResourceLink(typeof(PopupBase))] public ResourceAssetLink Preparing { get; set; } = new();
 
     /// <summary>The window that invites the player to the race.</summary>
-    public ResourceAssetLink Welcome { get; set; } = new();
+    [ResourceLink(typeof(RaceWelcomePopup))] public ResourceAssetLink Welcome { get; set; } = new();
 
     /// <summary>The window that shows how the race stands.</summary>
-    public ResourceAssetLink Progress { get; set; } = new();
+    [ResourceLink(typeof(PopupBase))] public ResourceAssetLink Progress { get; set; } = new();
 
     /// <summary>The window that explains how the race is played.</summary>
-    public ResourceAssetLink ProgressInfo { get; set; } = new();
+    [ResourceLink(typeof(PopupBase))] public ResourceAssetLink ProgressInfo { get; set; } = new();
 
     /// <summary>The window that shows how the player wins the race.</summary>
-    public ResourceAssetLink WinTimeline { get; set; } = new();
+    [ResourceLink(typeof(PopupBase))] public ResourceAssetLink WinTimeline { get; set; } = new();
 
     /// <summary>The window that shows who has won the race.</summary>
-    public ResourceAssetLink WinMember { get; set; } = new();
+    [ResourceLink(typeof(PopupBase))] public ResourceAssetLink WinMember { get; set; } = new();
 
     /// <summary>The window that shows who takes part in the next stage of the race event, and begins it.</summary>
-    public ResourceAssetLink AwaitNextStage { get; set; } = new();
+    [ResourceLink(typeof(PopupBase))] public ResourceAssetLink AwaitNextStage { get; set; } = new();
 
     /// <summary>The window with the podium and the player's prize.</summary>
-    public ResourceAssetLink Result { get; set; } = new();
+    [ResourceLink(typeof(PopupBase))] public ResourceAssetLink Result { get; set; } = new();
 }

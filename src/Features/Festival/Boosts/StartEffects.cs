@@ -10,7 +10,7 @@ namespace Farmstead.Festival;
 /// <summary>Announces the festival as soon as the player looks at the level.</summary>
 public sealed class AnnouncerEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
-    [Authored] public ResourceAssetLink AnnouncerPopup { get; private set; } = new();
+    [Authored, ResourceLink(typeof(EntityPopup))] public ResourceAssetLink AnnouncerPopup { get; private set; } = new();
 
     public FestivalEntityExt CreateEntityExt => new AnnouncerEntityExt(this);
 }

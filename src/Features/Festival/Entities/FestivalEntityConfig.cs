@@ -76,7 +76,7 @@ public sealed class MaxDurationEntityConfigExt : FestivalEntityConfigExt
 /// <summary>The window that tells more about the festival.</summary>
 public sealed class InfoEntityConfigExt : FestivalEntityConfigExt
 {
-    [Authored] public ResourceAssetLink EntityInfoPopup { get; private set; } = new();
+    [Authored, ResourceLink(typeof(EntityPopup))] public ResourceAssetLink EntityInfoPopup { get; private set; } = new();
 }
 
 /// <summary>A part of a festival's config for one of the places of <see cref="FestivalInfoTag"/>.</summary>
@@ -88,7 +88,7 @@ public abstract class TaggedFestivalConfigExt : FestivalEntityConfigExt
 /// <summary>The view that shows the festival in a place of the interface.</summary>
 public sealed class EntityViewConfigExt : TaggedFestivalConfigExt
 {
-    [Authored] public ResourceAssetLink ViewPrefab { get; private set; } = new();
+    [Authored, ResourceLink(typeof(FestivalEntityView))] public ResourceAssetLink ViewPrefab { get; private set; } = new();
 }
 
 /// <summary>The festival's poster.</summary>

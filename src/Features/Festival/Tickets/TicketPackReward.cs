@@ -59,7 +59,7 @@ public sealed class AutoOpenPackConfigExt : TicketPackRewardConfigExt;
 public sealed class ShowRewardPopupConfigExt : TicketPackRewardConfigExt
 {
     /// <summary>The popup in which the tickets are opened; left out, it is chosen by their number.</summary>
-    [Authored] public ResourceAssetLink TicketPacksPopupAsset { get; private set; } = new();
+    [Authored, ResourceLink(typeof(RewardChestUiController))] public ResourceAssetLink TicketPacksPopupAsset { get; private set; } = new();
 }
 
 /// <summary>Decides for which festivals the tickets of several packs are.</summary>

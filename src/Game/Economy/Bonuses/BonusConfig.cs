@@ -23,7 +23,7 @@ public sealed class BonusConfig : ConfigAsset
     [Authored] public float StartFinalAnimationTimeLeft { get; private set; }
 
     /// <summary>The popup that tells the player about a bonus and gives it.</summary>
-    [Authored] public ResourceAssetLink Popup { get; private set; } = new();
+    [Authored, ResourceLink(typeof(BonusPopupBase))] public ResourceAssetLink Popup { get; private set; } = new();
 
     /// <summary>The bonus's button on the screen.</summary>
     [Authored] public BonusUiElement IngameUiElement { get; private set; } = null!;

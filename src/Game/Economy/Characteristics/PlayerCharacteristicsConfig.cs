@@ -13,7 +13,7 @@ public enum PlayerCharacteristicsType
 /// </summary>
 public sealed class PlayerCharacteristicsId : ConfigAsset
 {
-    [Authored] public string Key { get; private set; } = "";
+    [Authored, Guid] public string Key { get; private set; } = "";
 }
 
 /// <summary>What a tool or anything else adds to a characteristic of the player.</summary>

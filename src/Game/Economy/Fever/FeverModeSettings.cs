@@ -50,7 +50,7 @@ public sealed class FeverModeSettings : ConfigAsset
     /// The name under which the save keeps how often the player can still have this fever mode; left out, every start of the
     /// game begins anew.
     /// </summary>
-    [Authored] public string SaveKey { get; private set; } = "";
+    [Authored(Optional = true), Guid] public string SaveKey { get; private set; } = "";
 
     public int InitializeActivationCount =>
         IsCorrectActivationKey ? Counts.GetValueOrDefault(SaveKey, MaxActivationCount) : MaxActivationCount;

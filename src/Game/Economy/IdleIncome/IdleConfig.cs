@@ -21,7 +21,7 @@ public sealed class IdleConfig : ConfigAsset
     [Authored] public float TimeBetweenFreeCards { get; private set; } = 30;
 
     /// <summary>The popup that offers what was earned while the game was closed.</summary>
-    [Authored] public ResourceAssetLink IncomePopup { get; private set; } = new();
+    [Authored, ResourceLink(typeof(IdlePopUp))] public ResourceAssetLink IncomePopup { get; private set; } = new();
 
     /// <summary>Extensions that add further rules to the income cards.</summary>
     [Authored] public List<IdleConfigExt> Exts { get; private set; } = [];

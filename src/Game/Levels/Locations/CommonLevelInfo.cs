@@ -22,7 +22,7 @@ public sealed class CommonLevelInfo
     public string Type { get; set; } = LevelTypes.Normal;
 
     /// <summary>The level itself, which is loaded when it is played.</summary>
-    public ResourceAssetLink LevelPrefabAsset { get; set; } = new();
+    [ResourceLink(typeof(CommonLevel))] public ResourceAssetLink LevelPrefabAsset { get; set; } = new();
 
     /// <summary>What the map, the rewards and the popups tell about the level.</summary>
     public CommonLevelInfoImpl? LevelInfoExt { get; set; }

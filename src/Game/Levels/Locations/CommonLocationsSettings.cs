@@ -9,7 +9,7 @@ namespace Farmstead.Levels;
 public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfChecking
 {
     /// <summary>Names the player's progress through these levels in the save.</summary>
-    [Authored] public string ProviderKey { get; private set; } = LevelsSaveDataMain.DefaultLevelKey;
+    [Authored, Guid] public string ProviderKey { get; private set; } = LevelsSaveDataMain.DefaultLevelKey;
 
     /// <summary>What the statistics call the number of started levels.</summary>
     [Authored] public string CountAnalyticsName { get; private set; } = "";

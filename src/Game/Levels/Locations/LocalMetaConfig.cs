@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Offers;
+using Farmstead.Rewards;
 
 namespace Farmstead.Levels;
 
@@ -23,10 +24,10 @@ public sealed class LocalMetaConfig : ConfigAsset
     [Authored] public CommonTutorialController? LevelTutorials { get; private set; }
 
     /// <summary>The popup in which packs of cards are opened.</summary>
-    [Authored] public ResourceAssetLink PacksPopupAsset { get; private set; } = new();
+    [Authored, ResourceLink(typeof(ChestTovraRewardPopup))] public ResourceAssetLink PacksPopupAsset { get; private set; } = new();
 
     /// <summary>The chest that packs of cards are taken out of.</summary>
-    [Authored] public ResourceAssetLink PacksChestAsset { get; private set; } = new();
+    [Authored, ResourceLink(typeof(RewardChestUiController))] public ResourceAssetLink PacksChestAsset { get; private set; } = new();
 
     /// <summary>The most packs of cards that are shown at once; the player gets what is in the others all the same.</summary>
     [Authored] public int MaxPackSize { get; private set; } = 10;

@@ -35,7 +35,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     [Authored(Needed = true)] public List<CommonTutorialUiInfo> UiInfos { get; private set; } = [];
 
     /// <summary>The popup with the tutorial's hand and dark cover; left out, the usual one.</summary>
-    [Authored] public ResourceAssetLink Popup { get; private set; } = new();
+    [Authored, ResourceLink(typeof(CommonTutorialMaskPopup))] public ResourceAssetLink Popup { get; private set; } = new();
 
     /// <summary>When the tutorial is shown once its time has come; left out, at once.</summary>
     [Authored] public TutorialShowImpl? ShowImpl { get; private set; }

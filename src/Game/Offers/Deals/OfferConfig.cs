@@ -1,6 +1,7 @@
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
 using Farmstead.Money;
+using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
@@ -72,7 +73,7 @@ public abstract class CreateEntityExtConfigExt : OfferConfigExt
 /// <summary>The window in which the offer is shown.</summary>
 public sealed class PopupOfferConfigExt : OfferConfigExt
 {
-    [Authored] public ResourceAssetLink PopupPrefab { get; private set; } = new();
+    [Authored, ResourceLink(typeof(PopupBase))] public ResourceAssetLink PopupPrefab { get; private set; } = new();
 }
 
 /// <summary>The places of the interface in which a shop offer can be seen.</summary>

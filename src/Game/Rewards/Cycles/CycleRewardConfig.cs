@@ -33,7 +33,7 @@ public sealed class ViewInfoExt : InfoExt
     /// <summary>The place of the interface in which the cycle of rewards has this look; see <see cref="ViewTag"/>.</summary>
     [Authored(Words = typeof(ViewTag))] public string Tag { get; private set; } = ViewTag.Default;
 
-    [Authored] public ResourceAssetLink ViewPrefab { get; private set; } = new();
+    [Authored, ResourceLink(typeof(CycleRewardView))] public ResourceAssetLink ViewPrefab { get; private set; } = new();
 }
 
 /// <summary>The places that show cycles of rewards.</summary>

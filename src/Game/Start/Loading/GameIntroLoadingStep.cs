@@ -30,7 +30,7 @@ public sealed class GameIntroLoadingStep : WaitCommonLoadingStepImpl
     /// <summary>Seconds in which a late press on the skip button must not reach what lies behind the story.</summary>
     private const float LatePressTime = 0.5f;
 
-    [Authored] public ResourceAssetLink IntroAsset { get; private set; } = new();
+    [Authored, ResourceLink(typeof(IntroBehaviour))] public ResourceAssetLink IntroAsset { get; private set; } = new();
 
     /// <summary>The object below which the story at the start of the game is shown.</summary>
     [Authored] private SceneObject _introRoot = null!;

@@ -21,7 +21,7 @@ public sealed class LoadingSpriteData
 /// <summary>Shows the loading screen, which stays until the game is handed over.</summary>
 public sealed class LoadScreenLoadingStep : CommonLoadingStepImpl
 {
-    [Authored] private ResourceAssetLink _loadingScreenAsset = new();
+    [Authored, ResourceLink(typeof(ScreenBase))] private ResourceAssetLink _loadingScreenAsset = new();
 
     /// <summary>Backgrounds for windows of different shapes; none where the scene behind the screen is to be seen.</summary>
     [Authored] private List<LoadingSpriteData> _loadingSpriteDatas = [];

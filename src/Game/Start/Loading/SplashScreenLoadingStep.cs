@@ -8,7 +8,7 @@ namespace Farmstead.Start;
 /// <summary>Shows the splash screen, which goes by itself.</summary>
 public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
 {
-    [Authored] private ResourceAssetLink _splashAsset = new();
+    [Authored, ResourceLink(typeof(ScreenBase))] private ResourceAssetLink _splashAsset = new();
 
     /// <summary>
     /// The object that the splash screen covers. It is switched on one picture later, so that the first picture need not wait

@@ -113,7 +113,7 @@ public enum RaceScenery
 public sealed class InfoButtonViewExt : RegularViewExt
 {
     [Authored] private Button _button = null!;
-    [Authored] private ResourceAssetLink _popup = new();
+    [Authored, ResourceLink(typeof(PopupBase))] private ResourceAssetLink _popup = new();
 
     public override void Show(RegularView view, RegularEntity entity) =>
         view.Hear(_button, () => ScreensManager.Instance.ShowPopup<PopupBase>(_popup));

@@ -46,7 +46,7 @@ public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
 public sealed class VipRewardConfig : ConfigAsset
 {
     /// <summary>The name of the critic's reward in saves.</summary>
-    [Authored] public string Key { get; private set; } = "";
+    [Authored, Guid] public string Key { get; private set; } = "";
 
     [Authored] public CommonRewardEntity RewardEntity { get; private set; } = null!;
 

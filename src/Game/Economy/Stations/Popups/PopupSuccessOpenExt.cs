@@ -22,7 +22,7 @@ public sealed class PopupSuccessOpenConfigExt : StationConfigExt, ICreateExt
     [Authored] public InterstitialBreakConfig? Interstitial { get; private set; }
 
     /// <summary>The popup that congratulates on a new station; left out, the level's own popup does.</summary>
-    [Authored] public ResourceAssetLink Popup { get; private set; } = new();
+    [Authored, ResourceLink(typeof(SuccessOpenPopup))] public ResourceAssetLink Popup { get; private set; } = new();
 
     public StationExt CreateExt => new PopupSuccessOpenExt(this);
 }
