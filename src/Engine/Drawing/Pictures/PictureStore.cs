@@ -74,7 +74,7 @@ public sealed class PictureStore
     /// <summary>A drawing that is written in code, in place of a file.</summary>
     /// <param name="name">What the picture is called in the log.</param>
     /// <param name="pivot">The drawing's pivot, as a share of the size from the lower left.</param>
-    internal SvgFile Make(string name, string source, Vector2 pivot) => new(_folder, name, source) { Pivot = pivot };
+    internal SvgFile Make(string name, string source, Vector2 pivot) => new(_folder, name, source, pivot);
 
     internal Sprite Get(SvgFile file, SpriteLook look)
     {
