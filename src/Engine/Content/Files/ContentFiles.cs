@@ -59,6 +59,9 @@ internal sealed class ContentFiles
         return node;
     }
 
+    /// <summary>Whether a file has the path of an asset. It is not read.</summary>
+    public bool HasFile(string asset) => _files.ContainsKey(asset);
+
     /// <summary>Whether the game's content has no such asset. One whose file cannot be read was reported already.</summary>
     public bool Lacks(string asset)
     {

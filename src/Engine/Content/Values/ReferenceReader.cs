@@ -88,7 +88,8 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
     {
         var path = text.AssetPath;
         files.Asked.Add(path);
-        if (!files.Lacks(path)) return LinkTo(path, type);
+        // Only a check reads whatever links lead to: the game's first links lead to all of its places and windows.
+        if ((!assets.IsChecking && files.HasFile(path)) || !files.Lacks(path)) return LinkTo(path, type);
         ReportMissing(text, path);
         return null;
     }
