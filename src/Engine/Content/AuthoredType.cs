@@ -138,15 +138,14 @@ internal sealed class AuthoredType
     private AuthoredType(Type type)
     {
         Type = type;
-        for (var level = type; level is not null && level != typeof(object); level = level.BaseType)
-        {
-            var whole = level.IsDefined(typeof(AuthoredAttribute), inherit: false);
-            // Asking for all members of a class at once would make the runtime keep a description of each method for good.
-            var members = level.GetFields(Declared).Concat<MemberInfo>(level.GetProperties(Declared));
-            // Short forms in content files give a class's values without names, in the order of the fields in the source.
-            foreach (var member in members.OrderBy(m => m.MetadataToken))
-                if (IsAuthored(member, whole) && new AuthoredField(member) is var field) _byKey.TryAdd(field.Key, field);
-        }
+        var whole = type.IsDefined(typeof(AuthoredAttribute), inherit: false);
+        // Asking for all members of a class at once would make the runtime keep a description of each method for good.
+        var members = type.GetFields(Declared).Concat<MemberInfo>(type.GetProperties(Declared));
+        // Short forms in content files give a class's values without names, in the order of the fields in the source.
+        foreach (var member in members.OrderBy(m => m.MetadataToken))
+            if (IsAuthored(member, whole) && new AuthoredField(member) is var field) _byKey.TryAdd(field.Key, field);
+        if (type.BaseType is { } parent && parent != typeof(object))
+            foreach (var field in Of(parent).Fields) _byKey.TryAdd(field.Key, field);
         Fields = [.. _byKey.Values];
         Rest = Fields.FirstOrDefault(f => f.IsRest);
         Id = Fields.FirstOrDefault(static f => f.IdOwner is not null);
