@@ -37,12 +37,12 @@ internal static class GameStart
             Time = time ?? TimeProvider.System,
             Seed = request.Seed,
         });
+        host.Content.Prepare(host.Disk, FirstScene);
         // A command that plays in a temporary folder must leave nothing beside that folder, so the accounts are kept there,
         // too.
         if (request.IsPlay || request.DataFolder is not null)
             OutsideServices.Current.KeepAccountsIn(AccountsFolder.Find(dataFolder));
         if (request.DebugMenu) DebugStart.AskForMenu();
-        host.Content.Prepare(host.Disk, FirstScene);
         host.Scenes.Load(FirstScene);
         return host;
     }

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Farmstead.Outside;
+using Farmstead.Saving;
 using SDL;
 using static SDL.SDL3;
 
@@ -108,6 +109,9 @@ internal sealed unsafe class WindowedGame : IDisposable
         Log.Info($"Drawing with {Window.Screen.Name}.");
         _speaker.Open();
         AppIcon.ShowIn(Window, Host.Content.Folder).Forget();
+        // The saves look for their records among all classes, which the runtime has to load for that.
+        var records = RecordMistakes.GetSaveTypes();
+        Task.Run(() => records.Count()).Forget();
     }
 
     private void StepWhileResizing()

@@ -66,11 +66,10 @@ public sealed class ContentStore
     /// </summary>
     public void Prepare(IDisk disk, int scene) => _preparing = Task.Run(() =>
     {
-        // Making the asset reader starts to collect the names of all classes, which goes on beside the work on the map of
-        // identifiers.
-        _ = Reader;
-        GuidsFile.Write(disk, this);
+        // Whether the map of identifiers still holds is found out meanwhile, since that takes a look at every file.
+        var stamp = Task.Run(() => GuidsFile.StampOf(this));
         if (FindScene(scene) is { } path) _prepared = (scene, Reader.MakeScene(path));
+        GuidsFile.Write(disk, this, stamp.Result);
     });
 
     /// <summary>

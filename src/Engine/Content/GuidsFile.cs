@@ -21,9 +21,10 @@ public static class GuidsFile
     /// "Resources/" and, for templates, by ".prefab", whatever the files are called. The last line, too short for an asset,
     /// seals the others and the content that they were made from: as long as it holds, no file needs to be read.
     /// </summary>
-    public static void Write(IDisk disk, ContentStore content)
+    public static void Write(IDisk disk, ContentStore content) => Write(disk, content, StampOf(content));
+
+    internal static void Write(IDisk disk, ContentStore content, string stamp)
     {
-        var stamp = StampOf(content);
         if (TryRead(disk) is { } known && known.Length > SealLength
             && known.AsSpan(^SealLength..).SequenceEqual(Seal(known.AsSpan(..^SealLength), stamp)))
         {
@@ -57,7 +58,7 @@ public static class GuidsFile
     }
 
     /// <summary>A text that changes as soon as a content file, or a class that content can name, has changed.</summary>
-    private static string StampOf(ContentStore content)
+    internal static string StampOf(ContentStore content)
     {
         using var stamp = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
         foreach (var assembly in content.Assemblies) stamp.AppendData(assembly.ManifestModule.ModuleVersionId.ToByteArray());
