@@ -83,6 +83,7 @@ internal sealed class AuthoredField
             long number => (number, number),
             TimeSpan time => (time.TotalSeconds, time.TotalSeconds),
             IRange range => (range.Lowest, range.Highest),
+            Curve { Keys.Count: > 0 } curve => (Least, Math.Max(Least, curve.Keys.Max(static key => key.Value))),
             _ => (Least, Least),
         };
         if (lowest > highest) return "A range begins with its lower end.";

@@ -46,7 +46,8 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
         {
             var (name, value) = (tag.Groups["name"].Value, tag.Groups["value"].Value);
             if (!TextMarkup.Tags.Contains(name)) return $"There is no tag <{name}>.{Nearest.Hint(name, TextMarkup.Tags)}";
-            if (name == "sprite" && !files.Pictures.Contains(value)) return $"There is no picture {value}.{Nearest.Hint(value, files.Pictures)}";
+            if (name == "sprite" && !files.Pictures.Contains(value))
+                return $"There is no picture {value}.{Nearest.Hint(value, files.Pictures)}";
             if (tag.Groups["end"].Length > 0 && (!open.TryPop(out var begun) || begun != name)) return $"</{name}> ends nothing.";
             if (tag.Groups["end"].Length == 0 && name != "sprite") open.Push(name);
         }
@@ -65,7 +66,8 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
         }
         foreach (var text in same)
         {
-            if (text.Text.Length == 0 && Array.Exists(same, static other => other.Text.Length > 0)) mistakes.Add(text, "This text is empty.");
+            if (text.Text.Length == 0 && Array.Exists(same, static other => other.Text.Length > 0))
+                mistakes.Add(text, "This text is empty.");
             if (FindTagMistake(text.Text) is { } complaint) mistakes.Add(text, complaint);
         }
         (TextNode Text, SortedSet<string> Names)? first = null;

@@ -62,7 +62,8 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
             if (time.EntityConfig != festival) yield return $"{festival.Name} sells time of {time.EntityConfig.Name}.";
         if (sale.UnlockInfo is SpendMultiStateInfo { SpendInfo.Settings: FestivalTicketSpend { Reward.EntityConfig: var payer } } && payer != festival)
             yield return $"{festival.Name} is paid with tickets of {payer.Name}.";
-        if (festival.GetExt<TicketEntityConfigExt>()?.DataConfig.DefaultReward is FestivalTicketReward { EntityConfig: var owner } && owner != festival)
+        if (festival.GetExt<TicketEntityConfigExt>()?.DataConfig.DefaultReward is FestivalTicketReward { EntityConfig: var owner }
+            && owner != festival)
             yield return $"{festival.Name} gives tickets of {owner.Name}.";
         if (sale.UnlockInfo is not SpendMultiStateInfo { SpendInfo: { Settings: FestivalTicketSpend, Value: var price } })
             yield break;

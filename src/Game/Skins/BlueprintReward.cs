@@ -34,7 +34,8 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
     public override IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
     {
         foreach (var mistake in base.FindMistakes(all)) yield return mistake;
-        foreach (var piece in TypedSkinInfo.MergeRewards.Intersect(all.OfType<SkinsResourcesConfig>().SelectMany(static store => store.DefaultSkins)))
+        var everybodys = all.OfType<SkinsResourcesConfig>().SelectMany(static store => store.DefaultSkins);
+        foreach (var piece in TypedSkinInfo.MergeRewards.Intersect(everybodys))
             yield return $"{piece.FileName} cannot be used up: everybody has it for good.";
     }
 }

@@ -150,12 +150,13 @@ public sealed class MistakeTests
     [InlineData("shelves", "[]", "\"shelves\" needs a list with something in it.")]
     [InlineData("shelves", """[{ "id": "top" }, { "id": "top" }]""", "Another entry of this list has the id \"top\", too: the game would take them for one.")]
     [InlineData("crates", """["@Crate", "@Crate"]""", "Crate stands in this list already.")]
+    [InlineData("lamps", """{ "Lantern": 1, "Lanten": 2 }""", "There is no drawing Lanten. The nearest is \"Lantern\".")]
     public void FieldsSayWhatMakesSenseInThem(string key, string? value, string? complaint)
     {
         var fields = new Dictionary<string, string> { ["class"] = "\"Stall\"", ["id"] = "\"fish\"", ["sign"] = "\"Fish\"", ["price"] = "5", ["shelves"] = """[{ "id": "top" }]""" };
         if (value is null) fields.Remove(key);
         else fields[key] = value;
-        using var content = new TestContent().With("Crate", """{ "class": "Crate" }""")
+        using var content = new TestContent().With("Crate", """{ "class": "Crate" }""").With("Art/Lights/Lantern.svg", """<svg viewBox="0 0 10 10"/>""")
             .With("A", $"{{ {string.Join(", ", fields.Select(static field => $"\"{field.Key}\": {field.Value}"))} }}")
             // What others are built on may leave out what they give.
             .With("Base", """{ "class": "Stall", "sign": "Fish" }""").With("Built", """{ "use": "@Base", "id": "built", "price": 2, "shelves": [{ "id": "low" }] }""");
@@ -172,6 +173,7 @@ public sealed class MistakeTests
             .With("Scenes/1-Main.jsonc", """[{ "use": "@Crates/Bleu" }]""")
             .With("Scenes/2-Table.jsonc", "{ }").With("Texts/en/List.jsonc", "[]").With("Scenes/1-Other.jsonc", "[]").With("Scenes/Last.jsonc", "[]")
             .With("Art/Broken.svg", "<svg viewBox=\"0 0 10 10\">\n<path></svg>")
+            .With("Art/Grey.svg", "<svg viewBox=\"0 0 10 10\">\n<path fil=\"#888888\"/></svg>")
             .With("Art/Letters.svg", "<svg viewBox=\"0 0 10 10\">\n  <text>A</text></svg>")
             .With("Art/Meadow.svg", "<svg viewBox=\"0 0 10 10\">\n<g id=\"tree\"/><use href=\"#tree\"/><path fill=\"url(#lawn)\"/></svg>")
             .With("Texts/en/All.jsonc", """{ "a_b": "x", "c_d": 5 }""")
@@ -180,6 +182,7 @@ public sealed class MistakeTests
         Assert.Equal(
             [
                 "content/Art/Broken.svg(2,9): error: The 'path' start tag on line 2 position 2 does not match the end tag of 'svg'. Line 2, position 9.",
+                "content/Art/Grey.svg(2,7): error: Shapes have no \"fil\". The nearest is \"fill\".",
                 "content/Art/Letters.svg(2,4): error: A <text> would depend on fonts: draw its letters as paths.",
                 "content/Art/Meadow.svg(2,40): error: Nothing in the picture has the id \"lawn\", so that what is drawn with it is missing.",
                 "content/Resources/Crates.jsonc(1,45): error: Crates/Red stands in content/Resources/Crates/Red.jsonc, too.",
@@ -222,6 +225,9 @@ public sealed class MistakeTests
     [InlineData("{0} gems", "gemas", "es/All.jsonc(1,17): error: This text has nothing to fill in, but the one in content/Texts/en/All.jsonc has {0}.")]
     [InlineData("{null} gems", "{0} gemas", "en/All.jsonc(1,17): error: {null} is never filled: write {0} for what the game puts in first, {1} for the next.")]
     [InlineData("Art/Gem", "Art/Gen", "es/All.jsonc(1,17): error: There is no picture Art/Gen. The nearest is \"Art/Gem\".")]
+    [InlineData("Gems", "", "es/All.jsonc(1,17): error: This text is empty.")]
+    [InlineData("<b>Gems", "<b>Gemas</b>", "en/All.jsonc(1,17): error: <b> is never ended: it needs </b>.")]
+    [InlineData("<sprite=Art/Gem>", "<sprite=Art/Gen>", "es/All.jsonc(1,17): error: There is no picture Art/Gen. The nearest is \"Art/Gem\".")]
     public void AllLanguagesHaveTheSameToFillInAndToShow(string english, string spanish, string? complaint)
     {
         using var content = new TestContent().With("Art/Gem.svg", """<svg viewBox="0 0 10 10"/>""")

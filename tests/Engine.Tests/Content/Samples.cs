@@ -161,6 +161,8 @@ public sealed class Stall : ConfigAsset
     [Authored(Least = 2)] public List<int> Sizes { get; private set; } = [];
 
     [Authored] public List<Crate> Crates { get; private set; } = [];
+
+    [Authored(Drawings = true)] public Dictionary<string, int> Lamps { get; private set; } = [];
 }
 
 public sealed class Lamp : Component

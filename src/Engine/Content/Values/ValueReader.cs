@@ -150,7 +150,8 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         {
             if (site.Field is { IsText: true } && node is TextNode text) CheckText(text);
             if (site.Field?.Words is { } words && node is TextNode word) CheckWord(word, words);
-            if (IsChecking && type == typeof(string) && site.Field is { IsDrawing: true } && node is TextNode drawing) references.CheckDrawing(drawing);
+            if (IsChecking && type == typeof(string) && site.Field is { IsDrawing: true } && node is TextNode drawing)
+                references.CheckDrawing(drawing);
             return (value = PlainValues.Read(node, type)) is not null ? MakesSense(node, value, site) : Refuse(node, type);
         }
         if (references.Handles(node, type)) return references.TryRead(node, type, site, this, out value);
@@ -239,7 +240,8 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
             if (others.Contains(asset)) mistakes.Add(item, $"{asset.AssetPath} stands in this list already.");
             return;
         }
-        if (read is null || AuthoredType.Of(read.GetType()).Id is not { } id || id.Get(read) is not string { Length: > 0 } own) return;
+        if (read is null || AuthoredType.Of(read.GetType()).Id is not { } id) return;
+        if (id.Get(read) is not string { Length: > 0 } own) return;
         if (others.Cast<object>().Any(other => id.IdOwner!.IsInstanceOfType(other) && own.Equals(id.Get(other))))
             mistakes.Add(item, $"Another entry of this list has the {id.Key} \"{own}\", too: the game would take them for one.");
     }
@@ -252,7 +254,8 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         foreach (var (key, item) in written.Entries)
         {
             var own = site with { Key = key.Text };
-            if (!TryRead(KeyNode(key, keyType), keyType, own with { Field = site.Field is { IsDrawing: true } drawn ? drawn : null }, null, out var readKey)) continue;
+            var named = own with { Field = site.Field is { IsDrawing: true } drawn ? drawn : null };
+            if (!TryRead(KeyNode(key, keyType), keyType, named, null, out var readKey)) continue;
             if (!TryRead(item, valueType, own, null, out var readValue)) continue;
             if (dictionary.Contains(readKey!)) mistakes.Add(key, $"\"{key.Text}\" is written twice.");
             else dictionary.Add(readKey!, readValue);

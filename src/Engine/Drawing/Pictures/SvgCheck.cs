@@ -50,8 +50,9 @@ internal static partial class SvgCheck
                 return (place.LineNumber, place.LinePosition, "A <text> would depend on fonts: draw its letters as paths.");
             while (reader.MoveToNextAttribute())
             {
-                if (reader.Prefix.Length == 0 && !reader.LocalName.StartsWith("data-", StringComparison.Ordinal) && !Attributes.Contains(reader.LocalName))
-                    return (place.LineNumber, place.LinePosition, $"Shapes have no \"{reader.LocalName}\".{Nearest.Hint(reader.LocalName, Attributes)}");
+                var name = reader.LocalName;
+                if (reader.Prefix.Length == 0 && !name.StartsWith("data-", StringComparison.Ordinal) && !Attributes.Contains(name))
+                    return (place.LineNumber, place.LinePosition, $"Shapes have no \"{name}\".{Nearest.Hint(name, Attributes)}");
                 if (reader.LocalName == "id") names.Add(reader.Value);
                 var referred = reader is { LocalName: "href", Value: ['#', .. var whole] } ? [whole]
                     : PaintReference().Matches(reader.Value).Select(static match => match.Groups["name"].Value);

@@ -80,7 +80,7 @@ public sealed class RegularLeagueStageData
     /// Minutes of play that each rival needs for one unit of the race's currency; the last one serves all further rivals. After
     /// the player's first race the fastest rival goes by how fast the player was, and the others follow as far behind as here.
     /// </summary>
-    [Authored(Needed = true)] public List<float> MinutesPerValue { get; set; } = [];
+    [Authored(Needed = true, Least = 0.1)] public List<float> MinutesPerValue { get; set; } = [];
 
     /// <summary>
     /// The prizes for each place of a league's race, the first one first; the last entry serves all further places.

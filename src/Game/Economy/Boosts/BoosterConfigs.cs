@@ -28,7 +28,8 @@ public sealed class BoosterManagerConfig : ConfigAsset, ISelfChecking
         new() { Impl = new LargeBoosterConfigImpl() };
 
     public IEnumerable<string> FindMistakes() =>
-        from same in new BoosterComponentConfig[] { InGameBoosterInfo, SmallBoosterInfo, LargeBoosterInfo }.GroupBy(static info => info.Impl?.GetType())
+        from same in new BoosterComponentConfig[] { InGameBoosterInfo, SmallBoosterInfo, LargeBoosterInfo }
+            .GroupBy(static info => info.Impl?.GetType())
         where same.Key is not null && same.Count() > 1
         select $"{string.Join(" and ", same.Select(static info => info.Name))} have the same \"impl\": they would share their time.";
 }

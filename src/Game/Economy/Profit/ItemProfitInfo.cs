@@ -11,7 +11,8 @@ public record struct ItemProfitInfo(float Value, ItemProfitConfig Config)
 [Authored]
 public sealed class UpgradableItemProfitInfo
 {
-    public Curve ValueCurveByLevel { get; set; } = new();
+    /// <summary>What the piece of clothing adds on each level, from 0 on: 0.1 is a tenth more.</summary>
+    [Authored(Most = 2)] public Curve ValueCurveByLevel { get; set; } = new();
 
     public ItemProfitConfig Config { get; set; } = null!;
 }

@@ -32,7 +32,8 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfCheckin
     [Authored] public LevelProviderCreateImpl ProviderCreator { get; private set; } = new DefaultLevelProviderCreateImpl();
 
     public IEnumerable<string> FindMistakes() =>
-        from same in _locationInfos.SelectMany(static location => location.LevelInfos).CountBy(static level => level.LevelPrefabAsset.ResourcePath)
+        from same in _locationInfos.SelectMany(static location => location.LevelInfos)
+            .CountBy(static level => level.LevelPrefabAsset.ResourcePath)
         where same is { Key.Length: > 0, Value: > 1 }
         select $"{same.Key} stands on the road {same.Value} times: saves would take them for one.";
 

@@ -46,7 +46,7 @@ public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
         });
 
     /// <summary>What the level earns while the game is closed.</summary>
-    [Authored] public OfflineRewardConfig? OfflineConfig { get; private set; }
+    [Authored(Needed = true)] public OfflineRewardConfig? OfflineConfig { get; private set; }
 
     /// <summary>The level's number as players read it, such as 2-3.</summary>
     public string LevelNumberText { get; private set; } = "";

@@ -187,6 +187,8 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
             yield return $"The stations {string.Join(" and ", same.Select(static station => station.Object.Name))} have the same id \"{same.Key}\".";
         var staff = Object.GetBelow<EmployeeContainer>();
         foreach (var mistake in LevelGround.FindMistakes(complete, staff, PathController, Setup.Water)) yield return mistake;
+        if (complete.Count > 0 && QuestsController.LeadsOn && Setup.GoNextLocationPrice <= 0)
+            yield return "The level needs a \"goNextLocationPrice\": the way on would cost nothing.";
         foreach (var mistake in LevelFit.FindMistakes(this, [.. WrittenExtensions.OfType<LevelBalanceExt>()])) yield return mistake;
     }
 

@@ -16,7 +16,9 @@ internal static class LevelFit
         // What is wrong with a station is reported there, and no reason to complain about all that is built on it.
         if (stations.Count == 0 || stations.Any(static station => !station.IsComplete)) return [];
         var arePriced = tables.Exists(static table => table.Config?.GetExt<UpgradesBalanceConfigExt>() is not null);
-        return [.. tables.SelectMany(table => table.FindMissingRows(stations)), .. FindIdleStations(level), .. FindVainUpgrades(level, arePriced), .. level.QuestsController.FindEndlessGoals(level)];
+        return [
+            .. tables.SelectMany(table => table.FindMissingRows(stations)), .. FindIdleStations(level),
+            .. FindVainUpgrades(level, arePriced), .. level.QuestsController.FindEndlessGoals(level)];
     }
 
     private static IEnumerable<string> FindIdleStations(Level level)

@@ -64,10 +64,15 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>How many goals are completed and how many there are, for the statistics.</summary>
     public string AnalyticsData => string.Create(CultureInfo.InvariantCulture, $"{CompletedQuestsCount}/{_quests.Count}");
 
+    /// <summary>Whether the goals end with the way to the next level.</summary>
+    public bool LeadsOn => _infos is [.., { QuestConfig.Action: OpenTravelQuestAction }];
+
     public IEnumerable<string> FindMistakes() =>
         _additionalInfos.Select(static info => info.Infos).Prepend(_infos).SelectMany(FindMistakes);
 
-    /// <summary>The goals that ask for more than a level can ever give: each would stay at the top until the player travels on.</summary>
+    /// <summary>
+    /// The goals that ask for more than a level can ever give: each would stay at the top until the player travels on.
+    /// </summary>
     public IEnumerable<string> FindEndlessGoals(Level level) =>
         from goal in _additionalInfos.SelectMany(static info => info.Infos).Concat(_infos)
         where goal.QuestConfig is { Impl.IsComplete: true }

@@ -227,7 +227,8 @@ public abstract class StationQuestImpl : QuestImpl
 
     public override bool IsComplete => Station is not null;
 
-    public sealed override double FindMost(Level level) => level.StationsController.GetStation(Station) is { } station ? FindMost(level, station) : 0;
+    public sealed override double FindMost(Level level) =>
+        level.StationsController.GetStation(Station) is { } station ? FindMost(level, station) : 0;
 
     public override StationContainer? FindMissingStation(Level level) =>
         level.StationsController.GetStation(Station) is { State: StationState.Foundation } plot ? plot : null;

@@ -7,10 +7,10 @@ namespace Farmstead.Cards;
 public sealed class BarnCardRarity : ConfigAsset, ISelfChecking
 {
     /// <summary>The rank of a card's rarity, the rarer the higher: it decides which cards come first.</summary>
-    [Authored] public int Priority { get; private set; }
+    [Authored(Optional = true), Guid] public int Priority { get; private set; }
 
     /// <summary>The rarity's place in lists that have one thing for each rarity.</summary>
-    [Authored] public int Index { get; private set; }
+    [Authored(Optional = true), Guid] public int Index { get; private set; }
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 

@@ -25,8 +25,12 @@ public sealed class BarnCardsReward : RewardSO
         foreach (var mistake in base.FindMistakes()) yield return mistake;
         var best = Rarity.CardsCountProgression.LevelsCount;
         foreach (var info in ProfitInfos)
+        {
             if (info.TargetLevel > best)
                 yield return $"\"targetLevel\" is {info.TargetLevel}, but a card as rare as this one ends at level {best}.";
+            if (info.ValuesProgression.CalculateExpForLvl.Evaluate(best - 1) <= 0)
+                yield return $"The card adds nothing to {info.Config.Name} at its best level.";
+        }
     }
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
