@@ -70,7 +70,7 @@ public sealed class LevelCheckTests
                     { "name": "stations", "children": [ { "name": "milk",
                         "with": [ { "class": "StationContainer", "config": "@Milk", "levelStationConfig": "@Growth", "points": [ { "point": [0, 0], "cookPoint": [0, -0.4] } ] }, "BoxCollider" ] } ] } ] }
                 """)
-            .With("Level", $$"""{ "use": "@Base", "set": { "level.setup.upgradesPriceCf": 1, {{more}} } }""");
+            .With("Level", $$"""{ "use": "@Base", "set": { "level.setup.goNextLocationPrice": 9, {{more}} } }""");
         var complaints = new ContentChecker(content.Game.Host.Content).FindMistakes().Where(static line => line.Contains("Level.jsonc"))
             .Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]);
         Assert.Equal(complaint is null ? [] : [complaint], complaints);
