@@ -17,11 +17,11 @@ public sealed class GameCheckTests
         """{ "class": "DeepLinksConfig", "implementations": [ { "class": "GameCheckTests.Link", "key": "fair" }, { "class": "GameCheckTests.Link", "key": "fair" } ] }""",
         "Another entry of this list has the key \"fair\", too: the game would take them for one.")]
     [InlineData(
-        """{ "class": "HeadSkinReward", "rewardId": "hat", "skinName": "Hat", "skinInfo": { "itemSkinName": "Hatt", "overrideRarity": "@Plain" }, "uiInfoSetups": { "class": "SkinSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Piece" } }, "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Cell" } } }""",
+        """{ "class": "HeadSkinReward", "rewardId": "hat", "skinName": "Hat", "skinInfo": { "itemSkinName": "Hatt", "overrideRarity": "@Plain" }, "uiInfoSetups": { "class": "SkinSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Piece" } }, "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Hat", "uiElement": "@Cell" } } }""",
         "No figure has a skin \"Hatt\". The nearest is \"Hat\".")]
     [InlineData(
         """
-        { "class": "HeadSkinReward", "rewardId": "hat", "skinName": "Hat", "skinInfo": { "overrideRarity": "@Plain" }, "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Cell" } },
+        { "class": "HeadSkinReward", "rewardId": "hat", "skinName": "Hat", "skinInfo": { "overrideRarity": "@Plain" }, "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Hat", "uiElement": "@Cell" } },
           "uiInfoSetups": { "class": "SkinAdditionalUiInfoSetups", "additional": [ { "tag": "InventoryItem", "uiElement": "@Piece" }, { "tag": "WornItem", "uiElement": "@Piece" }, { "tag": "Blueprint_Popup", "uiElement": "@Piece" }, { "tag": "Blueprint_Create_Popup", "uiElement": "@Piece" }, { "tag": "Blueprint_Create_Popup_Main", "uiElement": "@Piece" } ] } }
         """,
         "Something to wear needs a \"uiElement\" in its looks for \"Upgrade_Item_Popup\".")]

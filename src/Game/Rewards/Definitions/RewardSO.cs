@@ -92,6 +92,7 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking, ICheckedAmongAll
         var look = new RewardUiInfo();
         RewardInfoSetups.Setup(look, "");
         if (look.UIElement is null) yield return "A reward needs a \"uiElement\" in its looks: nothing would show it.";
+        if (look.Name.Length == 0) yield return "A reward needs a \"name\" in its looks.";
     }
 
     public virtual IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
