@@ -14,6 +14,12 @@ internal sealed class CrowdForesight
 
     private readonly List<float> _sizes = [];
 
+    /// <summary>
+    /// For each moment, where those are drawn whom a figure may meet that looks for a better place, and how close it must come to
+    /// them to hide anything.
+    /// </summary>
+    private readonly List<(Vector2 Place, Vector2 Reach)>[] _near = [.. Moments.Select(static _ => new List<(Vector2, Vector2)>())];
+
     public static int Count => Moments.Length;
 
     public static float TimeOf(int moment) => Moments[moment].Time;
@@ -53,14 +59,37 @@ internal sealed class CrowdForesight
             _places[index * Moments.Length + moment] = FindPlace(mover, Moments[moment].Time);
     }
 
-    /// <summary>How much a figure would hide of others, or they of it, if it were at a place at one of the moments.</summary>
-    public float FindHidden(int index, int moment, Vector2 place)
+    /// <summary>
+    /// Notes whom a figure may meet at one of the moments if it is no farther from a place than so much: few, while it may try many
+    /// places there.
+    /// </summary>
+    public void LookRound(int index, int moment, Vector2 place, Vector2 room)
     {
-        var sum = 0f;
+        var near = _near[moment];
+        near.Clear();
         for (var other = 0; other < _sizes.Count; other++)
         {
             if (other == index) continue;
-            var way = Vector2.Abs(place - _places[other * Moments.Length + moment]) / (Figure * ((_sizes[index] + _sizes[other]) / 2));
+            var (otherPlace, reach) = (_places[other * Moments.Length + moment], Figure * ((_sizes[index] + _sizes[other]) / 2));
+            var gap = Vector2.Abs(place - otherPlace) - room;
+            if (gap.X < reach.X && gap.Y < reach.Y) near.Add((otherPlace, reach));
+        }
+    }
+
+    /// <summary>How much a figure would hide of others, or they of it, if it were at a place at one of the moments.</summary>
+    public float FindHidden(int index, int moment, Vector2 place)
+    {
+        LookRound(index, moment, place, Vector2.Zero);
+        return FindHidden(moment, place);
+    }
+
+    /// <summary>The same for the figure that has looked round last.</summary>
+    public float FindHidden(int moment, Vector2 place)
+    {
+        var sum = 0f;
+        foreach (var (other, reach) in _near[moment])
+        {
+            var way = Vector2.Abs(place - other) / reach;
             if (way.X >= 1 || way.Y >= 1) continue;
             var share = (1 - way.X) * (1 - way.Y);
             // To hide one by half is worse than to hide two by a quarter.

@@ -81,6 +81,11 @@ public sealed class LevelCrowdController : LevelController
 
     private readonly CrowdPace _pace;
 
+    /// <summary>
+    /// Where the person who looks for a better place will be at each moment without stepping aside, and how far they may step there.
+    /// </summary>
+    private readonly (Vector2 Way, Vector2 Reach)[] _wayAhead = new (Vector2, Vector2)[CrowdForesight.Count];
+
     public LevelCrowdController() => _pace = new CrowdPace(_foresight);
 
     /// <summary>
@@ -175,6 +180,12 @@ public sealed class LevelCrowdController : LevelController
     private Vector2 FindBestStep(int index)
     {
         var mover = MoverOf(index);
+        for (var moment = 0; moment < _wayAhead.Length; moment++)
+        {
+            var way = CrowdForesight.FindWay(mover, CrowdForesight.TimeOf(moment));
+            _wayAhead[moment] = (way, FindReach(index, way));
+            _foresight.LookRound(index, moment, way, _wayAhead[moment].Reach);
+        }
         var now = Flat(mover.Sidestep);
         var isResting = IsResting(index);
         var (best, least) = (now, FindPrice(index, now, float.PositiveInfinity));
@@ -202,11 +213,9 @@ public sealed class LevelCrowdController : LevelController
         var price = IsResting(index) ? 0 : Homesickness * step.Length();
         for (var moment = 0; moment < CrowdForesight.Count && price < limit; moment++)
         {
-            var time = CrowdForesight.TimeOf(moment);
-            var way = CrowdForesight.FindWay(mover, time);
-            var reach = FindReach(index, way);
-            var aside = Vector2.Clamp(Approach(Flat(mover.Sidestep), step, FastestStep * time), -reach, reach);
-            price += _foresight.FindHidden(index, moment, way + aside);
+            var (way, reach) = _wayAhead[moment];
+            var aside = Vector2.Clamp(Approach(Flat(mover.Sidestep), step, FastestStep * CrowdForesight.TimeOf(moment)), -reach, reach);
+            price += _foresight.FindHidden(moment, way + aside);
             // Every other moment is enough to see a stall in time.
             if (moment % 2 == 0 || price >= limit || aside.Length() <= ShortestStep) continue;
             if (!CanStep(index, way, way + aside)) return float.PositiveInfinity;
