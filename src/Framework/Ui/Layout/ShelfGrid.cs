@@ -1,32 +1,46 @@
+using Farmstead.Core;
+
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Fills its rectangle with lines of equal cells, as many as there are places. What does not fit makes all cells narrower, so
-/// that nothing has to be scrolled.
+/// Lays equal cells on a shelf that is as wide as its rectangle. When there are more, they become a little narrower; what does
+/// not fit then lies in further lines, to which one scrolls.
 /// </summary>
 public sealed class ShelfGrid : LayoutGroup
 {
-    /// <summary>How many lines of cells lie on a shelf.</summary>
+    /// <summary>How many lines of cells are seen on a shelf at once.</summary>
     [Authored] private int _lines = 2;
 
-    /// <summary>How many cells a shelf's line has while that is enough.</summary>
-    [Authored] private int _columns = 8;
+    /// <summary>How many cells a shelf's line has while that is enough, and how many at most.</summary>
+    [Authored] private MinMaxInt _columns = new(8, 9);
+
+    /// <summary>How high each cell on a shelf is.</summary>
+    [Authored] private float _cellHeight;
 
     /// <summary>The room between two cells of a shelf.</summary>
     [Authored] private Vector2 _spacing;
 
-    public override void SetLayoutHorizontal() => Set(0);
+    private int Columns => Math.Clamp(DivideUp(Children.Length, _lines), _columns.Min, _columns.Max);
 
-    public override void SetLayoutVertical() => Set(1);
-
-    /// <summary>The shelf takes whatever room it gets.</summary>
-    protected override LayoutSize Measure(int axis) => LayoutSize.None;
-
-    private void Set(int axis)
+    public override void SetLayoutHorizontal()
     {
-        var columns = Math.Max(_columns, (Children.Length + _lines - 1) / _lines);
-        var pitch = (Rectangle.Size[axis] + _spacing[axis]) / (axis == 0 ? columns : _lines);
-        for (var i = 0; i < Children.Length; i++)
-            Place(Children[i], axis, (axis == 0 ? i % columns : i / columns) * pitch, pitch - _spacing[axis]);
+        var columns = Columns;
+        var pitch = (Rectangle.Size.X + _spacing.X) / columns;
+        for (var i = 0; i < Children.Length; i++) Place(Children[i], 0, i % columns * pitch, pitch - _spacing.X);
     }
+
+    public override void SetLayoutVertical()
+    {
+        var columns = Columns;
+        for (var i = 0; i < Children.Length; i++) Place(Children[i], 1, i / columns * (_cellHeight + _spacing.Y), _cellHeight);
+    }
+
+    protected override LayoutSize Measure(int axis)
+    {
+        if (axis == 0) return LayoutSize.None;
+        var height = Math.Max(DivideUp(Children.Length, Columns), _lines) * (_cellHeight + _spacing.Y) - _spacing.Y;
+        return new LayoutSize(height, height, 0);
+    }
+
+    private static int DivideUp(int count, int by) => (count + by - 1) / by;
 }

@@ -67,17 +67,18 @@ public sealed class GroupTests : IDisposable
         Assert.Equal(expected, string.Join(' ', places.Select(place => (place - first) / 50).Select(cell => $"{cell.X},{cell.Y}")));
     }
 
-    /// <summary>A ninth thing on two lines of four makes all narrower.</summary>
+    /// <summary>A ninth thing on two lines of four makes all narrower, an eleventh begins a third line.</summary>
     [Theory]
-    [InlineData(8, 242.5f, 757.5f)]
-    [InlineData(9, 192, 606)]
-    public void AShelfHasRoomForEverything(int count, float width, float toLast)
+    [InlineData(8, 242.5f, 757.5f, -105)]
+    [InlineData(9, 192, 606, -105)]
+    [InlineData(11, 192, 0, -210)]
+    public void AShelfHasRoomForEverything(int count, float width, float toLast, float downToLast)
     {
         MakeChildren(count);
-        _root.Add<ShelfGrid>().With("columns", 4).With("spacing", new Vector2(10));
+        _root.Add<ShelfGrid>().With("columns", new MinMaxInt(4, 5)).With("cellHeight", 95f).With("spacing", new Vector2(10));
         _game.Step();
         var (first, last) = (_root.Children[0].Rectangle!, _root.Children[^1].Rectangle!);
-        Assert.Equal((new Vector2(width, 95), new Vector2(toLast, -105)), (last.Size, last.AnchoredPosition - first.AnchoredPosition));
+        Assert.Equal((new Vector2(width, 95), new Vector2(toLast, downToLast)), (last.Size, last.AnchoredPosition - first.AnchoredPosition));
     }
 
     private void MakeChildren(int count)
