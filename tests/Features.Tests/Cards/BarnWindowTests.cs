@@ -423,6 +423,21 @@ public sealed class BarnWindowTests
             (Window.Object.Find("latest")!.Get<BarnCardView>()!.Entity.Reward.Id, string.Join(", ", bonuses.Select(static view => view.Entity.Config.Name))));
     }
 
+    [Fact]
+    public void TheDoorHasRoomForTwoThingsThatACardAddsAndItsWindowForAll()
+    {
+        using var shopper = new Shopper();
+        var card = Barn.Entities["card_weathercock"];
+        Barn.AddCard(new BarnCardCollectData(1, card.Reward), Change);
+        Barn.ShowPopup();
+        card.ShowCardPopup();
+        shopper.Step(1);
+        Assert.Equal(card.Profits.Take(2), Added(Window.Object.Find("latest")!));
+        Assert.Equal(card.Profits, Added(Shopper.Popup<CardPopup>().Object));
+
+        static IEnumerable<BarnCardProfit> Added(SceneObject place) => place.GetBelow<BarnProfitView>().Select(static view => view.Entity);
+    }
+
     private static void Give(string pack, int count) => Content.Load<CardPackReward>("Barn/Packs/" + pack)!.CollectValue(count, Change);
 
     private static float Copies(string card) => Barn.Entities["card_" + card].SaveData.CollectedExpValue.Value;

@@ -155,6 +155,9 @@ public sealed class SpawnProfitsBarnCardViewExt : BarnCardViewExt
     [Authored] private BarnProfitView _profitPrefab = null!;
     [Authored] private SceneObject _spawnRoot = null!;
 
+    /// <summary>How many of the card's profits are shown at most, the first ones.</summary>
+    [Authored] private int _most = int.MaxValue;
+
     /// <summary>The rectangle around all profits of the card.</summary>
     [Authored] public Rectangle MainRoot { get; private set; } = null!;
 
@@ -167,7 +170,7 @@ public sealed class SpawnProfitsBarnCardViewExt : BarnCardViewExt
 
     protected override void InitializeImpl()
     {
-        foreach (var profit in Card.Profits)
+        foreach (var profit in Card.Profits.Take(_most))
         {
             var view = _profits.Spawn(_profitPrefab, _spawnRoot, profit, View.CanvasVisual);
             view.Exts.GetExt<ColoredIndicatorBarnProfitExt>()
