@@ -3,8 +3,8 @@ using Farmstead.Core;
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Lays equal cells on a shelf that is as wide as its rectangle. When there are more, they become a little narrower; what does
-/// not fit then lies in further lines, to which one scrolls.
+/// Lays equal cells on a shelf that is as wide as its rectangle. They become a little narrower where all of them fit then;
+/// otherwise they stay large, and one scrolls to further lines.
 /// </summary>
 public sealed class ShelfGrid : LayoutGroup
 {
@@ -20,7 +20,14 @@ public sealed class ShelfGrid : LayoutGroup
     /// <summary>The room between two cells of a shelf.</summary>
     [Authored] private Vector2 _spacing;
 
-    private int Columns => Math.Clamp(DivideUp(Children.Length, _lines), _columns.Min, _columns.Max);
+    private int Columns
+    {
+        get
+        {
+            var columns = DivideUp(Children.Length, _lines);
+            return columns > _columns.Max ? _columns.Min : Math.Max(columns, _columns.Min);
+        }
+    }
 
     public override void SetLayoutHorizontal()
     {

@@ -67,11 +67,11 @@ public sealed class GroupTests : IDisposable
         Assert.Equal(expected, string.Join(' ', places.Select(place => (place - first) / 50).Select(cell => $"{cell.X},{cell.Y}")));
     }
 
-    /// <summary>A ninth thing on two lines of four makes all narrower, an eleventh begins a third line.</summary>
+    /// <summary>A ninth thing on two lines of four makes all narrower, an eleventh begins a third line of wide ones.</summary>
     [Theory]
     [InlineData(8, 242.5f, 757.5f, -105)]
     [InlineData(9, 192, 606, -105)]
-    [InlineData(11, 192, 0, -210)]
+    [InlineData(11, 242.5f, 505, -210)]
     public void AShelfHasRoomForEverything(int count, float width, float toLast, float downToLast)
     {
         MakeChildren(count);
