@@ -167,6 +167,33 @@ public sealed class RaceEventTests : IDisposable
     }
 
     [Fact]
+    public void TheWayReachesTheNextStageBeforeThatIsMarked()
+    {
+        while (Event.State is not WinTimelineState) Play();
+        var winner = ScreensManager.Instance.ShowPopup<PopupBase>(Event.Config.Popups.WinMember)!;
+        _game.Host.Step(5);
+        Assert.Equal(["StageNext", "StageLater", "StageLater"], FindMarks());
+        _game.Host.Step(60);
+        Assert.Equal(["StageDone", "StageNext", "StageLater"], FindMarks());
+
+        IEnumerable<string> FindMarks() => winner.Object.GetBelow<StagesProgressUiElement>()
+            .Select(static stage => stage.Object.Find("icon")!.Get<Image>()!.Sprite!.Name);
+    }
+
+    /// <summary>Both windows lie in the same place, so only the words change.</summary>
+    [Fact]
+    public void WhoeverWatchesTheWaitRunOutIsInvitedAtOnce()
+    {
+        Manager.GenerateNewEntity(isAnnounced: true);
+        Event.TryShowCurrentPopup();
+        _game.Host.Step(30);
+        Event.SaveData.WelcomeDate = CommonDateManager.Instance.Now.AddSeconds(2);
+        while (Event.State is WaitWelcomeState) _game.Host.Step(1);
+        var (wait, invitation) = (ScreensManager.Instance.GetExistedScreen("RacePreparing")!, ScreensManager.Instance.GetExistedScreen("RaceWelcomePopup")!);
+        Assert.Equal((false, true, 1), (wait.IsActive, invitation.IsActive, invitation.Object.Get<CanvasGroup>()!.Alpha));
+    }
+
+    [Fact]
     public void WhoeverLetsTheNextStageWaitTooLongFindsTheNextEvent()
     {
         var first = Event.Config.Id;

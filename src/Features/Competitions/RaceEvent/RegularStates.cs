@@ -40,7 +40,8 @@ public abstract class RegularState(RegularStateData data) : State(data)
     /// <summary>Shows the window of this state of the race event; none when there is nothing to see.</summary>
     public virtual PopupBase? ShowPopup() => null;
 
-    protected PopupBase? Show(ResourceAssetLink popup) => ScreensManager.Instance.ShowPopup<PopupBase>(popup);
+    protected PopupBase? Show(ResourceAssetLink popup, bool isAnimated = true) =>
+        ScreensManager.Instance.ShowPopup<PopupBase>(popup, new PopupShowInfo { ShouldShowWithAnimation = isAnimated });
 
     /// <summary>
     /// Hides a window of the race event, and answers whether it was open. One that was never shown is not even made.
@@ -126,15 +127,13 @@ public sealed class WaitWelcomeState(RegularStateData data) : WaitState(data)
 /// <summary>The state in which the player is invited to the race, and has all the time in the world.</summary>
 public sealed class WelcomeState(RegularStateData data) : RegularState(data)
 {
-    public override PopupBase? ShowPopup()
-    {
-        Entity.HasJoinNotification.Value = false;
-        return Show(Entity.Config.Popups.Welcome);
-    }
+    public override PopupBase? ShowPopup() => Invite(isAnimated: true);
 
     protected override void InitializeImpl()
     {
         Entity.HasJoinNotification.Value = true;
+        // Whoever watches the wait run out is invited in the same place, where only the words change.
+        if (Hide(Entity.Config.Popups.Preparing)) Invite(isAnimated: false);
         CompleteState();
     }
 
@@ -142,6 +141,12 @@ public sealed class WelcomeState(RegularStateData data) : RegularState(data)
     {
         Entity.HasJoinNotification.Value = false;
         Hide(Entity.Config.Popups.Welcome);
+    }
+
+    private PopupBase? Invite(bool isAnimated)
+    {
+        Entity.HasJoinNotification.Value = false;
+        return Show(Entity.Config.Popups.Welcome, isAnimated);
     }
 }
 

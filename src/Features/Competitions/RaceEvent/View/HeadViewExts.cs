@@ -60,14 +60,7 @@ public sealed class WaitWelcomeTimerViewExt : RegularViewExt
 
     public override void Show(RegularView view, RegularEntity entity)
     {
-        if (entity.State is not WaitWelcomeState wait) return;
-        view.Follow(wait.Timer, left => _timerText.SetTime(left, _timerInfo));
-        // When the wait is over, the player is invited to the next race event.
-        view.Hear(entity.StatesController.CurrentState, () =>
-        {
-            view.Close();
-            entity.TryShowCurrentPopup();
-        });
+        if (entity.State is WaitWelcomeState wait) view.Follow(wait.Timer, left => _timerText.SetTime(left, _timerInfo));
     }
 }
 

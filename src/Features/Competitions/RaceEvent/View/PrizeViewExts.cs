@@ -40,7 +40,10 @@ public sealed class WonRewardsViewExt : RegularViewExt
     }
 }
 
-/// <summary>Shows everything that can be won on the way to the end of the race event, each kind once.</summary>
+/// <summary>
+/// Shows everything that can be won on the way to the end of the race event, each kind once. Coins are left out: how many they are
+/// depends on the farm at the time.
+/// </summary>
 public sealed class StageRewardsViewExt : RegularViewExt
 {
     [Authored] private RewardSpawner _rewardsSpawner = null!;
@@ -48,6 +51,7 @@ public sealed class StageRewardsViewExt : RegularViewExt
     public override void Show(RegularView view, RegularEntity entity)
     {
         var kinds = entity.Config.StageInfos.SelectMany(static stage => stage.Competition.CreatePlaceInfos()[0].Prizes)
+            .Where(static prize => prize.Reward is not LevelCurrencyReward)
             .GroupBy(static prize => prize.Reward)
             .Select(static kind => new CommonRewardEntity(kind.Key, kind.Sum(static prize => prize.Value)));
         _rewardsSpawner.Spawn([.. kinds], view.VisualRoot);
@@ -164,32 +168,38 @@ public sealed class StagesProgressViewExt : RegularViewExt
     /// <summary>Seconds in which the way to the next stage of the race event fills.</summary>
     [Authored] private float _fillDuration = 0.8f;
 
+    private readonly List<StagesProgressUiElement> _elements = [];
     private (RegularEntity? Entity, int Stage) _lastAnimated;
 
     public override void Show(RegularView view, RegularEntity entity)
     {
         var count = entity.Config.StageInfos.Count;
-        // Whoever leads when time is up has not caught enough to go on.
-        var isWon = _isRaced && entity.Competition.Value is { IsPlayerWinner: true, HasWinner.Value: true };
-        var done = Math.Max(entity.CurrentStage, 0) + (isWon ? 1 : 0);
         for (var i = 0; i < count; i++)
         {
             var element = PoolUtils.GetFromPool(_elementPrefab, _spawnRoot);
             element.Rectangle.AnchoredPosition = new Vector2(_spawnRoot.Rectangle!.Area.Width * i / Math.Max(count - 1, 1), 0);
-            element.Initialize(i, done, i == count - 1);
-            view.AtEnd(() => PoolUtils.ReturnObject(element));
+            element.Initialize(i, i == count - 1);
+            _elements.Add(element);
         }
-        MoveFill(view, (entity, done), 1f / Math.Max(count - 1, 1));
+        view.AtEnd(() => PoolUtils.ReturnAll(_elements, static element => element.Dispose()));
+        // Whoever leads when time is up has not caught enough to go on.
+        var isWon = _isRaced && entity.Competition.Value is { IsPlayerWinner: true, HasWinner.Value: true };
+        MoveTo(view, (entity, Math.Max(entity.CurrentStage, 0) + (isWon ? 1 : 0)), 1f / Math.Max(count - 1, 1));
     }
 
-    private void MoveFill(RegularView view, (RegularEntity Entity, int Index) stage, float stageLength)
+    private void MoveTo(RegularView view, (RegularEntity Entity, int Index) stage, float stageLength)
     {
         var isNew = _lastAnimated != stage && stage.Index > 0;
         _lastAnimated = stage;
-        var amount = stage.Index * stageLength;
-        _fill.Amount = isNew ? amount - stageLength : amount;
+        var shown = isNew ? stage.Index - 1 : stage.Index;
+        _fill.Amount = shown * stageLength;
+        foreach (var element in _elements) element.SetCurrent(shown);
         if (!isNew) return;
-        var move = Tween.To(() => _fill.Amount, value => _fill.Amount = value, amount, _fillDuration).WithEase(Ease.OutQuad);
+        var move = Tween.To(() => _fill.Amount, value => _fill.Amount = value, stage.Index * stageLength, _fillDuration)
+            .WithEase(Ease.OutQuad).OnComplete(() =>
+            {
+                foreach (var element in _elements) element.SetCurrent(stage.Index, isNews: true);
+            });
         view.AtEnd(move.Kill);
     }
 }
@@ -209,10 +219,27 @@ public sealed class StagesProgressUiElement : Component
     /// <summary>What the last stage of the race event is called.</summary>
     [Authored(Text = true)] private string _finalText = "race_final";
 
-    /// <param name="current">The stage of the race event that comes next, from 0.</param>
-    public void Initialize(int index, int current, bool isFinal)
+    /// <summary>The animation that plays when the way through the race event has come to this stage.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _currentAnimation = new();
+
+    private int _index;
+
+    public void Initialize(int index, bool isFinal)
     {
-        _image.Sprite = index < current ? _done : index == current ? _current : _next;
+        _index = index;
         _text.SetText(isFinal ? _finalText : _textFormat, index + 1);
+        _currentAnimation.ForceShow();
     }
+
+    /// <param name="current">The stage of the race event that comes next, from 0.</param>
+    /// <param name="isNews">Whether the player sees for the first time that the event has come there.</param>
+    public void SetCurrent(int current, bool isNews = false)
+    {
+        _image.Sprite = _index < current ? _done : _index == current ? _current : _next;
+        if (isNews && _index == current) _currentAnimation.Show();
+    }
+
+    public void Dispose() => _currentAnimation.Close();
+
+    protected override void OnCreated() => _currentAnimation.Create();
 }

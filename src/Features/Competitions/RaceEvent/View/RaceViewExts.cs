@@ -1,5 +1,6 @@
 using System.Collections;
 using Farmstead.Core;
+using Farmstead.Effects;
 using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
@@ -9,9 +10,14 @@ public sealed class RegularLevelViewExt : RegularViewExt
 {
     [Authored] private CompetitionLevel _level = null!;
 
+    /// <summary>What is heard when the player looks at a race again whose start they have seen.</summary>
+    [Authored] private GameImpactInfo _openImpact = new();
+
     public override void Show(RegularView view, RegularEntity entity)
     {
-        _level.Initialize(entity.Competition.Value!);
+        var race = entity.Competition.Value!;
+        _level.Initialize(race);
+        if (!race.SaveData.VisualSetups.HasFlag(CompetitionVisualSetups.Start)) _openImpact.Impact();
         _level.PlayStart();
         view.AtEnd(_level.Clear);
     }
