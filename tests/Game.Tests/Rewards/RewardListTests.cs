@@ -4,6 +4,7 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Skins;
 
 namespace Farmstead.Game.Tests.Rewards;
 
@@ -139,6 +140,16 @@ public sealed class RewardListTests : IDisposable
         var look = RewardUiInfoContainer.Instance.GetInfo("test", tag, setups);
         Assert.Equal((name, size), (look.Name, look.Size.X));
         Assert.Same(look, RewardUiInfoContainer.Instance.GetInfo("test", tag, null));
+    }
+
+    /// <summary>As somebody reads it who looks for a mistake.</summary>
+    [Fact]
+    public void ALookTellsWhatIsInIt()
+    {
+        Assert.Equal(
+            "Tag:Small Selection:Name, Size\nUi: Sprite: HasPad:False PadSprite: PadColor:#00000000 Name:first TextFormat:{0} Size:<100, 100>",
+            Look("Small", "first", 100).ToString());
+        Assert.Equal("Tag:Reward Ui: Size:<80, 60>", new SkinUiInfo().With("tag", "Reward").With("size", new Vector2(80, 60)).ToString());
     }
 
     private static CommonRewardEntity Some(string reward, double value) => new(MoneyGame.Reward(reward), value);

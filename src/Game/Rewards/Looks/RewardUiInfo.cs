@@ -113,7 +113,9 @@ public sealed class RewardUiInfo : IUiInfo
             if (!_exts.Exists(own => own.GetType() == ext.GetType())) _exts.Add(ext);
     }
 
-    public override string ToString() => $"Tag:{Tag} Selection:{Selection}";
+    public override string ToString() =>
+        $"Tag:{Tag} Selection:{Selection}\nUi:{UIElement} Sprite:{Sprite?.Name} HasPad:{HasPad} PadSprite:{PadSprite?.Name} "
+        + $"PadColor:{PadColor} Name:{Name} TextFormat:{TextFormat} Size:{Size}";
 
     private static RewardUiInfoSelection Flag(object? given, RewardUiInfoSelection flag) =>
         given is null ? RewardUiInfoSelection.None : flag;

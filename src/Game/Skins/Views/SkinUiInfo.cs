@@ -41,6 +41,8 @@ public sealed class SkinUiInfo : IUiInfo
         _customBool1 ??= source._customBool1;
         _customBool2 ??= source._customBool2;
     }
+
+    public override string ToString() => $"Tag:{Tag} Ui:{UIElement} Size:{Size}";
 }
 
 /// <summary>Names for the places of the interface that show clothes, each of which can show them in its own way.</summary>
