@@ -76,17 +76,19 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
     }
 
     /// <summary>
-    /// Chooses the next piece of clothing to earn: another one than the last, as long as there is another one.
+    /// Chooses the next piece of clothing to earn: another one than the last, as long as there is another one in either list.
     /// </summary>
     private ISkinReward? RefreshProgressSkin()
     {
-        var first = _first.FindAll(SkinUtils.IsMissing);
-        var wanted = first.Count > 0 ? first : _available.FindAll(SkinUtils.IsMissing);
-        if (wanted.Count > 1) wanted.RemoveAll(reward => reward.Id == Save.LastProgressRewardId);
-        var chosen = wanted.GetRandomElement();
+        var last = _first.Concat(_available)
+            .FirstOrDefault(reward => reward.Id == Save.LastProgressRewardId && SkinUtils.IsMissing(reward));
+        var chosen = FindOther(_first, last) ?? FindOther(_available, last) ?? last;
         Save.LastProgressRewardId = chosen?.Id ?? "";
         return chosen as ISkinReward;
     }
+
+    private static RewardSO? FindOther(List<RewardSO> wanted, RewardSO? last) =>
+        wanted.FindAll(reward => reward != last && SkinUtils.IsMissing(reward)).GetRandomElement();
 }
 
 public static class SkinUtils

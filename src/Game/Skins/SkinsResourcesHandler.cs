@@ -265,8 +265,8 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
 
     private void Wear(SkinRewardEntity worn, SkinRewardEntity? old)
     {
-        OnPreChangeUsedSkin?.Invoke();
         if (old is not null) OnDisuseSkin?.Invoke(old);
+        OnPreChangeUsedSkin?.Invoke();
         (_saveData.UsedSkin, _saveData.UsedSkinIndex) = (worn.Id, worn.Index);
         RefreshSkinState(worn);
         if (old is not null) RefreshSkinState(old);

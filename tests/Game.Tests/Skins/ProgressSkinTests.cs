@@ -124,10 +124,14 @@ public sealed class ProgressSkinTests
         Assert.NotEqual(first, Show());
     }
 
-    [Fact]
-    public void WhoeverWouldRatherHaveAnotherPieceGetsThatOneInItsPlace()
+    /// <summary>Also when it is the last one of those that come first.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverWouldRatherHaveAnotherPieceGetsThatOneInItsPlace(bool hasWitchHat)
     {
         using var shopper = new Shopper(new MemoryDisk());
+        if (hasWitchHat) Content.Load<RewardSO>("Clothes/Pieces/WitchHat")!.Collect(ResourceChangeInfo.EmptyCollect);
         Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!.AddProgress(80);
         var first = Show();
         shopper.Step(3);
@@ -136,6 +140,7 @@ public sealed class ProgressSkinTests
         shopper.Press(another);
         Assert.False(another.Active);
         var second = popup.Get<OneProgressSkinUiController>()!.Reward!;
+        Assert.NotEqual(first, second);
         shopper.Press(popup.Find("take")!);
         Assert.Equal((false, true, 0), (Hats.HasResource(first), Hats.HasResource(second), Hats.ProgressSaveData.CurrentProgress.Value));
     }
