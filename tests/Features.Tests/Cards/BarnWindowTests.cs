@@ -435,7 +435,7 @@ public sealed class BarnWindowTests
         Assert.Equal(card.Profits.Take(2), Added(Window.Object.Find("latest")!));
         Assert.Equal(card.Profits, Added(Shopper.Popup<CardPopup>().Object));
 
-        static IEnumerable<BarnCardProfit> Added(SceneObject place) => place.GetBelow<BarnProfitView>().Select(static view => view.Entity);
+        static IEnumerable<BarnCardProfit> Added(SceneObject place) => place.GetBelow<BarnProfitView>(includeInactive: true).Select(static view => view.Entity);
     }
 
     private static void Give(string pack, int count) => Content.Load<CardPackReward>("Barn/Packs/" + pack)!.CollectValue(count, Change);
