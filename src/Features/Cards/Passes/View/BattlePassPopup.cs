@@ -103,20 +103,46 @@ public sealed class RegularPassSection : PassSectionBase
     [Authored] private TextUniversal _regularTimerText = null!;
     [Authored] private TimeVisualizeInfo _regularTimerInfo = new();
 
+    /// <summary>The words above the missions.</summary>
+    [Authored] private TextUniversal _missionsText = null!;
+
+    /// <summary>What stands above the missions as long as the season has steps to go.</summary>
+    [Authored(Text = true)] private string _missionsWords = "";
+
+    /// <summary>What stands there once the season's last step is reached: {0} points now bring {1} gems.</summary>
+    [Authored(Text = true)] private string _missionsForMore = "";
+
     private readonly FollowPhase _shown = new();
+    private readonly FollowPhase _progress = new();
 
     protected override ChangeableValue<bool> LocalNotification => RegularBattlePass.Instance.IsNotification;
 
     protected override void InitializeSectionImpl()
     {
-        _shown.Follow(RegularBattlePass.Instance.CurrentPass, ShowPass);
+        _shown.Follow(RegularBattlePass.Instance.CurrentPass, ShowSeason);
         _shown.Follow(RegularBattlePass.Instance.Timer, WriteTime);
     }
 
     protected override void DisposeSectionImpl()
     {
         _shown.StopFollowing();
+        _progress.StopFollowing();
         base.DisposeSectionImpl();
+    }
+
+    private void ShowSeason(BattlePass? season)
+    {
+        ShowPass(season);
+        _progress.StopFollowing();
+        if (season is not null) _progress.Follow(season.SaveData.CurrentProgress, points => WriteMissions(points >= season.MaxValue));
+    }
+
+    /// <summary>Says what missions are good for: their points bring something else once the season is complete.</summary>
+    private void WriteMissions(bool isComplete)
+    {
+        var config = RegularBattlePass.Instance.Config;
+        if (isComplete && config.More is { } more) _missionsText.SetText(_missionsForMore, config.PointsForMore, more.Value);
+        else _missionsText.SetText(_missionsWords, true);
     }
 
     private void WriteTime(TimeSpan left) =>
