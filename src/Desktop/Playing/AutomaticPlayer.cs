@@ -33,6 +33,9 @@ internal sealed class AutomaticPlayer
     /// <summary>Seconds after which the automatic player looks again at a screen on which there was nothing to press.</summary>
     private const double Blink = 0.2;
 
+    /// <summary>Seconds that it takes to read the question before gems are paid, and to press again.</summary>
+    private const double Thought = 0.8;
+
     private readonly Sight _sight = new();
     private readonly Finger _finger = new();
     private readonly Shopping _shopping = new();
@@ -82,7 +85,7 @@ internal sealed class AutomaticPlayer
         _shopping.Look(level);
         var wish = _shopping.FindBest();
         var target = Choose(wish is { CanPay: true } ? wish : null);
-        _looksAgainAt = Clock.UnscaledTime + (target is null ? Blink : 0);
+        _looksAgainAt = Clock.UnscaledTime + (target is null ? Blink : CostsGems(target) ? Thought : 0);
         if (target is null) return;
         if ((Sight.FindPoint(target) ?? FindWayToFold()) is { } point)
         {
@@ -179,7 +182,8 @@ internal sealed class AutomaticPlayer
         {
             { IsActive: false } => false,
             FreeMultiButtonStateComponent => _tried.Add(thing),
-            SpendMultiButtonStateComponent price => price.CanSpend.Result && (!onlyOnce || _tried.Add(thing)),
+            SpendMultiButtonStateComponent price => price.CanSpend.Result
+                && (!onlyOnce || price.GetExt<AskFirstSpendButtonExt>() is { HasAsked: true } || _tried.Add(thing)),
             _ => false,
         });
 
@@ -188,6 +192,9 @@ internal sealed class AutomaticPlayer
         LocalGameManager.Instance.CurrentScreen?.Object.GetBelow<FoldedButtons>()
             .Find(static buttons => buttons.IsUnfolded) is { } buttons
         ? Sight.FindPoint(buttons.Beside.Object) : null;
+
+    private static bool CostsGems(SceneObject thing) =>
+        thing.Get<SpendMultiButtonStateComponent>() is { IsActive: true, SpendSettings.Implementation: PremiumMoneyHandler };
 
     private SceneObject? FindPayButton(Component around) =>
         _sight.Things.FirstOrDefault(thing => thing.Components.OfType<MultiButtonStateComponent>().Any(static way => way.IsActive)

@@ -369,7 +369,7 @@ public sealed class BarnWindowTests
         foreach (var isLeft in new[] { true, false })
         {
             shopper.Step(1);
-            shopper.Press(Shopper.Popup<SpendBuyPopup>().Object.GetBelow<MultiStateUiController>()[0].Object);
+            shopper.Pay(Shopper.Popup<SpendBuyPopup>().Object.GetBelow<MultiStateUiController>()[0].Object);
             Assert.Equal(isLeft, ScreensManager.Instance.IsPopupShowed<SpendBuyPopup>());
         }
     }

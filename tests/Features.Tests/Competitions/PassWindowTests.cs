@@ -152,7 +152,9 @@ public sealed class PassWindowTests : IDisposable
         Open(gems: 300);
         var old = Season;
         var buy = Window.Object.Find("golden")!.Find("buy")!.Get<MultiStateUiController>()!;
-        // The season ends, and the player presses before the game has noticed.
+        _shopper.Press(buy.CurrentState!.Object);
+        _shopper.Step(0.3);
+        // The season ends, and the player answers the question before the game has noticed.
         _shopper.Host.Time.Advance(RegularBattlePass.Instance.Timer.Value);
         _shopper.Press(buy.CurrentState!.Object);
         Assert.NotSame(old, Season);

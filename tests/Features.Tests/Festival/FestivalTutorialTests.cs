@@ -111,7 +111,7 @@ public sealed class FestivalTutorialTests
             FestivalManager.Instance.ShowPopup();
             shopper.Step(1);
             var popup = ScreensManager.Instance.GetScreen<FestivalMainPopup>(FestivalManager.Instance.Config.MainPopupAsset)!;
-            shopper.Press(popup.Object.GetBelow<CycleRewardView>().Find(static view => view.SectionEntity.Config.Id == "tickets_for_gems")!.States!.CurrentState!.Object);
+            shopper.Pay(popup.Object.GetBelow<CycleRewardView>().Find(static view => view.SectionEntity.Config.Id == "tickets_for_gems")!.States!.CurrentState!.Object);
             shopper.Step(1);
             Assert.Equal(gems, PremiumMoneyHandler.Instance.Balance);
             ScreensManager.Instance.CloseAllPopups();

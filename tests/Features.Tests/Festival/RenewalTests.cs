@@ -25,7 +25,7 @@ public sealed class RenewalTests
         Assert.Equal(2, Shopper.Popup<RenewPopup>().Object.GetBelow<FestivalEntityView>().Count(
             static festival => festival.Object.GetBelow<TextUniversal>().Exists(static text => text.Text.StartsWith("0:", StringComparison.Ordinal))));
         var ways = Shopper.Popup<RenewPopup>().Object.GetBelow<RenewPurchaseView>();
-        new Hand(shopper.Host, bringsEvents: false).Click(ways[1].PurchaseButton.Object);
+        shopper.Pay(ways[1].PurchaseButton.Object);
         shopper.Step(2);
         // Ten gems for each of the two, and ten more.
         Assert.Equal((false, 70), (IsOffered, PremiumMoneyHandler.Instance.Balance));

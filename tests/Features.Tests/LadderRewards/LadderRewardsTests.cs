@@ -50,12 +50,12 @@ public sealed class LadderRewardsTests
         journey.Learn("FirstLadder", levelIndex: 2, steps: 2);
         Assert.Equal((7, null, false), (Gems, Newcomer.Hint, Manager.IsNotification.Value));
 
-        // Coins for nothing, gems for an advert or its ticket, three tickets for five gems.
+        // Coins for nothing, gems for an advert or its ticket, three tickets for five gems: those are asked for first.
         AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
         var hand = new Hand(journey.Host, bringsEvents: false);
         Manager.ShopPopup();
         journey.Step(1);
-        for (var steps = 0; steps < 3; steps++)
+        for (var presses = 0; presses < 4; presses++)
         {
             hand.Click(ScreensManager.Instance.GetScreen<LadderRewardsPopup>()!.AvailableElement!.MultiButton.CurrentState!.Object);
             journey.Step(2);
@@ -75,6 +75,8 @@ public sealed class LadderRewardsTests
         Manager.ShopPopup();
         shopper.Step(1);
         var (hand, price) = (new Hand(shopper.Host, bringsEvents: false), Hand.MiddleOf(Shopper.Popup<LadderRewardsPopup>().AvailableElement!.MultiButton.Object));
+        hand.Click(price);
+        shopper.Step(1);
         hand.Click(price);
         hand.Click(price);
         shopper.Step(1);

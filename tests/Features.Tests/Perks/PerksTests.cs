@@ -53,7 +53,10 @@ public sealed class PerksTests
         Open(shopper, gems: 1000);
         Pay(shopper, "quick_hands", times: 0);
         var place = Hand.MiddleOf(Shopper.Popup<PerkEntityPopup>().Visual!.SpendButton.Object);
-        for (var i = 0; i < 3; i++) new Hand(shopper.Host, bringsEvents: false).Click(place);
+        var hand = new Hand(shopper.Host, bringsEvents: false);
+        hand.Click(place);
+        shopper.Step(1);
+        for (var i = 0; i < 3; i++) hand.Click(place);
         Assert.Equal((1, 980), (Talents.OwnedCount.Value, PremiumMoneyHandler.Instance.Balance));
         // It is still the one that is looked at, also in its new place among the learned ones.
         Assert.Equal(["quick_hands"], Shopper.Popup<PerksPopup>().UIElements
@@ -125,6 +128,6 @@ public sealed class PerksTests
     private static void Pay(Shopper shopper, string id, int times)
     {
         shopper.Press(Shopper.Popup<PerksPopup>().UIElements.Single(element => element.Entity.Id == id).Object);
-        for (; times > 0; times--) shopper.Press(Shopper.Popup<PerkEntityPopup>().Visual!.SpendButton.CurrentState!.Object);
+        for (; times > 0; times--) shopper.Pay(Shopper.Popup<PerkEntityPopup>().Visual!.SpendButton.CurrentState!.Object);
     }
 }

@@ -33,7 +33,7 @@ public sealed class OfferTests
         shopper.Press(folded.Opener.Object);
         shopper.Press(folded.Object.Find("offers")!.GetBelow<OfferView>().Single().Object);
         Assert.Equal("Winter parcel", Window.Object.Find("title")!.Get<Text>()!.Value);
-        shopper.Press(Window.Object.Find("buy")!);
+        shopper.Pay(Window.Object.Find("buy")!);
         Assert.Equal((20, 3, 5, 2), (PremiumMoneyHandler.Instance.Balance, KeysCurrencyHandler.Instance.Balance, AdSkipHandler.Instance.Balance, ChestsHandler.Instance.Count.Value));
         Assert.False(Offer("Parcel").CanShow.Value);
         Assert.True(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());
@@ -214,7 +214,7 @@ public sealed class OfferTests
         Offer("DailyChest").ShowPopup();
         shopper.Step(1);
         var second = Window.Object.Find("second")!.GetBelow<OfferView>().Single();
-        shopper.Press(second.Object.Find("buy")!);
+        shopper.Pay(second.Object.Find("buy")!);
         shopper.Step(2);
         Assert.Equal((40, true, false), (PremiumMoneyHandler.Instance.Balance, Window.IsActive, second.Object.Active));
         Window.ClosePopup();
@@ -319,6 +319,8 @@ public sealed class OfferTests
         var shop = OpenOffers(shopper);
         var button = Hand.MiddleOf(shop.Object.Find("daily")!.Find("buy")!);
         var hand = new Hand(shopper.Host, bringsEvents: false);
+        hand.Click(button);
+        shopper.Step(1);
         for (var i = 0; i < 3; i++) hand.Click(button);
         shopper.Step(1);
         Assert.Equal((475, 10, true), (PremiumMoneyHandler.Instance.Balance, AdSkipHandler.Instance.Balance, Offer("Parcel").CanShow.Value));
@@ -357,7 +359,7 @@ public sealed class OfferTests
         var present = shop.Object.GetBelow<OfferView>().Single(static view => view.OfferEntity == Offer("Opening"));
         Assert.False(present.Object.Find("info")!.Active);
         shopper.Press(shop.Object.Find("daily")!.Find("info")!);
-        shopper.Press(Shopper.Popup<RandomRarityChestInfoPopup>().Object.GetBelow<MultiStateUiController>()[0].CurrentState!.Object);
+        shopper.Pay(Shopper.Popup<RandomRarityChestInfoPopup>().Object.GetBelow<MultiStateUiController>()[0].CurrentState!.Object);
         shopper.Step(2);
         Assert.Equal((10, 1, false), (PremiumMoneyHandler.Instance.Balance, ChestsHandler.Instance.Count.Value, Offer("DailyChest").CanShow.Value));
         Assert.True(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());

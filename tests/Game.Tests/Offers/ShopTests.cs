@@ -29,10 +29,10 @@ public sealed class ShopTests
         {
             OpenShop(shopper, gems: 65);
             var coins = Shopper.Purse.Balance;
-            shopper.Press(Shop.Find("exchange")!.Find("buy")!);
+            shopper.Pay(Shop.Find("exchange")!.Find("buy")!);
             Assert.True(Shopper.Purse.Balance > coins);
-            shopper.Press(Find("five_skip_tickets"));
-            shopper.Press(Shop.Find("small")!.Find("buy")!);
+            shopper.Pay(Find("five_skip_tickets"));
+            shopper.Pay(Shop.Find("small")!.Find("buy")!);
             // Not enough for another one: nothing is taken and nothing given, but the player is told what is missing.
             shopper.Press(Find("five_skip_tickets"));
             Assert.Equal((15, 5), (PremiumMoneyHandler.Instance.Balance, Tickets));
@@ -72,11 +72,11 @@ public sealed class ShopTests
         for (var i = 0; i < 4; i++) hand.Click(button);
         Assert.Equal((true, 65), (Shopper.Purse.Balance > coins, PremiumMoneyHandler.Instance.Balance));
         shopper.Step(2);
-        hand.Click(button);
+        shopper.Pay(Shop.Find("exchange")!.Find("buy")!);
         Assert.Equal(55, PremiumMoneyHandler.Instance.Balance);
     }
 
-    /// <summary>Whoever wants more of it waits a moment.</summary>
+    /// <summary>The first of them answers the question before the payment, and whoever wants more of it is asked again.</summary>
     [Theory]
     [InlineData("exchange", 10)]
     [InlineData("small", 20)]
@@ -86,10 +86,13 @@ public sealed class ShopTests
         OpenShop(shopper, gems: 100);
         var button = Shop.Find(thing)!.Find("buy")!;
         var hand = new Hand(shopper.Host, bringsEvents: false);
+        hand.Click(button);
+        Assert.Equal(100, PremiumMoneyHandler.Instance.Balance);
+        shopper.Step(1);
         for (var i = 0; i < 2; i++) hand.Click(button);
         Assert.Equal(100 - price, PremiumMoneyHandler.Instance.Balance);
-        shopper.Step(0.5);
-        hand.Click(button);
+        shopper.Step(1);
+        shopper.Pay(button);
         Assert.Equal(100 - 2 * price, PremiumMoneyHandler.Instance.Balance);
     }
 
@@ -134,7 +137,7 @@ public sealed class ShopTests
             shopper.Step(1);
             Assert.Equal(65, PremiumMoneyHandler.Instance.Balance);
         }
-        shopper.Press(Shop.Find("chests")!.Children[0].Find("buy")!);
+        shopper.Pay(Shop.Find("chests")!.Children[0].Find("buy")!);
         Assert.Equal(40, PremiumMoneyHandler.Instance.Balance);
     }
 
@@ -158,9 +161,9 @@ public sealed class ShopTests
         shopper.Host.Host.Screen.Fit(new Vector2(1280, 720));
         OpenShop(shopper, gems: 50);
         Assert.DoesNotContain(new[] { "giftsTab", "coinsTab", "offersTab" }, static tab => Shop.Find(tab)!.Find("dot")!.Active);
-        shopper.Press(Shop.Find("exchange")!.Find("buy")!);
-        shopper.Press(Find("five_skip_tickets"));
-        shopper.Press(Shop.Find("daily")!.GetBelow<OfferView>()[1].Object.Find("buy")!);
+        shopper.Pay(Shop.Find("exchange")!.Find("buy")!);
+        shopper.Pay(Find("five_skip_tickets"));
+        shopper.Pay(Shop.Find("daily")!.GetBelow<OfferView>()[1].Object.Find("buy")!);
         Assert.Equal((0, 5), (PremiumMoneyHandler.Instance.Balance, Tickets));
         OutsideServices.Current.Events.SendBuffered();
         shopper.Step(0.5);
@@ -195,7 +198,7 @@ public sealed class ShopTests
                 Shopper.Popup<OfferPopup>().ClosePopup();
                 shopper.Step(1);
             }
-            if (isBought) shopper.Press(bargain!.Object.Find("buy")!);
+            if (isBought) shopper.Pay(bargain!.Object.Find("buy")!);
         }
         Assert.Equal(["daily_chest", "daily_chest", "none", "daily_tickets", "daily_tickets", "daily_cook"], seen);
         Assert.Equal(10, PremiumMoneyHandler.Instance.Balance);

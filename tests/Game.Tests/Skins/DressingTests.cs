@@ -83,7 +83,7 @@ public sealed class DressingTests : IDisposable
         PremiumMoneyHandler.Instance.SetResource(90, ResourceChangeInfo.EmptyCollect);
         Open();
         PressCell("cat_ears");
-        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("forGems")!);
+        _shopper.Pay(Shopper.Popup<InventoryItemPopup>().Object.Find("forGems")!);
         Assert.Equal(
             ("cat_ears", 0, false),
             (Hats.UsedSkinEntity!.Id, PremiumMoneyHandler.Instance.Balance, ScreensManager.Instance.IsPopupShowed<InventoryItemPopup>()));
@@ -523,7 +523,7 @@ public sealed class DressingTests : IDisposable
     {
         PremiumMoneyHandler.Instance.SetResource(100, ResourceChangeInfo.EmptyCollect);
         Open();
-        _shopper.Press(Cell("cat_ears").Find("price")!);
+        _shopper.Pay(Cell("cat_ears").Find("price")!);
         _shopper.Step(1);
         Assert.Equal(("cat_ears", 10), (Hats.UsedSkinEntity!.Id, (int)PremiumMoneyHandler.Instance.Balance));
     }

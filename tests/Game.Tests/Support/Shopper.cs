@@ -51,6 +51,15 @@ internal sealed class Shopper : IDisposable
         Step(0.5);
     }
 
+    /// <summary>Presses a price, and once more if the game asks first, as it does for gems.</summary>
+    public void Pay(SceneObject thing)
+    {
+        Press(thing);
+        if (!thing.GetBelow<SpendMultiButtonStateComponent>().Exists(static price => price.GetExt<AskFirstSpendButtonExt>() is { HasAsked: true })) return;
+        Step(0.3);
+        Press(thing);
+    }
+
     public void PressBack()
     {
         Input.Press(Key.Back, true);

@@ -5,7 +5,7 @@ using Farmstead.Ui;
 namespace Farmstead.Money;
 
 /// <summary>
-/// Asks before a price in gems is paid, where the button may lie under a finger that wanted something else: the first press names
+/// Asks before a price in gems is paid, since the button may lie under a finger that wanted something else: the first press names
 /// the price, and only another one after a moment pays it.
 /// </summary>
 public sealed class AskFirstSpendButtonExt : SpendButtonExt
@@ -22,6 +22,9 @@ public sealed class AskFirstSpendButtonExt : SpendButtonExt
     [Authored(Text = true)] private string _question = "";
 
     private double _lastPress = double.NegativeInfinity;
+
+    /// <summary>Whether the player has been asked, and the next press may be the answer.</summary>
+    public bool HasAsked => Clock.UnscaledTime - _lastPress < Patience;
 
     public override bool IsMeant()
     {
