@@ -38,7 +38,11 @@ public sealed class DrawnThings
 /// After so many known things there is a new one whenever the player has come back and nothing else has brought any.
 /// </param>
 /// <param name="CanBeAhead">May come from further along the road when all that is found here is known.</param>
-public readonly record struct FindRhythm(string Name, int LeastKnown, int MostKnown, bool CanBeAhead);
+/// <param name="IsPromised">
+/// The player was promised this kind: the first ones come from further along the road where none is found here yet.
+/// </param>
+public readonly record struct FindRhythm(
+    string Name, int LeastKnown, int MostKnown, bool CanBeAhead, bool IsPromised = false);
 
 /// <summary>
 /// Spreads what can be found in chests and packs, so that there is something new each time one comes back, for many weeks.
@@ -84,6 +88,8 @@ public static class FirstFinds
         var isDue = drawn.KnownInARow >= rhythm.MostKnown || (drawn.KnownInARow >= rhythm.LeastKnown && IsNewVisit);
         var find = isDue ? FindNew(kinds) : FindForLackOfVariety(kinds);
         if (isDue && rhythm.CanBeAhead) find ??= FindAhead(kinds);
+        if (rhythm.IsPromised && !kinds[0].Any(IsNear) && kinds[0].Count(IsRemembered) < LeastVariety)
+            find ??= FindAhead([kinds[0]]);
         drawn.Count++;
         if (find is not null)
         {

@@ -93,9 +93,11 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
 
 public static class SkinUtils
 {
-    /// <summary>Whether the player could get a piece of clothing, and has none like it yet.</summary>
+    /// <summary>
+    /// Whether the player could get a piece of clothing at this point of the road, and has none like it yet.
+    /// </summary>
     public static bool IsMissing(RewardSO reward) =>
-        reward.CanCollect && (reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
+        reward.CanCollect && FirstFinds.CountPlacesTo(reward) == 0 && (reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
 
     /// <summary>The piece of a kind of clothing that the player earns step by step.</summary>
     public static bool TryGetOneProgressSkin(ISkinHandler handler, [NotNullWhen(true)] out ISkinReward? reward) =>

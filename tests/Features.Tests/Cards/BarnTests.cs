@@ -24,11 +24,11 @@ public sealed class BarnTests : IDisposable
     [InlineData("", "0 l1 no 0")]
     [InlineData("+1", "1 l1 no 0.02")]
     [InlineData("+2", "2 l1 yes 0.02")]
-    [InlineData("+2 u", "0 l2 no 0.05")]
+    [InlineData("+2 u", "0 l2 no 0.03")]
     // The stamps pay for one of the two.
-    [InlineData("+9 u u", "7 l2 no 0.05")]
+    [InlineData("+9 u u", "7 l2 no 0.03")]
     [InlineData("+3 -5", "0 l1 no 0.02")]
-    [InlineData("+999 u u u u u u u u u u", "926 l4 no 0.11")]
+    [InlineData("+999 u u u u u u u u u u", "926 l4 no 0.12")]
     public void CopiesMakeACardBetter(string steps, string expected)
     {
         BarnUpgradeCurrencyHandler.Instance.SetResource(steps.Length > 12 ? 1000 : 30, MoneyGame.Change);

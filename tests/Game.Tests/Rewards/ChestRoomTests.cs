@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
@@ -67,6 +68,21 @@ public sealed class ChestRoomTests
         Room.ClosePopup();
         shopper.Step(2);
         Assert.Equal((1, 5), (count, PremiumMoneyHandler.Instance.Balance));
+    }
+
+    /// <summary>So there is something better to win in each week.</summary>
+    [Fact]
+    public void TheBestPrizesWaitFartherAlongTheRoad()
+    {
+        using var game = new StartedGame();
+        var best = -1;
+        foreach (var places in (int[])[0, 10, 20])
+        {
+            LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = places;
+            var prizes = Enumerable.Range(0, 60).Select(static _ => Manager.ChestRoomSettings.GetRewards(true, 1, "").BestReward!.Reward).ToList();
+            Assert.InRange(prizes.Max(static prize => prize.FirstPlace), best + 1, places + 1);
+            best = prizes.Max(static prize => prize.FirstPlace);
+        }
     }
 
     [Fact]

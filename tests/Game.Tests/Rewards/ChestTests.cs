@@ -308,7 +308,7 @@ public sealed class ChestTests : IDisposable
         for (var visit = 1; visit <= 40; visit++, CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(12)))
         {
             var count = finds.Count;
-            foreach (var thing in Find("Wooden").Impl.GetRewards.Concat(Find("Golden").Impl.GetRewards))
+            foreach (var thing in Find("Wooden").Impl.GetRewards.Concat(Find("Painted").Impl.GetRewards))
             {
                 thing.Collect(Won);
                 if (thing.Reward is IItemSkinReward && !finds.Contains(thing.Reward)) finds.Add(thing.Reward);

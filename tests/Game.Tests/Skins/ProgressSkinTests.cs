@@ -1,3 +1,4 @@
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Skins;
@@ -66,6 +67,7 @@ public sealed class ProgressSkinTests
     public void NobodyEarnsWhatTheyHave()
     {
         using var game = new StartedGame();
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 20;
         var earned = Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!;
         earned.AddProgress(60);
         HashSet<string> seen = [];
@@ -98,6 +100,7 @@ public sealed class ProgressSkinTests
     public void OtherPiecesCanBeEarnedForAWhile()
     {
         using var game = new StartedGame();
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 20;
         var earned = Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!;
         var usual = earned.GetProgressSkin();
         earned.SetupSkinsLists([], [Content.Load<RewardSO>("Clothes/Pieces/Beret")!], "party");

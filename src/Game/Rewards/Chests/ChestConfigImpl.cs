@@ -65,7 +65,8 @@ public abstract class ChestConfigImpl
     /// Adds a piece of clothing of a rarity to the chest, or another one that is new. None comes twice while there are others.
     /// </summary>
     /// <param name="isLeast">The player was promised nothing plainer.</param>
-    protected void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn, bool isLeast = true)
+    /// <param name="isSure">The player was promised a piece of clothing of this rarity, and not only a chance of one.</param>
+    protected void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn, bool isLeast = true, bool isSure = false)
     {
         var kinds = LocalSkinsHandler.Instance.AvailableInChestsItems;
         if (!kinds.TryGetValue(rarity, out var items)) return;
@@ -75,9 +76,9 @@ public abstract class ChestConfigImpl
             .Select(kind => WithoutDrawn(kind.Value));
         var isSurelyNew = (_hasNews && drawn.Count == 0) || FirstFinds.CountDrawn(Rhythm) < FirstPieces;
         var find = FirstFinds.Draw(
-            // A piece of clothing with a promised rarity is one that chests hold at this point of the road. Another one may be
-            // from further along.
-            new FindRhythm(Rhythm, LeastKnown: 0, isSurelyNew ? 0 : MostKnown, CanBeAhead: !isLeast),
+            // A piece of clothing with a promised rarity is one that chests hold at this point of the road, if they hold any.
+            // Another one may be from further along.
+            new FindRhythm(Rhythm, LeastKnown: 0, isSurelyNew ? 0 : MostKnown, CanBeAhead: !isLeast, isSure),
             others.Count > 0 ? others : [.. items.Cast<RewardSO>()], otherKinds,
             static item => item is ISkinReward skin && skin.SkinHandler.HasResource(skin), CountOwned,
             static item => item is BlueprintReward);
@@ -129,7 +130,7 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
             var rewards = new List<CommonRewardEntity>();
             foreach (var info in _infos)
                 for (var i = 0; i < info.Count; i++)
-                    if (info.Chance >= Ambient.Chance.Value) DrawItem(info.RarityConfig, rewards);
+                    if (info.Chance >= Ambient.Chance.Value) DrawItem(info.RarityConfig, rewards, isSure: info.Chance >= 1);
             ListUtills.Shuffle(rewards);
             return rewards;
         }
@@ -195,7 +196,7 @@ public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
         get
         {
             var rewards = new List<CommonRewardEntity>();
-            if (_sureRarity is not null) DrawItem(_sureRarity, rewards);
+            if (_sureRarity is not null) DrawItem(_sureRarity, rewards, isSure: true);
             for (var i = rewards.Count; i < _amount; i++)
                 if (_random.RandomInfo() is { } info) DrawItem(info.RarityConfig, rewards, isLeast: false);
             ListUtills.Shuffle(rewards);
