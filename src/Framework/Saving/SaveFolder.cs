@@ -14,6 +14,9 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     private const string Broken = ".broken";
     private const string Journal = StovanicSaveInfo.JournalName;
 
+    /// <summary>The save journal while it is being written.</summary>
+    private const string Draft = Journal + ".new";
+
     /// <summary>The file of a farm that was put aside; the moment when that happened ends its name.</summary>
     private const string Replaced = Journal + ".replaced-";
 
@@ -42,6 +45,14 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     private Dictionary<string, string>? _begun;
     private DateTime? _outage;
 
+    /// <summary>The checksum of the save journal that this game has read or written last.</summary>
+    private byte[] _known = [];
+
+    /// <summary>
+    /// The farm that another machine has last put into this folder: the file where it is kept, and what it tells of itself.
+    /// </summary>
+    private (string File, string? Own)? _arrived;
+
     /// <summary>Whether the records were read from their own files, since there was no whole save journal.</summary>
     public bool IsPieced => _begun is not null;
 
@@ -49,7 +60,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     /// <returns>False when there is one that cannot be read now.</returns>
     public bool Open()
     {
-        var isRead = TryRead(Journal, out _journal);
+        var isRead = TryRead(Journal, out _journal) && (_journal is not null || TryTakeStray());
         if (isRead) _unread.Remove(Journal);
         else _unread.Add(Journal);
         return isRead;
@@ -73,6 +84,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         _journal = null;
         if (bytes is not null && SaveJournal.Read(bytes) is { } journal)
         {
+            _known = SaveJournal.ChecksumOf(bytes);
             KeepNewerRecords(journal);
             return journal;
         }
@@ -94,8 +106,10 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     public void Write(IReadOnlyDictionary<string, string> records)
     {
         if (_begun is not null) KeepUnread(_begun);
-        disk.Replace(Journal, SaveJournal.Write(records));
-        _begun = null;
+        else KeepArrived(records.GetValueOrDefault(OwnRecord));
+        var journal = SaveJournal.Write(records);
+        disk.Replace(Journal, journal);
+        (_begun, _known) = (null, SaveJournal.ChecksumOf(journal));
         foreach (var (name, text) in records)
         {
             try
@@ -130,15 +144,17 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     /// <summary>
     /// Keeps this farm in a file of its own when another one takes its place: a person can still bring it back.
     /// </summary>
-    public void KeepFarm(IReadOnlyDictionary<string, string> records)
+    /// <returns>The name of that file; none for an empty farm.</returns>
+    public string? KeepFarm(IReadOnlyDictionary<string, string> records)
     {
-        if (records.Count == 0) return;
+        if (records.Count == 0) return null;
         var name = disk.FindFreeName(
             string.Create(CultureInfo.InvariantCulture, $"{Replaced}{Clock.UtcNow:yyyy-MM-dd-HHmmss}"), "-");
         var farm = new Dictionary<string, string>(records);
         farm[OwnRecord] = OwnStovanicSaveData.Part(farm.GetValueOrDefault(OwnRecord));
         disk.Replace(name, SaveJournal.Write(farm));
         Log.Info($"{StovanicSave.Tag}A farm is kept as {name}. Called {Journal}, it is played again.");
+        return name;
     }
 
     /// <summary>The files of the farms that were put aside, the last one first.</summary>
@@ -171,6 +187,28 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         foreach (var (name, text) in journal)
             if (name.EndsWith(StovanicSaveInfo.FileExt, StringComparison.Ordinal) && IsRecord(text)
                 && !(records.TryGetValue(name, out var own) && IsRecord(own))) records[name] = text;
+    }
+
+    /// <summary>
+    /// Gives the save journal its name back: some disks and archives change the case of letters, and a machine may have stopped
+    /// before it renamed the draft.
+    /// </summary>
+    /// <returns>False when there is such a file and the disk fails.</returns>
+    private bool TryTakeStray()
+    {
+        try
+        {
+            var stray = disk.List().FirstOrDefault(static name => name.Equals(Journal, StringComparison.OrdinalIgnoreCase))
+                ?? (ReadKept(Draft) is null ? null : Draft);
+            if (stray is null) return true;
+            disk.Rename(stray, Journal);
+            return TryRead(Journal, out _journal);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Error(failure, $"{StovanicSave.Tag}{Journal} cannot be looked for");
+            return false;
+        }
     }
 
     private Dictionary<string, string> ReadRecords()
@@ -210,6 +248,24 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         KeepFarm(farm);
         _begun = farm;
         notices.Add(SaveNotices.Found);
+    }
+
+    /// <summary>
+    /// Puts a farm aside that somebody else has laid here since the last save, as when the player goes on at another machine that
+    /// shares this folder. Nothing is lost with a farm from which the present one goes on.
+    /// </summary>
+    /// <param name="own">What the present farm tells of itself.</param>
+    private void KeepArrived(string? own)
+    {
+        if (!TryRead(Journal, out var bytes) || bytes is null || bytes.AsSpan().StartsWith(_known)) return;
+        if (SaveJournal.Read(bytes) is not { } farm) return;
+        var theirs = farm.GetValueOrDefault(OwnRecord);
+        if (OwnStovanicSaveData.IsWithin(theirs, own)) return;
+        var last = _arrived;
+        _arrived = (KeepFarm(farm)!, theirs);
+        // While both play, each save meets the other farm again.
+        if (last is { } earlier && OwnStovanicSaveData.IsWithin(earlier.Own, theirs)) disk.Delete(earlier.File);
+        else notices.Add(SaveNotices.Elsewhere);
     }
 
     /// <summary>

@@ -19,6 +19,9 @@ internal static class SaveJournal
         return bytes;
     }
 
+    /// <summary>The checksum with which the bytes of a save journal begin.</summary>
+    public static byte[] ChecksumOf(byte[] bytes) => bytes[..SHA256.HashSizeInBytes];
+
     /// <summary>A checksum of the saved records' texts, which is the same in whatever order they are.</summary>
     public static string FindChecksum(IReadOnlyDictionary<string, string> records)
     {

@@ -22,6 +22,9 @@ public enum SaveNotices
 
     /// <summary>A farm that could not be read at the start is readable again. It is kept beside the one that has begun.</summary>
     Found = 16,
+
+    /// <summary>Another machine has put its farm into the folder where this one is saved. It is kept beside this one.</summary>
+    Elsewhere = 32,
 }
 
 /// <summary>Collects notices about saves from every thread until somebody tells the player.</summary>

@@ -353,6 +353,44 @@ public sealed class SaveStoreTests
         Assert.Equal("50 milk+eggs", SavedGame.Look(disk));
     }
 
+    /// <summary>Two machines share the folder, and the game runs on both: each save of one replaces that of the other.</summary>
+    [Fact]
+    public void AFarmThatArrivesWhileTheGameRunsIsKept()
+    {
+        var disk = Saved("milk", 30);
+        var (elsewhere, arriving) = (disk.Restart(), new List<byte[]>());
+        foreach (var thing in new[] { "eggs", "hay" })
+        {
+            var other = new SavedGame(elsewhere);
+            other.Buy(thing, 20);
+            other.Close();
+            arriving.Add(elsewhere.Read(Journal)!);
+        }
+        var game = new SavedGame(disk);
+        game.Play(62);
+        foreach (var farm in arriving)
+        {
+            disk.Replace(Journal, farm);
+            game.Buy("wool", 1);
+            game.Play(62);
+            Assert.Equal(farm == arriving[0] ? SaveNotices.Elsewhere : SaveNotices.None, game.Store.TakeNotices());
+        }
+        Assert.Contains("hay", Assert.Single(game.Store.FindKeptFarms()).Texts[nameof(Barn)], StringComparison.Ordinal);
+        game.Close();
+        Assert.Equal("68 milk+wool+wool", SavedGame.Look(disk.Restart()));
+    }
+
+    /// <summary>An archive has changed its letters, or the machine stopped before its draft was renamed.</summary>
+    [Theory]
+    [InlineData("JOURNAL.STOVASAVE")]
+    [InlineData(Journal + ".new")]
+    public void AJournalWithAnotherNameIsFound(string name)
+    {
+        var disk = new MemoryDisk();
+        disk.Replace(name, Saved("milk", 30).Read(Journal)!);
+        Assert.Equal("70 milk", SavedGame.Look(disk));
+    }
+
     /// <summary>Somebody's backup program may leave one.</summary>
     [Theory]
     [InlineData(Journal)]

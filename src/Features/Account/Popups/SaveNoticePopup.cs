@@ -29,6 +29,9 @@ public sealed class SaveNoticePopup : PopupBase
     /// <summary>Tells the player how to get back to a farm that could not be read at first.</summary>
     [Authored(Text = true)] private string _found = "";
 
+    /// <summary>Tells the player how to get to the farm that was played at another machine meanwhile.</summary>
+    [Authored(Text = true)] private string _elsewhere = "";
+
     /// <summary>Tells only the gravest of all that was wrong with a save: the log has everything.</summary>
     protected override void ShowImpl()
     {
@@ -36,6 +39,7 @@ public sealed class SaveNoticePopup : PopupBase
         var notices = (ShowData as SaveNoticePopupShowInfo)?.Notices ?? SaveNotices.Restored;
         var text = notices.HasFlag(SaveNotices.Found) ? _found
             : notices.HasFlag(SaveNotices.Lost) ? _lost
+            : notices.HasFlag(SaveNotices.Elsewhere) ? _elsewhere
             : notices.HasFlag(SaveNotices.AccountDamaged) ? _accountDamaged
             : notices.HasFlag(SaveNotices.Older) ? _older
             : _restored;
