@@ -136,9 +136,9 @@ internal sealed class AssetReader
         var known = new Dictionary<(Type, string, string), string>();
         foreach (var (asset, written) in _toCheck)
             foreach (var field in AuthoredType.Of(asset.GetType()).Fields)
-                if (field.IdOwner is { } owner && field.Get(asset)?.ToString() is { Length: > 0 } id
-                    && !known.TryAdd((owner, field.Key, id), asset.Name))
-                    Mistakes.Add(written, $"{known[(owner, field.Key, id)]} has the {field.Key} \"{id}\", too: the game would take them for one.");
+                if (field.DistinctAmong is { } owner && field.Get(asset)?.ToString() is { Length: > 0 } id
+                    && !known.TryAdd((owner, field.Key, id), asset.AssetPath))
+                    Mistakes.Add(written, $"{known[(owner, field.Key, id)]} has the {field.Key} \"{id}\", too: {(field.IdOwner is null ? "players" : "the game")} would take them for one.");
     }
 
     /// <summary>Lists all assets and pictures by path, without loading them.</summary>

@@ -29,6 +29,12 @@ public sealed class AuthoredAttribute : Attribute
     /// <summary>The largest number that makes sense for the field, in a list for each, in a range for both ends.</summary>
     public double Most { get; set; } = double.PositiveInfinity;
 
+    /// <summary>None of the numbers of a list or curve is lower than the one before, as what grows with a level.</summary>
+    public bool Rising { get; set; }
+
+    /// <summary>No two assets that share the field say the same here: players would take them for one.</summary>
+    public bool Distinct { get; set; }
+
     /// <summary>
     /// The class is of no use without this: a content file gives it a number above 0, a text, or a list with something in it.
     /// </summary>

@@ -11,6 +11,7 @@ internal sealed class AuthoredField
 {
     private readonly FieldInfo? _field;
     private readonly PropertyInfo? _property;
+    private readonly bool _isRising;
     private bool? _isRequired;
 
     public AuthoredField(MemberInfo member)
@@ -33,6 +34,8 @@ internal sealed class AuthoredField
         Most = range?.Max ?? mark?.Most ?? double.PositiveInfinity;
         LinkedType = member.GetCustomAttribute<ResourceLinkAttribute>()?.ResourceType;
         IdOwner = member.IsDefined(typeof(GuidAttribute)) ? member.DeclaringType : null;
+        DistinctAmong = IdOwner ?? (mark?.Distinct == true ? member.DeclaringType : null);
+        _isRising = mark?.Rising ?? false;
         IsNeeded = mark?.Needed == true || ((IsText || IdOwner is not null) && mark?.Optional != true);
     }
 
@@ -64,6 +67,9 @@ internal sealed class AuthoredField
     /// <summary>The class among whose assets the id in this field is the only one of its kind; none for other fields.</summary>
     public Type? IdOwner { get; }
 
+    /// <summary>The class of which no two assets have the same in this field; none for other fields.</summary>
+    public Type? DistinctAmong { get; }
+
     public bool IsOwn { get; }
 
     /// <summary>Whether this field of a class takes all those keys of a content file that name no field.</summary>
@@ -89,6 +95,22 @@ internal sealed class AuthoredField
         if (lowest > highest) return "A range begins with its lower end.";
         if (lowest < Least) return string.Create(CultureInfo.InvariantCulture, $"\"{Key}\" is at least {Least}.");
         return highest > Most ? string.Create(CultureInfo.InvariantCulture, $"\"{Key}\" is at most {Most}.") : null;
+    }
+
+    /// <summary>Where the numbers of a whole list or curve fall although they have to rise; none if they do not.</summary>
+    public string? FindFall(object? value)
+    {
+        if (!_isRising) return null;
+        List<float> numbers = value switch
+        {
+            Curve curve => [.. curve.Keys.Select(static key => key.Value)],
+            IEnumerable<float> list => [.. list],
+            _ => [],
+        };
+        for (var i = 1; i < numbers.Count; i++)
+            if (numbers[i] < numbers[i - 1])
+                return string.Create(CultureInfo.InvariantCulture, $"\"{Key}\" has to rise, but {numbers[i]} comes after {numbers[i - 1]}.");
+        return null;
     }
 
     /// <summary>Whether a value says nothing: none, 0, an empty text or an empty list.</summary>

@@ -6,7 +6,7 @@ using Farmstead.Rewards;
 namespace Farmstead.Festival;
 
 /// <summary>All festivals of the village, in the order in which they are shown.</summary>
-public sealed class FestivalConfig : ConfigAsset, ISelfChecking
+public sealed class FestivalConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
 {
     [Authored(Needed = true)] public List<FestivalEntityConfig> Festivals { get; private set; } = [];
 
@@ -47,6 +47,10 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
                 .SelectMany(FestivalLevelMistakes.Find));
     }
 
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
+        all.OfType<FestivalEntityConfig>().Except(Festivals)
+            .Select(static festival => $"{festival.Name} is missing among the \"festivals\": its tickets would be good for nothing.");
+
     /// <summary>
     /// Finds mistakes in a festival's price. Whole minutes that are left at a journey are paid back in tickets: a festival that
     /// sold more minutes than it takes tickets would print them.
@@ -69,6 +73,9 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
             yield break;
         var seconds = sale.RewardsList.Where(static reward => reward.Reward is FestivalEntityDurationReward)
             .Sum(static reward => reward.Value);
+        if (seconds < 60) yield return $"{festival.Name} sells {seconds} seconds: that is over before it begins.";
+        if (festival.GetExt<MaxDurationEntityConfigExt>()?.MaxDuration.Time.TotalSeconds < seconds)
+            yield return $"{festival.Name} sells {seconds} seconds, but its \"maxDuration\" is shorter: the rest would be lost.";
         var minutes = Math.Floor(seconds / 60)
             + Math.Floor(festival.GetExt<BonusDurationConfigExt>()?.BonusDuration.Time.TotalMinutes ?? 0) * (Festivals.Count - 1);
         if (minutes > price)

@@ -26,6 +26,8 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
     private CycleRewardView? _gemsCycleView;
     private PurchaseViewExt? _balloonsPurchaseExt;
 
+    public override int StepsCount => ActivateBalloonsStep + 1;
+
     protected override bool CanActivate => base.CanActivate && OpenFestivalButton is not null && !HasCelebrated
         && (FestivalManager.Instance.HasFirstTickets.Value || HasEnoughBalloonsTickets);
 

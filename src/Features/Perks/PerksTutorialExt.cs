@@ -16,6 +16,8 @@ public sealed class PerksTutorialExt : LocalTutorialExt
 
     private static PerksUiButton? Button => MainScreen?.Object.GetFirstBelow<PerksUiButton>();
 
+    public override int StepsCount => BuyEntityStep + 1;
+
     protected override bool CanActivate => base.CanActivate && Button is not null && PerksManager.Instance.OwnedCount.Value == 0;
 
     protected override bool IsAtPlace => IsOpen(nameof(PerksPopup));

@@ -56,6 +56,7 @@ public sealed class MistakeTests
         { """{ "class": "Crate", "words": [] }""", "(1,30): error: Expected an object with a value for each key, not a list." },
         { """{ "class": "Crate", "growth": [5] }""", "(1,31): error: Expected a curve such as [[0, 0], [1, 1]], not a list." },
         { """{ "class": "Crate", "price": 99999999999 }""", "(1,30): error: Expected a whole number, not the number 99999999999." },
+        { """{ "class": "Rig", "bones": { "neck": ["", 0, 0] }, "animations": { "eat": { "length": 1, "bones": { "neck": { "turn": [[0.8, 1], [0.6, 2]] } } } } }""", "(1,1): error: The animation eat goes back in time: for neck 0.6 comes after 0.8." },
         { """{ "class": "Ship" }""", "(1,1): error: Ship needs \"cargo\": a Crate such as \"@Folder/Name\"." },
         { """{ "class": "Ship", "cargo": null }""", "(1,29): error: Expected a Crate such as \"@Folder/Name\", not null." },
 
@@ -147,6 +148,9 @@ public sealed class MistakeTests
     [InlineData("open", "[-1, 9]", "\"open\" is at least 0.")]
     [InlineData("open", "[9, 25]", "\"open\" is at most 24.")]
     [InlineData("sizes", "[4, 1]", "\"sizes\" is at least 2.")]
+    [InlineData("steps", "[1, 4, 3]", "\"steps\" has to rise, but 3 comes after 4.")]
+    [InlineData("growth", "[[0, 0.5], [1, 0.11]]", "\"growth\" has to rise, but 0.11 comes after 0.5.")]
+    [InlineData("motto", "\"Fresh\"", "A has the motto \"Fresh\", too: players would take them for one.")]
     [InlineData("shelves", "[]", "\"shelves\" needs a list with something in it.")]
     [InlineData("shelves", """[{ "id": "top" }, { "id": "top" }]""", "Another entry of this list has the id \"top\", too: the game would take them for one.")]
     [InlineData("crates", """["@Crate", "@Crate"]""", "Crate stands in this list already.")]
@@ -159,7 +163,7 @@ public sealed class MistakeTests
         using var content = new TestContent().With("Crate", """{ "class": "Crate" }""").With("Art/Lights/Lantern.svg", """<svg viewBox="0 0 10 10"/>""")
             .With("A", $"{{ {string.Join(", ", fields.Select(static field => $"\"{field.Key}\": {field.Value}"))} }}")
             // What others are built on may leave out what they give.
-            .With("Base", """{ "class": "Stall", "sign": "Fish" }""").With("Built", """{ "use": "@Base", "id": "built", "price": 2, "shelves": [{ "id": "low" }] }""");
+            .With("Base", """{ "class": "Stall", "sign": "Fish" }""").With("Built", """{ "use": "@Base", "id": "built", "motto": "Fresh", "price": 2, "shelves": [{ "id": "low" }] }""");
         Assert.Equal(complaint is null ? [] : [complaint], new ContentChecker(content.Store).FindMistakes().Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));
     }
 

@@ -162,6 +162,12 @@ public sealed class Stall : ConfigAsset
 
     [Authored] public List<Crate> Crates { get; private set; } = [];
 
+    [Authored(Rising = true)] public List<float> Steps { get; private set; } = [];
+
+    [Authored(Rising = true)] public Curve Growth { get; private set; } = new();
+
+    [Authored(Text = true, Optional = true, Distinct = true)] public string Motto { get; private set; } = "";
+
     [Authored(Drawings = true)] public Dictionary<string, int> Lamps { get; private set; } = [];
 }
 

@@ -13,8 +13,8 @@ public sealed class LevelCheckTests
     [InlineData(Eggs, """["milk", "beside", "eggs"]""", "Whoever goes from milk to eggs walks through water: \"walk\" needs a way around it.", "[[2.5, -1], [1, 1]]")]
     public void StationsDifferAndNobodyWalksThroughThemNorThroughWater(string station, string way, string? complaint, string water = "")
     {
-        using var content = new TestContent()
-            .With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs" }""")
+        using var content = new TestContent().With("Art/Jug.svg", """<svg viewBox="0 0 10 10"/>""")
+            .With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk", "mainSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs", "mainSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""")
             .With("Growth", """{ "class": "LevelStationConfig", "gradeGroups": [ { "grades": [ { "requiredLevel": 3, "shouldAddEntity": true } ] } ] }""")
             .With("Stall", """
                 { "with": [ { "class": "StationContainer", "as": "station", "points": [ { "point": [0, 0], "cookPoint": [0, -0.4] } ] }, "BoxCollider" ],
@@ -50,23 +50,33 @@ public sealed class LevelCheckTests
         "level.boostersController.boosterInfos": [ { "id": "cook", "price": 5, "config": "@Cook", "implData": "AddEmployeeUpgradeData" } ]
         """, "The upgrade \"cook\" does nothing: it needs a \"container\", the people whom it is about.")]
     [InlineData("""
+        "level.boostersController.boosterInfos": [
+          { "id": "cook", "price": 5, "config": "@Cook", "implData": { "class": "AddEmployeeUpgradeData", "container": "#cooks" } },
+          { "id": "another", "price": 5, "config": "@Cook", "implData": { "class": "AddEmployeeUpgradeData", "container": "#waiters" } } ]
+        """, "The upgrade \"another\" hires waiters, but \"cook\" of the same kind hires cooks.")]
+    [InlineData("""
         "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 4 }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, "The goal \"raise\" asks for 4, and the level has 3: nobody could ever reach it.")]
+    [InlineData("""
+        "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "reward": "@Gems" }, { "id": "on", "questConfig": "@MoveOn" } ]
+        """, "The goal \"raise\" gives 0 Gems: it needs a \"rewardAmount\".")]
     [InlineData(""" "kitchen": { "with": [ "CookZone" ] } """, "The station milk stands in no kitchen's \"cookStations\": nobody would ever order there.")]
     [InlineData(""" "stations/milk/StationContainer.points": [] """, "The station milk grows to 1 workplaces, but has 0 \"points\" for them.")]
     public void WhatALevelOffersFitsItsStations(string more, string? complaint)
     {
-        using var content = new TestContent()
-            .With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs" }""")
+        using var content = new TestContent().With("Art/Jug.svg", """<svg viewBox="0 0 10 10"/>""")
+            .With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk", "mainSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs", "mainSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""")
             .With("Growth", """{ "class": "LevelStationConfig", "gradeGroups": [ { "grades": [ { "requiredLevel": 3, "shouldAddEntity": true } ] } ] }""")
             .With("MoreMilk", """{ "class": "UpgradeConfig", "upgradeImpl": { "class": "AddStationIncomeUpgradeImpl", "applyStations": [ "@Milk" ] } }""")
             .With("MoreEggs", """{ "class": "UpgradeConfig", "upgradeImpl": { "class": "AddStationIncomeUpgradeImpl", "applyStations": [ "@Eggs" ] } }""")
             .With("Cook", """{ "class": "UpgradeConfig", "upgradeImpl": "AddDefaultEmployeeUpgradeImpl" }""")
             .With("RaiseMilk", """{ "class": "LevelQuestConfig", "name": "Raise", "impl": { "class": "StationReachLevelQuestImpl", "station": "@Milk" } }""")
+            .With("Gems", """{ "class": "PremiumCurrencyRewardSO", "rewardId": "gems" }""")
             .With("MoveOn", """{ "class": "LevelQuestConfig", "name": "On", "action": "OpenTravelQuestAction" }""")
             .With("Base", """
                 { "with": [ { "class": "Level", "as": "level", "stationsController": { "stations": [ "#stations/*" ] }, "pathController": { "path": "#walk" } } ],
                   "children": [ { "name": "kitchen" }, { "name": "walk", "with": [ "WalkGraph" ] },
+                    { "name": "cooks", "with": [ { "class": "ChefsContainer", "spawnPoints": [ [0, -0.4] ] } ] }, { "name": "waiters", "with": [ { "class": "WaitersContainer", "spawnPoints": [ [0, -0.4] ] } ] },
                     { "name": "stations", "children": [ { "name": "milk",
                         "with": [ { "class": "StationContainer", "config": "@Milk", "levelStationConfig": "@Growth", "points": [ { "point": [0, 0], "cookPoint": [0, -0.4] } ] }, "BoxCollider" ] } ] } ] }
                 """)

@@ -25,18 +25,44 @@ public sealed class GameCheckTests
           "uiInfoSetups": { "class": "SkinAdditionalUiInfoSetups", "additional": [ { "tag": "InventoryItem", "uiElement": "@Piece" }, { "tag": "WornItem", "uiElement": "@Piece" }, { "tag": "Blueprint_Popup", "uiElement": "@Piece" }, { "tag": "Blueprint_Create_Popup", "uiElement": "@Piece" }, { "tag": "Blueprint_Create_Popup_Main", "uiElement": "@Piece" } ] } }
         """,
         "Something to wear needs a \"uiElement\" in its looks for \"Upgrade_Item_Popup\".")]
+    [InlineData(
+        """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 5 } } }, "configExts": [ { "class": "SaleOfferConfigExt", "sourcePrice": 4 } ] }""",
+        "The offer costs 5, no less than the \"sourcePrice\" of 4 that it strikes out.")]
+    [InlineData(
+        """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "unlockInfo": "SpendMultiStateInfo" } }""",
+        "This is sold for nothing: its \"spendInfo\" needs a \"value\".")]
+    [InlineData(
+        """{ "class": "OfferConfig", "id": "late", "offerName": "Late", "mainConditions": [ { "class": "CompletedLevelsCondition", "config": "@Road", "minValue": 2 }, { "class": "CompletedLevelsCondition", "config": "@Road", "minValue": 1, "isRevert": true } ] }""",
+        "The conditions begin to hold at level 2 and end at 1: they never all hold.")]
+    [InlineData(
+        """{ "class": "ShopElementConfig", "uiPrefab": "@View", "exts": [ { "class": "RewardElementConfigExt", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 2 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 9 } } } } ] }""",
+        "This costs 9 and brings 2, but Few brings 3 for 4.")]
+    [InlineData(
+        """{ "class": "LocalChestReward", "rewardId": "chest", "uiChestPrefab": "@View", "shopElement": "@Few", "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Chest", "uiElement": "@Cell" } }, "impl": { "class": "ConfigurableChestConfigImpl", "rewards": [ "@Gems" ] } }""",
+        "Few sells something else than this chest.")]
+    [InlineData(
+        """{ "class": "LocalChestReward", "rewardId": "chest", "uiChestPrefab": "@View", "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Chest", "uiElement": "@Cell" } }, "impl": { "class": "RandomRarityChestConfigImpl", "amount": 2, "infoUiPrefab": "@View", "random": { "infos": [ { "chance": 3, "chancePercent": 7, "rarityConfig": "@Plain" } ] } } }""",
+        "100 % of what lies in the chest is Plain, but players read 7% in \"chancePercent\".")]
+    [InlineData("""{ "with": [ { "class": "CommonTutorialController", "exts": [ { "class": "ShopTutorialLevelExt", "tutorial": "@Lesson" } ] } ] }""", "Lesson has 1 steps in \"uiInfos\", but ShopTutorialLevelExt teaches 2.")]
+    [InlineData("""{ "class": "CycleRewardConfig", "id": "basket", "stateContainer": { "class": "StateContainer", "states": [ "@Take", "@Wait" ] } }""", "Take would never come again: no other state leads to it.")]
     [InlineData("""{ "class": "DummyGameInitializeEntity", "awaitEntities": [ "@Early", "@Never" ] }""", "A waits for Never, which is in no list of what is started.")]
     [InlineData("""{ "class": "ProfitsContainer", "startMultMaxStationsLevel": 60, "incomeConfig": "@Income" }""", "Income multiplies or divides: it needs a \"defaultValue\" above 0, such as 1.")]
     public void WhatWouldNeverComeIsNamed(string text, string complaint)
     {
         using var content = new TestContent().With("A", text)
-            .With("View", """{ "with": [ "OfferView", "LanguagesPopup" ] }""")
+            .With("View", """{ "with": [ "OfferView", "LanguagesPopup", "ShopUiElement", "RewardChestUiController", "ChestInfoRarityUiElement", "CommonTutorialUiElement" ] }""")
             .With("Picnic", """{ "class": "OfferConfig", "id": "picnic", "offerName": "Picnic", "configExts": [ { "class": "PopupOfferConfigExt", "popupPrefab": "@View" } ] }""")
             .With("Bare", """{ "class": "OfferConfig", "id": "bare", "offerName": "Bare", "configExts": [ { "class": "CustomViewConfigExt", "tag": "Button", "viewPrefab": "@View" } ] }""")
             .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Boots": {} } }""").With("Plain", """{ "class": "ItemRarityConfig", "text": "Plain", "info": { "class": "RaritySpecificUiInfoSetups", "baseInfo": { "expSettings": { "class": "CommonProgressionConfig", "impl": { "class": "ResultValueListConfigImpl", "values": [10] } } } } }""").With("Cell", """{ "with": [ "RewardView" ] }""").With("Piece", """{ "with": [ "SkinView" ] }""")
             .With("Income", """{ "class": "ItemProfitConfig", "defaultValue": 0 }""").With("Early", """{ "class": "DummyGameInitializeEntity" }""").With("Never", """{ "class": "DummyGameInitializeEntity" }""")
+            .With("Gems", """{ "class": "PremiumCurrencyRewardSO", "rewardId": "gems", "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Gems", "uiElement": "@Cell" } } }""")
+            .With("Few", """{ "class": "ShopElementConfig", "uiPrefab": "@View", "exts": [ { "class": "RewardElementConfigExt", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 3 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 4 } } } } ] }""")
+            .With("Lesson", """{ "class": "CommonTutorialConfig", "key": "shop", "prefab": "@View", "uiInfos": [ { "analyticsName": "open_shop" } ] }""")
+            .With("Road", """{ "class": "CommonLocationsSettings", "locationInfos": [ { "levelInfos": [ {}, {} ] } ] }""")
+            .With("Take", """{ "class": "RewardStateData", "stateInfo": "FreeMultiStateInfo", "defaultTransitions": [ "@Wait" ] }""").With("Wait", """{ "class": "ResetStateData", "stateInfo": "LockedMultiStateInfo", "awaitStates": [ "@Take" ] }""")
             .With("Start", """{ "class": "GameInitializeSettings", "initializeEntities": [ "@Early" ] }""");
-        Assert.Equal([complaint], new ContentChecker(content.Store).FindMistakes().Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));
+        // The view stands for any: it lacks what it would take to be shown.
+        Assert.Equal([complaint], new ContentChecker(content.Store).FindMistakes().Where(static line => !line.Contains("View.jsonc")).Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));
     }
 
     public sealed class Link : DeepLinkImplementation

@@ -101,6 +101,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         if (!TryRead(value, field.Type, SiteOf(field, site), field.Get(target), out var read)) return;
         if (IsChecking && field.IsNeeded && AuthoredField.IsEmpty(read))
             mistakes.Add(value, $"\"{field.Key}\" needs {Words.Needed(field.Type)}.");
+        if (IsChecking && field.FindFall(read) is { } fall) mistakes.Add(value, fall);
         if (field.LinkedType is { } wanted && value is TextNode { Text: ['@', ..] } link) Links?.Add((link, wanted));
         try
         {

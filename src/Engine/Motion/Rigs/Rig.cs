@@ -181,6 +181,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
                 if (!_bones.ContainsKey(bone)) yield return $"The animation {name} moves {bone}, which is missing.";
             foreach (var slot in animation.Slots.Keys)
                 if (FindSlot(slot) < 0) yield return $"The animation {name} fills the slot {slot}, which is missing.";
+            foreach (var mistake in animation.FindLostKeys()) yield return $"The animation {name} {mistake}.";
         }
         foreach (var part in _parts)
             if (Figure?.Has(part) == false) yield return $"The drawing has no part {part}.";

@@ -73,6 +73,27 @@ public sealed class RigAnimation : ITimeline
             .Select(s => new RigSlotTrack(findSlot(s.Key), [.. s.Value.Select(k => (k.Time, findPart(k.Part)))]))];
     }
 
+    /// <summary>What is wrong with the times of the animation's keys, as the end of a sentence that names it.</summary>
+    internal IEnumerable<string> FindLostKeys()
+    {
+        var tracks = Bones.SelectMany(static bone => new[]
+        {
+            (bone.Key, Times: bone.Value.Turn.Select(static key => key.Time)),
+            (bone.Key, Times: bone.Value.Move.Select(static key => key.Time)),
+            (bone.Key, Times: bone.Value.Scale.Select(static key => key.Time)),
+        }).Concat(Slots.Select(static slot => (slot.Key, Times: slot.Value.Select(static key => key.Time))));
+        foreach (var (part, times) in tracks)
+        {
+            var before = 0f;
+            foreach (var time in times)
+            {
+                if (time < before) yield return $"goes back in time: for {part} {time} comes after {before}";
+                if (time > Length) yield return $"ends at {Length}, before the key of {part} at {time}";
+                before = time;
+            }
+        }
+    }
+
     /// <summary>Writes the state of a figure's joints at a time over a resting pose.</summary>
     internal void Evaluate(float time, JointState[] pose)
     {

@@ -21,6 +21,8 @@ public sealed class BarnTutorialExt : LocalTutorialExt
     private CardPopup? _cardPopup;
     private Routine? _completeCoroutine;
 
+    public override int StepsCount => ProfitsSelectStep + 1;
+
     protected override bool CanActivate => base.CanActivate && Button is not null;
 
     protected override bool IsAtPlace => IsOpen(nameof(BarnPopup));

@@ -11,7 +11,7 @@ public sealed class BattlePassConfig : ConfigAsset, ISelfChecking
     /// <summary>The pass's name in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
-    [Authored(Text = true)] public new string Name { get; private set; } = "";
+    [Authored(Text = true, Distinct = true)] public new string Name { get; private set; } = "";
 
     /// <summary>The pass's name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
@@ -36,7 +36,7 @@ public sealed class BattlePassConfig : ConfigAsset, ISelfChecking
 
 /// <summary>A line of a pass: gifts along the way, one at each step.</summary>
 [Authored]
-public sealed class PassLineConfig
+public sealed class PassLineConfig : ISelfChecking
 {
     /// <summary>The name of the pass's line in the statistics, behind that of the pass.</summary>
     public string AnalyticsName { get; set; } = "";
@@ -48,6 +48,8 @@ public sealed class PassLineConfig
 
     /// <summary>What the player does to get this line of gifts on the pass; a free line is there from the start.</summary>
     public MultiButtonStateInfo UnlockInfo { get; set; } = new FreeMultiStateInfo();
+
+    public IEnumerable<string> FindMistakes() => SpendMultiStateInfo.FindMissingPrice(UnlockInfo);
 }
 
 /// <summary>The gifts that lie at a step of a pass.</summary>
@@ -96,10 +98,15 @@ public sealed class RegularBattlePassConfig : ConfigAsset
 
 /// <summary>A season: when it runs, and with which pass.</summary>
 [Authored]
-public sealed class RegularBattlePassInfo
+public sealed class RegularBattlePassInfo : ISelfChecking
 {
     public BattlePassConfig Config { get; set; } = null!;
 
     /// <summary>How long a season lasts, in whole days, of which the one on which it begins is the first.</summary>
     [Authored(Needed = true)] public TimeInfo Duration { get; set; }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Duration.Time < TimeSpan.FromDays(1)) yield return "The \"duration\" of a season is whole days, such as \"14d\".";
+    }
 }

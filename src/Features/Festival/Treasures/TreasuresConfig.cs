@@ -48,7 +48,7 @@ public sealed class StreakConfig
     public TimeInfo Timer { get; set; }
 
     /// <summary>How many times the reward of the first treasure this treasure brings.</summary>
-    public float RewardMultiplier { get; set; } = 1;
+    [Authored(Least = 1)] public float RewardMultiplier { get; set; } = 1;
 
     public Color TextColor { get; set; } = Color.White;
 

@@ -4,7 +4,7 @@ namespace Farmstead.Core;
 public abstract class CommonConditionBase
 {
     /// <summary>Whether the condition's answer is reversed, so that it holds when it otherwise would not.</summary>
-    [Authored] private bool _isRevert;
+    [Authored] public bool IsRevert { get; private set; }
 
     /// <summary>The texts that the player reads while the condition fails, for each kind of display.</summary>
     [Authored] private List<ConditionFailInfo> _failInfos = [];
@@ -18,7 +18,7 @@ public abstract class CommonConditionBase
     public abstract IConditionController? ConditionController { get; }
 
     /// <param name="last">Becomes the condition that decided the answer: for a group, the one within it.</param>
-    public bool IsSuccess(ref CommonConditionBase? last) => IsSuccessWithLast(ref last) != _isRevert;
+    public bool IsSuccess(ref CommonConditionBase? last) => IsSuccessWithLast(ref last) != IsRevert;
 
     /// <summary>
     /// The text that tells the player why the condition fails. Each place where it can stand, such as a bubble, may have its

@@ -12,7 +12,7 @@ public record struct ItemProfitInfo(float Value, ItemProfitConfig Config)
 public sealed class UpgradableItemProfitInfo
 {
     /// <summary>What the piece of clothing adds on each level, from 0 on: 0.1 is a tenth more.</summary>
-    [Authored(Most = 2)] public Curve ValueCurveByLevel { get; set; } = new();
+    [Authored(Most = 2, Rising = true)] public Curve ValueCurveByLevel { get; set; } = new();
 
     public ItemProfitConfig Config { get; set; } = null!;
 }

@@ -12,7 +12,7 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     [Authored] public DoubleStationOverrideInfo PriceOverrides { get; private set; } = new();
 
     /// <summary>How many times as much each level of the station costs as the one before.</summary>
-    [Authored(Needed = true)] public double IncreaseStationPriceCoefficient { get; private set; } = 1;
+    [Authored(Least = 1)] public double IncreaseStationPriceCoefficient { get; private set; } = 1;
 
     /// <summary>
     /// What one piece of the station's goods brings at first, in place of the level's table. Left out, the table counts.
@@ -23,7 +23,7 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     [Authored] public DoubleStationOverrideInfo IncomeOverrides { get; private set; } = new();
 
     /// <summary>How many times as much each level of the station brings as the one before.</summary>
-    [Authored(Needed = true)] public double IncreaseIncomeCoefficient { get; private set; } = 1;
+    [Authored(Least = 1)] public double IncreaseIncomeCoefficient { get; private set; } = 1;
 
     /// <summary>Seconds that one piece takes at the station, before upgrades.</summary>
     [Authored(Needed = true)] public float InitialCookingTime { get; private set; } = 1;

@@ -7,16 +7,16 @@ namespace Farmstead.Economy;
 public sealed class StationConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>The name of the station that the player reads.</summary>
-    [Authored(Text = true)] private string _name = "";
+    [Authored(Text = true, Distinct = true)] private string _name = "";
 
     /// <summary>Names the station in goals and tasks, in what is saved and in the statistics.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>The station's goods, as popups and the stall itself show them.</summary>
-    [Authored] public Sprite? MainSprite { get; private set; }
+    [Authored(Needed = true)] public Sprite? MainSprite { get; private set; }
 
     /// <summary>The picture of one piece of the station's goods, as guests order it.</summary>
-    [Authored] public Sprite? OrderSprite { get; private set; }
+    [Authored(Needed = true)] public Sprite? OrderSprite { get; private set; }
 
     /// <summary>The picture of the goods that lie about on counters; left out, single pieces.</summary>
     [Authored] public Sprite? CounterSprite { get; private set; }

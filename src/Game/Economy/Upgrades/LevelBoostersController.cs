@@ -86,6 +86,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             if (hired.Key is EmployeeContainer staff && staff.DefaultCount + hired.Sum(static data => data.Count) is var count
                 && count > staff.PlacesCount)
                 yield return $"With all that players can hire, \"{staff.Name}\" has {count} people and {staff.PlacesCount} places: the others would stand in each other. Add \"spawnPoints\".";
+        foreach (var mistake in FindStrayUpgrades()) yield return mistake;
     }
 
     protected override void CreateImpl() => SpecialController.Create(this);
@@ -120,6 +121,15 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             info.Dispose();
         }
     }
+
+    /// <summary>Upgrades that hire somebody else than others of their kind.</summary>
+    private IEnumerable<string> FindStrayUpgrades() =>
+        from kind in _boosterInfos.Where(static info => info.ImplData is AddEmployeeUpgradeData).GroupBy(static info => info.Config)
+        let usual = ((AddEmployeeUpgradeData)kind.First().ImplData).Container
+        from info in kind
+        let container = ((AddEmployeeUpgradeData)info.ImplData).Container
+        where container != usual
+        select $"The upgrade \"{info.Id}\" hires {container?.Name}, but \"{kind.First().Id}\" of the same kind hires {usual?.Name}.";
 
     private double GrowthAt(int index) =>
         Math.Pow(Main.Setup.UpgradesGrowthCf, Math.Max(index + 1 - Main.Setup.FirstUpgradesCount, 0));

@@ -19,7 +19,7 @@ public abstract class UpgradeImplData
 public abstract class ValueUpgradeImplData : UpgradeImplData
 {
     /// <summary>The factor by which the upgrade multiplies a value, such as an income.</summary>
-    [Authored(Needed = true)] public float Value { get; set; } = 1;
+    public abstract float Value { get; set; }
 
     public override string UiValueText => MathUtils.RoundToInt(Value).ToString(StringUtils.EnglishCulture);
 
@@ -31,13 +31,18 @@ public abstract class ValueUpgradeImplData : UpgradeImplData
 public abstract class StationUpgradeData : ValueUpgradeImplData;
 
 /// <summary>The numbers of an upgrade with which one piece of a station's goods brings so many times as much.</summary>
-public sealed class AddStationIncomeUpgradeData : StationUpgradeData;
+public sealed class AddStationIncomeUpgradeData : StationUpgradeData
+{
+    [Authored(Least = 1)] public override float Value { get; set; } = 1;
+}
 
 /// <summary>
 /// The numbers of an upgrade with which one piece of a station's goods takes so many times as long: 0.5 is twice as fast.
 /// </summary>
 public sealed class ReduceStationCookingTimeUpgradeData : StationUpgradeData
 {
+    [Authored(Needed = true, Most = 1)] public override float Value { get; set; } = 1;
+
     public override int AnalyticsValue => MathUtils.RoundToInt(1 / Value);
 }
 
@@ -76,7 +81,7 @@ public sealed class AddEmployeeUpgradeData : AddCharacterUpgradeData;
 public sealed class SpeedCharactersUpgradeData : CharactersUpgradeData
 {
     /// <summary>How many times as fast the staff walk with the upgrade.</summary>
-    [Authored(Needed = true)] public float SpeedValue { get; set; } = 1;
+    [Authored(Least = 1)] public float SpeedValue { get; set; } = 1;
 
     public override string UiValueText => "";
 

@@ -26,6 +26,14 @@ public abstract class LevelsCountCondition : OneCommonConditionBase, ISelfChecki
         if (MinValue > levels) yield return $"\"minValue\" is {MinValue}, but there are {levels} levels: hardly anybody would ever come that far.";
     }
 
+    /// <summary>Says why conditions that must all hold never do: one begins only after another has ended.</summary>
+    public static string? FindContradiction(IReadOnlyList<CommonConditionBase> conditions)
+    {
+        var counts = conditions.OfType<LevelsCountCondition>().ToLookup(static condition => condition.IsRevert, static condition => condition.MinValue);
+        var (begin, end) = (counts[false].DefaultIfEmpty().Max(), counts[true].DefaultIfEmpty(int.MaxValue).Min());
+        return begin < end ? null : $"The conditions begin to hold at level {begin} and end at {end}: they never all hold.";
+    }
+
     protected abstract int GetCount(LevelProviderSave save);
 }
 

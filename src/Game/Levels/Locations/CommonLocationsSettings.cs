@@ -31,11 +31,14 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfCheckin
     /// <summary>Makes the provider that leads the player through these levels.</summary>
     [Authored] public LevelProviderCreateImpl ProviderCreator { get; private set; } = new DefaultLevelProviderCreateImpl();
 
-    public IEnumerable<string> FindMistakes() =>
-        from same in _locationInfos.SelectMany(static location => location.LevelInfos)
-            .CountBy(static level => level.LevelPrefabAsset.ResourcePath)
-        where same is { Key.Length: > 0, Value: > 1 }
-        select $"{same.Key} stands on the road {same.Value} times: saves would take them for one.";
+    public IEnumerable<string> FindMistakes()
+    {
+        var levels = _locationInfos.SelectMany(static location => location.LevelInfos).ToList();
+        foreach (var (path, count) in levels.CountBy(static level => level.LevelPrefabAsset.ResourcePath))
+            if (path.Length > 0 && count > 1) yield return $"{path} stands on the road {count} times: saves would take them for one.";
+        foreach (var (name, count) in levels.CountBy(static level => level.LevelInfoExt?.Name ?? ""))
+            if (name.Length > 0 && count > 1) yield return $"{count} levels have the \"name\" \"{name}\": players would take them for one.";
+    }
 
     public IReadOnlyList<CommonLocationInfo> TutorialLocationInfos => _tutorialLocationInfos;
 

@@ -26,10 +26,14 @@ public sealed class CommonTutorialController : Component, ISelfChecking
 
     public IReadOnlyList<TutorialExt> Exts => _exts;
 
-    public IEnumerable<string> FindMistakes() =>
-        from same in _exts.CountBy(static ext => ext.Tutorial)
-        where same is { Key: not null, Value: > 1 }
-        select $"{same.Key.AssetPath} is taught at {same.Value} places: only one of them would ever come.";
+    public IEnumerable<string> FindMistakes()
+    {
+        foreach (var (tutorial, count) in _exts.Where(static ext => ext.Tutorial is not null).CountBy(static ext => ext.Tutorial))
+            if (count > 1) yield return $"{tutorial.AssetPath} is taught at {count} places: only one of them would ever come.";
+        foreach (var ext in _exts)
+            if (ext.Tutorial is { UiInfos.Count: > 0 and var steps } && steps != ext.StepsCount)
+                yield return $"{ext.Tutorial.AssetPath} has {steps} steps in \"uiInfos\", but {ext.GetType().Name} teaches {ext.StepsCount}.";
+    }
 
     /// <summary>Prepares the tutorials when a level begins.</summary>
     public void PreInitializeTutorial(TutorialExtData data)

@@ -29,6 +29,9 @@ public abstract class ShownTutorial : IFollower
     /// <summary>The number of the tutorial's first step in the statistics.</summary>
     public int AnalyticsStepIndex { get; private set; }
 
+    /// <summary>How many steps the tutorial has: its config says for each how it looks.</summary>
+    public virtual int StepsCount => 1;
+
     /// <summary>The tutorial's step, from 0; -1 while it is at none.</summary>
     public int Step { get; private set; } = -1;
 

@@ -56,11 +56,17 @@ public sealed class SpendMultiStateInfo : MultiButtonStateInfo
 
     public override void InitializeSelfState(MultiStateUiController controller) =>
         controller.SpendImpl?.SetSpendInfo(SpendInfo, false);
+
+    /// <summary>Complains about a price of 0, where nobody works it out later.</summary>
+    public static IEnumerable<string> FindMissingPrice(MultiButtonStateInfo? info)
+    {
+        if (info is SpendMultiStateInfo { SpendInfo.Value: 0 }) yield return "This is sold for nothing: its \"spendInfo\" needs a \"value\".";
+    }
 }
 
 /// <summary>Rewards, and what the player does for them, such as paying a price.</summary>
 [Authored]
-public sealed class MultiStateRewardInfo
+public sealed class MultiStateRewardInfo : ISelfChecking
 {
     public MultiStateRewardInfo() { }
 
@@ -72,4 +78,6 @@ public sealed class MultiStateRewardInfo
     public MultiButtonStateInfo? UnlockInfo { get; set; }
 
     public IReadOnlyList<CommonRewardEntity> RewardsList => Rewards.Rewards;
+
+    public IEnumerable<string> FindMistakes() => SpendMultiStateInfo.FindMissingPrice(UnlockInfo);
 }

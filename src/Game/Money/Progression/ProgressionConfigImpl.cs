@@ -44,7 +44,7 @@ public sealed class NextLevelConfigImpl : ProgressionConfigImpl
 /// <summary>A list of the experience that each level takes on top of the one before.</summary>
 public sealed class NextLevelListConfigImpl : ProgressionConfigImpl
 {
-    [Authored(Needed = true)] private List<float> _values = [];
+    [Authored(Needed = true, Rising = true)] private List<float> _values = [];
 
     public override Curve CalculateExpForLvl => ByLevel(SumUp(_values));
 
@@ -70,7 +70,7 @@ public sealed class ResultValueListConfigImpl : ProgressionConfigImpl, ISelfChec
 /// <summary>A curve of the experience at which each level begins.</summary>
 public sealed class SumExpConfigImpl : ProgressionConfigImpl
 {
-    [Authored] private Curve _expForLvl = new();
+    [Authored(Rising = true)] private Curve _expForLvl = new();
 
     public override Curve CalculateExpForLvl => _expForLvl;
 

@@ -1,5 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Ui;
 
@@ -47,6 +48,10 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking
     {
         if (Id.Length == 0)
             yield return "An offer needs an \"id\": without it the game would forget that the player has seen it.";
+        if (GetExt<SaleOfferConfigExt>() is { SourcePrice: var before }
+            && RewardInfo.UnlockInfo is SpendMultiStateInfo { SpendInfo.Value: var price } && price >= before)
+            yield return $"The offer costs {price}, no less than the \"sourcePrice\" of {before} that it strikes out.";
+        if (LevelsCountCondition.FindContradiction(MainConditions) is { } contradiction) yield return contradiction;
     }
 
     /// <summary>

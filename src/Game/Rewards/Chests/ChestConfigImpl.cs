@@ -179,7 +179,7 @@ public sealed class CountRarityChestInfo
 }
 
 /// <summary>A chest that holds so many pieces of clothing, for each of which a rarity is drawn.</summary>
-public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
+public sealed class RandomRarityChestConfigImpl : ChestConfigImpl, ISelfChecking
 {
     [Authored(Needed = true)] private int _amount = 1;
 
@@ -218,6 +218,18 @@ public sealed class RandomRarityChestConfigImpl : ChestConfigImpl
             element.Object.MoveToFront();
             element.Initialize(info.RarityConfig, info.ChancePercent);
             elements.Add(element);
+        }
+    }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        var sum = _random.RecalculateSum();
+        var sure = _sureRarity is null ? 0 : 1;
+        foreach (var info in _random.Infos)
+        {
+            var pieces = (_amount - sure) * info.Chance / sum + (info.RarityConfig == _sureRarity ? 1 : 0);
+            if (Math.Abs(pieces / _amount * 100 - info.ChancePercent) > 1)
+                yield return $"{pieces / _amount:P0} of what lies in the chest is {info.RarityConfig.Name}, but players read {info.ChancePercent}% in \"chancePercent\".";
         }
     }
 }

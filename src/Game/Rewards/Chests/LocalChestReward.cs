@@ -34,6 +34,13 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
     /// <summary>Opens a window that tells what the chest can hold; none when there is nothing to tell.</summary>
     public ChestInfoPopupBase? ShowInfoPopup(bool withPurchase = false) => Impl.ShowInfoPopup(this, withPurchase);
 
+    public override IEnumerable<string> FindMistakes()
+    {
+        foreach (var mistake in base.FindMistakes()) yield return mistake;
+        if (ShopElement?.GetExt<RewardElementConfigExt>()?.RewardInfo.RewardsList.Any(sold => sold.Reward == this) == false)
+            yield return $"{ShopElement.AssetPath} sells something else than this chest.";
+    }
+
     protected override LocalChestReward DataForAdd(double value) => this;
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo)

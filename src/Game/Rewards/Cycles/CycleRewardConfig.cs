@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>
 /// Rewards that the player can take again and again: for nothing, for an advert or for a price, with waits in between.
 /// </summary>
-public sealed class CycleRewardConfig : ConfigAsset
+public sealed class CycleRewardConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>The name of the cycle of rewards in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
@@ -16,6 +16,11 @@ public sealed class CycleRewardConfig : ConfigAsset
 
     /// <summary>What a cycle of rewards gives, how it looks, and whatever else features add to it.</summary>
     [Authored] public List<InfoExt> InfoExts { get; private set; } = [];
+
+    public IEnumerable<string> FindMistakes() =>
+        from state in StateContainer.States
+        where !StateContainer.States.Any(other => other != state && other.DefaultTransitions.Concat(other.AnytimeExitTransitions).Contains(state))
+        select $"{state.StateName} would never come again: no other state leads to it.";
 }
 
 /// <summary>Adds something to a cycle of rewards.</summary>

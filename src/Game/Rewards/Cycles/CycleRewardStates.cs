@@ -22,9 +22,11 @@ public abstract class CycleRewardStateData : StateData
 }
 
 /// <summary>A step in the cycle of a repeated reward, in which the player gets the reward.</summary>
-public class RewardStateData : CycleRewardStateData
+public class RewardStateData : CycleRewardStateData, ISelfChecking
 {
     public override State CreateState() => new RewardState(this);
+
+    public IEnumerable<string> FindMistakes() => SpendMultiStateInfo.FindMissingPrice(StateInfo);
 }
 
 /// <summary>A step in the cycle of a repeated reward, in which the player gets the reward and a wait begins at once.</summary>

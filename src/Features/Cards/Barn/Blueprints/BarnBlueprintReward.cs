@@ -19,6 +19,13 @@ public sealed class BarnBlueprintReward : RewardSO
 
     public override IHandler BaseHandler => Reward.BaseHandler;
 
+    public override IEnumerable<string> FindMistakes()
+    {
+        foreach (var mistake in base.FindMistakes()) yield return mistake;
+        if (Merges.Exists(merge => merge.Card == Reward)) yield return "A recipe cannot take the card that it makes.";
+        if (Merges.DistinctBy(static merge => merge.Card).Count() < Merges.Count) yield return "A recipe takes each card once: write its \"count\".";
+    }
+
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
         BarnCardsManager.Instance.AddBlueprint(new BlueprintCollectData(MathUtils.RoundToInt(value), this), changeInfo);
 

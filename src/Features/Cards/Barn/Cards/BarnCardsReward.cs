@@ -11,7 +11,7 @@ public sealed class BarnCardsReward : RewardSO
     [Authored] public BarnCardRarity Rarity { get; private set; } = null!;
 
     /// <summary>A line about who or what the card shows.</summary>
-    [Authored(Text = true)] public string Description { get; private set; } = "";
+    [Authored(Text = true, Distinct = true)] public string Description { get; private set; } = "";
 
     /// <summary>The numbers of the economy that the card adds to.</summary>
     [Authored(Needed = true)] public List<BarnCardProfitInfo> ProfitInfos { get; private set; } = [];

@@ -7,7 +7,7 @@ using Farmstead.Rewards;
 namespace Farmstead.Cards;
 
 /// <summary>Packs that the barn sells, gives for an advert or gives away.</summary>
-public sealed class PackOfferConfig : ConfigAsset
+public sealed class PackOfferConfig : ConfigAsset, ISelfChecking
 {
     [Authored(Needed = true)] public List<CommonRewardEntity> Rewards { get; private set; } = [];
 
@@ -20,6 +20,8 @@ public sealed class PackOfferConfig : ConfigAsset
     [Authored] public string AnalyticsPurpose { get; private set; } = "";
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
+
+    public IEnumerable<string> FindMistakes() => SpendMultiStateInfo.FindMissingPrice(PurchaseInfo);
 }
 
 /// <summary>A further property that some offers of the barn have.</summary>

@@ -16,6 +16,8 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
     private BoostersPopup? _boostersPopup;
     private MultiStateUiController? _button;
 
+    public override int StepsCount => BuyBoostStep + 1;
+
     protected override void PreInitializeActiveTutorial() => Level!.LocalCameraController.CanDragCamera = false;
 
     protected override void InitializeCompletedTutorial()

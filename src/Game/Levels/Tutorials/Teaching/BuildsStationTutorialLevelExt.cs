@@ -15,6 +15,8 @@ public sealed class BuildsStationTutorialLevelExt : LocalTutorialExt
     private LevelStationBuildPopup? _stationPopup;
     private CustomerImpl? _customer;
 
+    public override int StepsCount => OpenBoxStationStep + 1;
+
     protected override bool CanActivate
     {
         get

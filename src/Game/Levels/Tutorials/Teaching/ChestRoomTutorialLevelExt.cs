@@ -16,6 +16,8 @@ public sealed class ChestRoomTutorialLevelExt : LocalTutorialExt
     private ShopScreen? _shopScreen;
     private ExampleChestRoomScreen? _room;
 
+    public override int StepsCount => OpenBoxStep + 1;
+
     /// <summary>Whether the player is at the chest room or, during the lesson, in the shop: the way goes through it.</summary>
     protected override bool IsAtPlace =>
         IsOpen(nameof(ExampleChestRoomScreen)) || (IsShown && IsOpen(nameof(ShopScreen)));

@@ -30,6 +30,8 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     private Routine? _closing;
     private bool _isForceFocus;
 
+    public override int StepsCount => CollectAnimalStepIndex + 1;
+
     protected override bool CanActivate => base.CanActivate && _animalExt is not null;
 
     protected override bool IsAtPlace => IsOpen(nameof(FeedableCurrencyShopPopup));

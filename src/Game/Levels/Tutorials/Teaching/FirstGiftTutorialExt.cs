@@ -12,6 +12,8 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
 
     private TPopup? _popup;
 
+    public override int StepsCount => CollectStep + 1;
+
     protected override bool CanActivate => base.CanActivate && HasGift && Button is not null;
 
     protected override bool IsAtPlace => IsOpen(typeof(TPopup).Name);

@@ -23,6 +23,8 @@ public sealed class ItemsTutorialLevelExt : LocalTutorialExt
         _piece is { IsUsed: false } && LocalSkinsHandler.Instance.Handlers.Any(store => store.HasResource(_piece))
         ? _piece : _piece = FindPiece();
 
+    public override int StepsCount => UseItemStep + 1;
+
     protected override bool IsAtPlace => IsOpen(nameof(InventoryScreen));
 
     protected override void SubscribeShowed()

@@ -14,6 +14,8 @@ public sealed class MoveToNewLocationTutorialLevelExt : RoadTutorialExt
 
     private TransferToLevelPopup? _transferPopup;
 
+    public override int StepsCount => TransferStep + 1;
+
     /// <summary>The lesson does not begin over the window in which the last station was just finished.</summary>
     protected override bool CanActivate => base.CanActivate
         && (IsShown || !ScreensManager.Instance.IsScreenCovered);

@@ -11,6 +11,8 @@ public sealed class OpenChestTutorialLevelExt : LocalTutorialExt
 
     private ChestTovraRewardPopup? _chestPopup;
 
+    public override int StepsCount => OpenStep + 1;
+
     protected override bool IsAtPlace => IsShown && IsOpen(nameof(ChestTovraRewardPopup));
 
     protected override bool HasPresent => true;

@@ -13,6 +13,8 @@ public sealed class ShopTutorialLevelExt : LocalTutorialExt
 
     private SoftCurrencyExchangeUiElement Exchange => _shopScreen!.DefaultSection.Exchange;
 
+    public override int StepsCount => BuyFreeStep + 1;
+
     protected override bool IsAtPlace => IsOpen(nameof(ShopScreen));
 
     protected override bool HasPresent => true;

@@ -1,11 +1,12 @@
 using System.Diagnostics.CodeAnalysis;
 using Farmstead.Core;
 using Farmstead.Money;
+using Farmstead.Rewards;
 
 namespace Farmstead.Offers;
 
 /// <summary>The config of a thing that the shop sells.</summary>
-public sealed class ShopElementConfig : ConfigAsset
+public sealed class ShopElementConfig : ConfigAsset, ICheckedAmongAll
 {
     /// <summary>The look of a thing in the shop where no place asks for another one.</summary>
     [Authored] public ShopUiElement UiPrefab { get; private set; } = null!;
@@ -18,6 +19,17 @@ public sealed class ShopElementConfig : ConfigAsset
     public T? GetExt<T>() where T : class => Exts.GetTElement<T>();
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
+        from other in all.OfType<ShopElementConfig>()
+        where Deal is { } own && other.Deal is { } cheaper && own.Reward == cheaper.Reward && own.Payer == cheaper.Payer
+            && own.Price > cheaper.Price && own.Amount <= cheaper.Amount
+        select $"This costs {Deal!.Value.Price} and brings {Deal.Value.Amount}, but {other.Name} brings {other.Deal!.Value.Amount} for {other.Deal.Value.Price}.";
+
+    /// <summary>What the thing for sale is, where it is of one kind and has a price.</summary>
+    private (RewardSO Reward, double Amount, SpendSettingsBase? Payer, double Price)? Deal =>
+        GetExt<RewardElementConfigExt>()?.RewardInfo is { RewardsList: [var only], UnlockInfo: SpendMultiStateInfo { SpendInfo: var price } }
+            ? (only.Reward, only.Value, price.Settings, price.Value) : null;
 
     /// <param name="tag">The kind of place where a thing of the shop is sold; empty for the thing's usual look.</param>
     public ShopUiElement CreateView(SceneObject root, string tag = "")
