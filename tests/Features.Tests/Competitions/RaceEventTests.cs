@@ -512,6 +512,21 @@ public sealed class RaceEventTests : IDisposable
     }
 
     [Fact]
+    public void ABoatMovesAfterTheFirstStrokeOfTheOars()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Race.SaveData.VisualSetups = CompetitionVisualSetups.None;
+        Event.TryShowCurrentPopup();
+        Catch(2);
+        var road = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!.PlayerRoad;
+        while (road.Object.Find("figure")!.Get<Skeleton>()!.Current?.Name != "row") _game.Host.Step();
+        Assert.Equal(0, road.Shown);
+        _game.Host.Step(6);
+        Assert.True(road.Shown > 0);
+    }
+
+    [Fact]
     public void NobodyHasAPlaceBeforeTheFirstFishAndWhoHasNoneIsLastThen()
     {
         Manager.SaveData.CanShowTutorial = false;

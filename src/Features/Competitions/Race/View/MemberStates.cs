@@ -19,6 +19,9 @@ public sealed class MemberStateData : StateData
     /// <summary>The share of the race's way that a boat goes in a second.</summary>
     [Authored] public float ActionSpeed { get; private set; }
 
+    /// <summary>Seconds from the first stroke of the oars until the boat moves.</summary>
+    [Authored] public MinMaxFloat ActionDelay { get; private set; }
+
     public override State CreateState() => (State)Activator.CreateInstance(_state, this)!;
 }
 
@@ -55,10 +58,19 @@ public sealed class IdleState(MemberStateData data) : MemberState(data)
 /// <summary>Moves the boat of a race's member on to where the member's catch has brought it by now.</summary>
 public sealed class ActionState(MemberStateData data) : MemberState(data)
 {
+    private float _delay;
+
     public override bool CanEntry => !Road.HasArrived;
+
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _delay = Link.ActionDelay.RandomValue;
+    }
 
     protected override void UpdateStateImpl(float deltaTime)
     {
+        if ((_delay -= deltaTime) > 0) return;
         Road.Move(Link.ActionSpeed * deltaTime);
         if (Road.HasArrived) CompleteState();
     }
