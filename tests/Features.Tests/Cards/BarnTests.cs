@@ -134,6 +134,16 @@ public sealed class BarnTests : IDisposable
         Assert.IsType<BarnCardsReward>(Barn.GetRewardByRarity(rare));
     }
 
+    /// <summary>As when the game is started once with older content.</summary>
+    [Fact]
+    public void APackOfUnknownKindWaitsWhileOthersAreOpened()
+    {
+        var packs = CardPackHandler.Instance.PackSaveData.SaveInfos;
+        packs.AddRange([new PackSaveInfo("later", default), new PackSaveInfo(Content.Load<CardPackReward>("Barn/Packs/Level1")!.Id, default)]);
+        CardPackHandler.Instance.OpenAllRewards(MoneyGame.Change);
+        Assert.Equal("later", Assert.Single(packs).Id);
+    }
+
     [Fact]
     public void PacksGetBetterAndBringPresents()
     {

@@ -37,6 +37,16 @@ public sealed class TicketPackTests : IDisposable
         Assert.Equal((tickets, 0), (Tickets, TicketPackHandler.Instance.PackSaveData.SaveInfos.Count));
     }
 
+    /// <summary>As when the game is started once with older content.</summary>
+    [Fact]
+    public void APackOfUnknownKindWaitsWhileOthersAreOpened()
+    {
+        var packs = TicketPackHandler.Instance.PackSaveData.SaveInfos;
+        packs.AddRange([new PackSaveInfo { Id = "later" }, new PackSaveInfo { Id = Envelope.Id }]);
+        TicketPackHandler.Instance.OpenAllRewardsWithPopup(MoneyGame.Change);
+        Assert.Equal("later", Assert.Single(packs).Id);
+    }
+
     /// <summary>An envelope must not bring ten tickets for a festival that costs more.</summary>
     [Fact]
     public void EachEnvelopeStartsAFestival()

@@ -73,7 +73,8 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
             .ToArray();
         var tickets = packs.SelectMany(Open).ToArray();
         if (tickets.Length == 0) return null;
-        PackSaveData.SaveInfos.Clear();
+        // Packs that the content does not know at present wait until it knows them again.
+        PackSaveData.SaveInfos.RemoveAll(saved => AllRewardsContainer.GetReward<TicketPackReward>(saved.Id) is not null);
         var config = FestivalManager.Instance.Config;
         var own = packs[0].Pack?.GetExt<ShowRewardPopupConfigExt>()?.TicketPacksPopupAsset;
         var chest = own is { IsEmpty: false } ? own : config.GetTicketPacksChest(tickets.Length);

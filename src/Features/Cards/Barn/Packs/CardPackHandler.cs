@@ -65,13 +65,19 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     {
         // All packs are opened before the player has any of their cards: so the packs are equally good.
         var opened = new List<CardInfo>();
+        // Packs that the content does not know at present wait until it knows them again.
+        var unknown = new List<PackSaveInfo>();
         var isAutoOpen = false;
         OwnLookPackConfigExt? look = null;
         for (var i = PackSaveData.SaveInfos.Count - 1; i >= 0; i--)
         {
             var saved = PackSaveData.SaveInfos[i];
             if (AllRewardsContainer.GetReward<CardPackReward>(saved.Id) is not { } pack
-                || pack.UnpackImpl.Unpack is not { } reward) continue;
+                || pack.UnpackImpl.Unpack is not { } reward)
+            {
+                unknown.Insert(0, saved);
+                continue;
+            }
             isAutoOpen |= pack.TryGetExt<AutoOpenPackConfigExt>(out _);
             if (pack.TryGetExt<OwnLookPackConfigExt>(out var own)) look = own;
             opened.Add(new CardInfo(reward, saved.CollectInfo));
@@ -79,6 +85,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
         if (opened.Count == 0 || MetaConfig.MaxPackSize <= 0) return null;
         // The list of closed packs is emptied first: a pack may hold another pack.
         PackSaveData.SaveInfos.Clear();
+        PackSaveData.SaveInfos.AddRange(unknown);
         RefreshHandler();
         var progress = BarnCardsManager.Instance.UpgradablePack.Progression.CurrentValue;
         var popup = Show(popupAsset ?? MetaConfig.PacksPopupAsset, new ChestTovraRewardPopupShowInfo
