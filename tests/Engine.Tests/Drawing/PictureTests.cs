@@ -42,6 +42,15 @@ public sealed class PictureTests : IDisposable
         AssertColors(
             ("#FF0000", 5, 100), ("#FF0000", 295, 100), ("#FF0000", 150, 5), ("#0000FF", 16, 90), ("#00FF00", 284, 110), ("#000000", 303, 100));
 
+        // Most panels are thicker at the bottom.
+        Write("Board", """
+            <svg xmlns="http://www.w3.org/2000/svg" width="60" height="60" data-slice="10 10 10 30">
+              <rect width="60" height="60" fill="#FF0000"/><rect y="30" width="60" height="30" fill="#00FF00"/>
+            </svg>
+            """);
+        Show("Board", 300, 200);
+        AssertColors(("#FF0000", 150, 165), ("#00FF00", 150, 175));
+
         Show("Panel", 10, 10);      // smaller than its borders: these share the room
         AssertColors(("#FF0000", 2, 2), ("#FF0000", 7, 7));
     }
@@ -200,9 +209,12 @@ public sealed class PictureTests : IDisposable
         Write("FromLeft", """<svg xmlns="http://www.w3.org/2000/svg" width="4" height="4"><rect width="4" height="4" fill="#008080"/></svg>""");
         Write("Wall", """<svg xmlns="http://www.w3.org/2000/svg" width="100" height="100"><rect x="10" y="10" width="80" height="80" fill="#FFFFFF"/></svg>""");
         var wall = new SceneObject("wall").Add<Picture>();
-        wall.Sprite = Sprite("Wall");
+        wall.Sprite = Sprite("Dot");
         wall.SetLightmap(0, new Vector4(width, 1, left, 0));
         _game.Host.Drawing.Look.SetLightmaps([new Lightmap(Sprite("Light"), Sprite("FromLeft"))], mode);
+        Draw();
+        // The light also falls on what the thing looks like from now on.
+        wall.Sprite = Sprite("Wall");
         AssertPixels((490, 910), ("#000000", 5, 50), (edge, 20, 50), (inside, 35, 50), (other, 70, 50), ("#000000", 95, 50));
     }
 
