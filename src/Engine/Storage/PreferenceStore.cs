@@ -21,6 +21,9 @@ public sealed class PreferenceStore
     private readonly JsonObject _values;
     private bool _cannotWrite;
 
+    /// <summary>There is a file of preferences that could not be read yet. Nothing may be written over it.</summary>
+    private bool _isUnread;
+
     internal PreferenceStore(IDisk disk)
     {
         _disk = disk;
@@ -54,6 +57,7 @@ public sealed class PreferenceStore
     public void DeleteAll()
     {
         _values.Clear();
+        _isUnread = false;
         Write();
     }
 
@@ -75,6 +79,8 @@ public sealed class PreferenceStore
     /// </summary>
     private void Write()
     {
+        if (_isUnread) TakeUnread();
+        if (_isUnread) return;
         try
         {
             _disk.Replace(FileName, JsonSerializer.SerializeToUtf8Bytes(_values, Readable));
@@ -87,15 +93,32 @@ public sealed class PreferenceStore
         }
     }
 
+    /// <summary>
+    /// Reads what could not be read at the start. It wins: until now, the game has only put in its place what a new player gets,
+    /// such as an id.
+    /// </summary>
+    private void TakeUnread()
+    {
+        foreach (var (key, value) in Read()) _values[key] = value?.DeepClone();
+    }
+
     private JsonObject Read()
     {
+        _isUnread = false;
         try
         {
             if (_disk.Read(FileName) is not { } bytes) return [];
             if (!Utf8.IsValid(bytes)) throw new JsonException("It is no text.");
             return JsonNode.Parse(bytes, documentOptions: Strict) as JsonObject ?? throw new JsonException("It holds no object.");
         }
-        catch (Exception exception) when (exception is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception exception)
+            when (exception is IOException || (exception is UnauthorizedAccessException && OperatingSystem.IsWindows()))
+        {
+            Log.Warning($"{FileName} cannot be read now. {exception.Message}");
+            _isUnread = true;
+            return [];
+        }
+        catch (Exception exception) when (exception is JsonException or UnauthorizedAccessException)
         {
             Log.Warning($"{FileName} cannot be read, and the game starts with its defaults. {exception.Message}");
             PutAside();

@@ -76,5 +76,18 @@ public sealed class PreferenceTests : IDisposable
         release.Join();
     }
 
+    /// <summary>Longer than the game can wait: who the player is, and what was agreed to, would else be lost for good.</summary>
+    [Fact]
+    public void WhatCannotBeReadAtTheStartIsThereAgainWithTheNextChange()
+    {
+        Open().Set("player", "ann");
+        PreferenceStore preferences;
+        using (new FileStream(_folder.PathOf("preferences.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None)) preferences = Open();
+        Assert.False(preferences.Has("player"));
+        preferences.Set("player", "somebody new");
+        preferences.Set("level", 7);
+        Assert.Equal(("ann", "ann", 7), (preferences.GetText("player"), Open().GetText("player"), Open().GetInt("level")));
+    }
+
     private PreferenceStore Open() => new(new FolderDisk(_folder.Path));
 }
