@@ -37,6 +37,9 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
 
     public bool IsComplete => CurrentValue >= TargetValue;
 
+    /// <summary>Whether there is another piece of clothing that the player could earn in place of the present one.</summary>
+    public bool HasOther => _first.Concat(_available).Distinct().Count(SkinUtils.IsMissing) > 1;
+
     private ProgressHandlerSaveData Save => Handler.ProgressSaveData;
 
     /// <summary>The piece of clothing that is being earned; none when the player has all of them.</summary>

@@ -130,7 +130,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         _completedSwitcher.SwitchActivity(false);
         if (_earned is null) return;
         ShowReward();
-        _skipButton?.Object.Active = true;
+        _skipButton?.Object.Active = _earned.HasOther;
         var shows = ++StatisticsManager.Instance.SaveData.OpenedGettingSkinsScreenCount;
         _progressForAdd = _steps.Where(step => step.LastShow >= shows).Append(_steps[^1]).First().ProgressForAdd;
         _addProgressText?.SetText(_addProgressFormat, _progressForAdd);

@@ -148,6 +148,19 @@ public sealed class ProgressSkinTests
         Assert.Equal((false, true, 0), (Hats.HasResource(first), Hats.HasResource(second), Hats.ProgressSaveData.CurrentProgress.Value));
     }
 
+    [Fact]
+    public void NobodyIsAskedWhetherTheyWantAnotherPieceWhenThereIsNone()
+    {
+        using var game = new StartedGame();
+        var last = Show();
+        Assert.True(Shopper.Popup<ProgressSkinPopup>().Object.Find("another")!.Active);
+        Shopper.Popup<ProgressSkinPopup>().ClosePopup();
+        game.Host.Step(20);
+        foreach (var piece in Hats.NotPurchasedSkins.Where(piece => piece != (RewardSO)last)) piece.Collect(ResourceChangeInfo.EmptyCollect);
+        Assert.Same(last, Show());
+        Assert.False(Shopper.Popup<ProgressSkinPopup>().Object.Find("another")!.Active);
+    }
+
     private static ISkinReward Show()
     {
         Assert.True(SkinUtils.TryGetOneProgressSkin(Hats, out var reward));
