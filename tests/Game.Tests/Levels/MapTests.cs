@@ -1,4 +1,5 @@
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
@@ -97,10 +98,15 @@ public sealed class MapTests
     public void ThePlayerIsToldWhatIsMissing()
     {
         using var journey = new Journey();
-        Assert.Equal("Raise every stall to level 25, then the road is open.", OpenAndRead(journey));
+        const string price = "<sprite=\"Art/Currencies/Coin\"> 60M";
+        Assert.Equal($"Raise every stall to level 25. The way then costs {price}.", OpenAndRead(journey));
         foreach (var station in Journey.Level!.StationsController.Stations.Skip(1))
             while (!station.IsMax.Value) station.Upgrade(default);
-        Assert.Equal("Milk stall: one more thing to finish. Raise it to level 25.", OpenAndRead(journey));
+        Assert.Equal($"Milk stall: the last one to raise to level 25. The way then costs {price}.", OpenAndRead(journey));
+        journey.FinishLevel();
+        Assert.Equal("Everything is done here. The road is open.", OpenAndRead(journey));
+        LevelCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        Assert.Equal($"All done here. Save {price} for the way, then off you go.", OpenAndRead(journey));
     }
 
     [Fact]
@@ -120,7 +126,7 @@ public sealed class MapTests
         LocationTransferManager.OpenWindow();
         journey.Step(1);
         var popup = ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!;
-        var text = popup.Object.Find("missing")!.Get<TextUniversal>()!.Text;
+        var text = ((string[])["missing", "done"]).Select(name => popup.Object.Find(name)!).Single(static line => line.Active).Get<TextUniversal>()!.Text;
         popup.ClosePopup();
         journey.Step(1);
         return text;

@@ -30,13 +30,20 @@ public sealed class TransferToLevelPopup : PopupBase
 
     [Authored(Text = true)] private string _giftIsLargestText = "";
 
-    /// <summary>The text when one station is missing for the way on, with {0} for its name and {1} for the level.</summary>
+    /// <summary>
+    /// The text when one station is missing for the way on, with {0} for its name, {1} for the level, and {2} for the price of
+    /// the way.
+    /// </summary>
     [Authored(Text = true)] private string _specificStationText = "";
 
     /// <summary>
-    /// The text when several stations are missing for the way on, with {0} for the level that each has to reach.
+    /// The text when several stations are missing for the way on, with {0} for the level that each has to reach, and {1} for
+    /// the price of the way.
     /// </summary>
     [Authored(Text = true)] private string _moreStationsText = "";
+
+    /// <summary>The text when only money is missing for the way on, with {0} for its price.</summary>
+    [Authored(Text = true)] private string _savingText = "";
 
     [Authored] private TextUniversal _goNextConditionText = null!;
 
@@ -83,6 +90,9 @@ public sealed class TransferToLevelPopup : PopupBase
 
     /// <summary>The objects that are on when nothing but its price still keeps the player from the next level.</summary>
     [Authored] private SwitchableUiElementBase? _canChangeLocationSwitcher;
+
+    /// <summary>The objects that are on when the player may go to the next level and can pay for the way.</summary>
+    [Authored] private SwitchableUiElementBase? _readySwitcher;
 
     /// <summary>The objects that are on when the way leads to a location that the player has never seen.</summary>
     [Authored] private SwitchableUiElementBase? _isNewLocationSwitcher;
@@ -146,7 +156,8 @@ public sealed class TransferToLevelPopup : PopupBase
         {
             if (change.newBalance > change.oldBalance) RefreshGifts(info);
         });
-        if (!canChange) WriteCondition(level);
+        this.Follow(level.ChangeLocationReady, isReady => _readySwitcher?.SwitchActivity(isReady));
+        WriteCondition(level);
         WriteDescription(info.TransferInfo);
         foreach (var fitter in _contentSizeFitters) fitter.ForceRefresh();
     }
@@ -190,14 +201,19 @@ public sealed class TransferToLevelPopup : PopupBase
     private void WriteCondition(Level level)
     {
         var missing = level.StationsController.NotMaxStations;
-        if (missing.Count == 0) return;
+        var price = StringUtils.PriceToString(level.GoNextLocationPrice.Value);
+        if (missing.Count == 0)
+        {
+            _goNextConditionText.SetText(_savingText, price);
+            return;
+        }
         var all = level.StationsController.Stations.Count;
         _finished.Amount = 1 - (float)missing.Count / all;
         _finishedText.SetText(_finishedFormat, all - missing.Count, all);
         var station = missing[0];
         if (missing.Count == 1)
-            _goNextConditionText.SetText(_specificStationText, station.StationConfig.Name, station.MaxLevel + 1);
-        else _goNextConditionText.SetText(_moreStationsText, station.MaxLevel + 1);
+            _goNextConditionText.SetText(_specificStationText, station.StationConfig.Name, station.MaxLevel + 1, price);
+        else _goNextConditionText.SetText(_moreStationsText, station.MaxLevel + 1, price);
     }
 
     private void WriteDescription(LocationTransferInfo way)
