@@ -85,8 +85,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     [Authored] private Rectangle? _spotlight;
 
     /// <summary>
-    /// The notes in the light over a station, which tell what its new grade has brought. At the edge of the screen they move
-    /// inwards.
+    /// The notes over a station, which tell what its new grade has brought. At the edge of the screen they move inwards, and away
+    /// from a panel that stands beside the station.
     /// </summary>
     [Authored] private Rectangle? _notes;
 
@@ -190,9 +190,18 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         var place = ToRoot(new Vector3(Station.StallArea.Center, 0));
         _spotlight.AnchoredPosition = place;
         if (_notes is null) return;
-        var reach = _notes.Size.X / 2 + NotesMargin;
-        var seen = Math.Clamp(place.X, reach, Math.Max(reach, ScreenWidth - reach));
-        _notes.AnchoredPosition = _notes.AnchoredPosition with { X = seen - place.X };
+        _notes.AnchoredPosition = place with { X = FindNotes(place.X) };
+    }
+
+    /// <param name="middle">Where the middle of the stall is seen.</param>
+    private float FindNotes(float middle)
+    {
+        var half = _notes!.Size.X / 2;
+        // Between the stall and a panel beside it there is only the panel's tip.
+        if (Side > 0) return Math.Min(middle, ToRoot(new Vector3(Station.StallArea.Max, 0)).X - half);
+        if (Side < 0) return Math.Max(middle, ToRoot(new Vector3(Station.StallArea.Min, 0)).X + half);
+        var reach = half + NotesMargin;
+        return Math.Clamp(middle, reach, Math.Max(reach, ScreenWidth - reach));
     }
 
     /// <summary>

@@ -60,6 +60,13 @@ public abstract class StationPopupBase : PopupBase
 
     protected float ScreenWidth => _root!.Size.X;
 
+    /// <summary>
+    /// On which side of the station the popup stands: 1 on the right, -1 on the left, 0 where it has its place above or below.
+    /// </summary>
+    protected int Side => IsBeside ? Math.Sign(_contentRoot.Position.X - Camera.Level!.WorldToScreen(Info!.Station.PopupPoint.Position).X) : 0;
+
+    private bool IsBeside => _contentRoot.Object.Get<BesidePlace>() is { Enabled: true };
+
     public override void Create()
     {
         base.Create();
@@ -124,7 +131,7 @@ public abstract class StationPopupBase : PopupBase
     {
         if (Info is null || _root is null) return;
         // In a wide window it stands where that places it.
-        if (_contentRoot.Object.Get<BesidePlace>() is { Enabled: true }) return;
+        if (IsBeside) return;
         var (width, reach) = (_root.Size.X, Size.X / 2 + _popupBorderOffset);
         var wanted = ToRoot(Info.Station.PopupPoint.Position).X;
         var x = wanted > width / 2 ? Math.Min(wanted, width - reach) : Math.Max(wanted, reach);
