@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
@@ -112,6 +113,9 @@ public sealed class UpgradeTests : IDisposable
                     foreach (var staff in Shopper.Level.Employees) staff.BoxController.OpenAllBoxes();
                     var after = Look();
                     Assert.True(after != before, $"{upgrade.Id} of {Shopper.Level.Name}");
+                    // A quarter more must not be written "x1".
+                    if (upgrade.ImplData is AddStationIncomeUpgradeData more)
+                        Assert.Equal(more.Value, float.Parse(more.UiValueText, StringUtils.EnglishCulture));
                     before = after;
                 }
             }

@@ -37,12 +37,15 @@ public sealed class LevelCheckTests
     /// <summary>A level with a milk stall, and what its file adds that the player would pay for, or wait for, in vain.</summary>
     [Theory]
     [InlineData("""
-        "level.boostersController.boosterInfos": [ { "id": "more", "price": 5, "config": "@MoreMilk", "implData": "AddStationIncomeUpgradeData" } ],
+        "level.boostersController.boosterInfos": [ { "id": "more", "price": 5, "config": "@MoreMilk", "implData": { "class": "AddStationIncomeUpgradeData", "value": 2 } } ],
         "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 3 }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, null)]
     [InlineData("""
         "level.boostersController.boosterInfos": [ { "id": "more", "price": 5, "config": "@MoreEggs", "implData": "AddStationIncomeUpgradeData" } ]
         """, "The upgrade \"more\" does nothing: the level has no station eggs.")]
+    [InlineData("""
+        "level.boostersController.boosterInfos": [ { "id": "more", "price": 5, "config": "@MoreMilk", "implData": "AddStationIncomeUpgradeData" } ]
+        """, "The upgrade \"more\" does nothing: it multiplies by 1.")]
     [InlineData("""
         "level.boostersController.boosterInfos": [ { "id": "more", "config": "@MoreMilk", "implData": "AddStationIncomeUpgradeData" } ]
         """, "The upgrade \"more\" costs nothing: it needs a \"price\".")]

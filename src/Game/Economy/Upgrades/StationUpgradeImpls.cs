@@ -16,11 +16,12 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
 
     public override void SetDescription(TextUniversal text, LevelBoosterInfo info)
     {
-        if (info.ImplData is StationUpgradeData data) text.SetText(info.ResultDescription, MathUtils.RoundToInt(data.Value));
+        if (info.ImplData is StationUpgradeData data) text.SetText(info.ResultDescription, data.UiValueText);
     }
 
     public override string? FindMistake(Level level, UpgradeImplData data) =>
-        level.StationsController.Stations.Any(IsMeant) ? null : $"does nothing: the level has no station {AnalyticsId}";
+        !level.StationsController.Stations.Any(IsMeant) ? $"does nothing: the level has no station {AnalyticsId}"
+        : data is StationUpgradeData { Value: 1 } ? "does nothing: it multiplies by 1" : null;
 
     protected override void ApplyGenericData(Level level, TData data)
     {

@@ -21,7 +21,7 @@ public abstract class ValueUpgradeImplData : UpgradeImplData
     /// <summary>The factor by which the upgrade multiplies a value, such as an income.</summary>
     public abstract float Value { get; set; }
 
-    public override string UiValueText => MathUtils.RoundToInt(Value).ToString(StringUtils.EnglishCulture);
+    public override string UiValueText => StringUtils.FloatingToString(Value);
 
     public override int AnalyticsValue => MathUtils.RoundToInt(Value);
 
