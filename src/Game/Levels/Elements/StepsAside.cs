@@ -19,6 +19,9 @@ public sealed class StepsAside : Component
 
     [Authored] private Text _text = null!;
 
+    /// <summary>A picture above the number that floats over the level, which needs room as well.</summary>
+    [Authored] private Image? _picture;
+
     /// <summary>The group that fades the number over the level.</summary>
     [Authored] private CanvasGroup _group = null!;
 
@@ -30,11 +33,13 @@ public sealed class StepsAside : Component
 
     private bool IsSeen => _group.Alpha > SmallestSeen && _text.Transform.LocalScale.X > SmallestSeen;
 
+    private float PictureHeight => _picture is { Object.ActiveInHierarchy: true } ? _picture.Rectangle.Area.Size.Y : 0;
+
     private Vector2 Middle
     {
         get
         {
-            var middle = _text.Rectangle.PointToWorld(new Vector3(_text.Rectangle.Area.Center, 0));
+            var middle = _text.Rectangle.PointToWorld(new Vector3(_text.Rectangle.Area.Center + new Vector2(0, PictureHeight / 2), 0));
             return new Vector2(middle.X, middle.Y);
         }
     }
@@ -51,7 +56,7 @@ public sealed class StepsAside : Component
         }
         if (!seen.Contains(this))
         {
-            _reach = new Vector2(_text.PreferredWidth, _text.Size * LetterHeight) / 2 * Transform.WorldScale.X;
+            _reach = new Vector2(_text.PreferredWidth, _text.Size * LetterHeight + PictureHeight) / 2 * Transform.WorldScale.X;
             seen.Add(this);
         }
         for (var i = 0; seen[i] != this; i++) MakeRoomFor(seen[i]);
