@@ -136,9 +136,12 @@ internal sealed class AssetReader
         var known = new Dictionary<(Type, string, string), string>();
         foreach (var (asset, written) in _toCheck)
             foreach (var field in AuthoredType.Of(asset.GetType()).Fields)
-                if (field.DistinctAmong is { } owner && field.Get(asset)?.ToString() is { Length: > 0 } id
-                    && !known.TryAdd((owner, field.Key, id), asset.AssetPath))
-                    Mistakes.Add(written, $"{known[(owner, field.Key, id)]} has the {field.Key} \"{id}\", too: {(field.IdOwner is null ? "players" : "the game")} would take them for one.");
+                foreach (var id in field.FindIds(asset))
+                {
+                    var said = (field.DistinctAmong!, field.Key, id);
+                    if (!known.TryAdd(said, asset.AssetPath))
+                        Mistakes.Add(written, $"{known[said]} has the {field.Key} \"{id}\", too: {(field.IdOwner is null ? "players" : "the game")} would take them for one.");
+                }
     }
 
     /// <summary>Lists all assets and pictures by path, without loading them.</summary>
@@ -224,6 +227,10 @@ internal sealed class AssetReader
         try
         {
             call();
+        }
+        catch (NullReferenceException) when (IsChecking && Mistakes.HasAny)
+        {
+            // What could not be read is missing wherever it is used, and was named already.
         }
         catch (Exception exception)
         {

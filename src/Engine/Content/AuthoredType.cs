@@ -113,6 +113,14 @@ internal sealed class AuthoredField
         return null;
     }
 
+    /// <summary>The texts in this field, or the name of its picture, that no other asset may have; none for most fields.</summary>
+    public IEnumerable<string> FindIds(object target) => DistinctAmong is null ? [] : (Get(target) switch
+    {
+        IEnumerable<string> texts => texts,
+        Sprite picture => [picture.AssetPath],
+        var value => [value?.ToString() ?? ""],
+    }).Where(static id => id.Length > 0);
+
     /// <summary>Whether a value says nothing: none, 0, an empty text or an empty list.</summary>
     public static bool IsEmpty(object? value) => value switch
     {

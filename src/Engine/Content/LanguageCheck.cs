@@ -12,6 +12,12 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
     /// <summary>The most missing texts that are named: a translation that has only begun lacks thousands.</summary>
     private const int MostNamed = 20;
 
+    /// <summary>A text that is so many times as long as its translation stands in a place that was made for the short one.</summary>
+    private const int MostTimesAsLong = 3;
+
+    /// <summary>Letters that fit nearly everywhere.</summary>
+    private const int LeastLong = 16;
+
     private readonly string _folder = Path.GetFullPath(Path.Combine(contentFolder, "Texts"));
 
     public void Run()
@@ -48,6 +54,7 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
             if (!TextMarkup.Tags.Contains(name)) return $"There is no tag <{name}>.{Nearest.Hint(name, TextMarkup.Tags)}";
             if (name == "sprite" && !files.Pictures.Contains(value))
                 return $"There is no picture {value}.{Nearest.Hint(value, files.Pictures)}";
+            if (name == "color" && tag.Groups["end"].Length == 0 && !TextMarkup.TryReadColor(value, out _)) return $"\"{value}\" is no colour.";
             if (tag.Groups["end"].Length > 0 && (!open.TryPop(out var begun) || begun != name)) return $"</{name}> ends nothing.";
             if (tag.Groups["end"].Length == 0 && name != "sprite") open.Push(name);
         }
@@ -70,6 +77,9 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
                 mistakes.Add(text, "This text is empty.");
             if (FindTagMistake(text.Text) is { } complaint) mistakes.Add(text, complaint);
         }
+        if (same.OrderByDescending(static text => text.Text.Length).Take(2).ToList() is [var longest, { Text.Length: > 0 } other]
+            && longest.Text.Length > Math.Max(LeastLong, MostTimesAsLong * other.Text.Length))
+            mistakes.Add(longest, $"This text is much longer than \"{other.Text}\" in {other.Source.File}: it would hardly fit.");
         (TextNode Text, SortedSet<string> Names)? first = null;
         foreach (var text in same)
         {

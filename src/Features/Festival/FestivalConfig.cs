@@ -42,10 +42,23 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking, ICheckedAmongAl
     {
         var levels = new List<CommonLevelInfo>();
         _levels?.ForeachLocation(levels.Add);
-        return Festivals.SelectMany(FindMistakes)
+        return Festivals.SelectMany(FindMistakes).Concat(FindStrayViews())
             .Concat(levels.Select(static level => Content.Load<CommonLevel>(level.LevelPrefabAsset.ResourcePath)).OfType<CommonLevel>()
                 .SelectMany(FestivalLevelMistakes.Find));
     }
+
+    /// <summary>Views and windows that belong to one festival and stand at another one as well.</summary>
+    private IEnumerable<string> FindStrayViews() =>
+        from view in Festivals.SelectMany(static festival => festival.Exts, static (festival, ext) => (festival, Link: ext switch
+        {
+            EntityViewConfigExt look => look.ViewPrefab,
+            InfoEntityConfigExt info => info.EntityInfoPopup,
+            _ => null,
+        }))
+        where view.Link is { ResourcePath.Length: > 0 }
+        group view.festival by view.Link.ResourcePath into same
+        where same.Count() > 1
+        select $"{string.Join(" and ", same.Select(static festival => festival.Name))} are both shown as {same.Key}.";
 
     public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
         all.OfType<FestivalEntityConfig>().Except(Festivals)
@@ -73,7 +86,6 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking, ICheckedAmongAl
             yield break;
         var seconds = sale.RewardsList.Where(static reward => reward.Reward is FestivalEntityDurationReward)
             .Sum(static reward => reward.Value);
-        if (seconds < 60) yield return $"{festival.Name} sells {seconds} seconds: that is over before it begins.";
         if (festival.GetExt<MaxDurationEntityConfigExt>()?.MaxDuration.Time.TotalSeconds < seconds)
             yield return $"{festival.Name} sells {seconds} seconds, but its \"maxDuration\" is shorter: the rest would be lost.";
         var minutes = Math.Floor(seconds / 60)

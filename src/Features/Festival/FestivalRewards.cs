@@ -14,6 +14,8 @@ public sealed class FestivalEntityDurationReward : RewardSO
 
     public override bool ActsAtOnce => true;
 
+    protected override bool IsTime => true;
+
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
         EntityConfig.Entity.ActivateExt.AddTime(TimeSpan.FromSeconds(value));
 

@@ -37,6 +37,9 @@ public sealed class BlueprintReward : LocalSkinReward<BlueprintHandler, Blueprin
         var everybodys = all.OfType<SkinsResourcesConfig>().SelectMany(static store => store.DefaultSkins);
         foreach (var piece in TypedSkinInfo.MergeRewards.Intersect(everybodys))
             yield return $"{piece.FileName} cannot be used up: everybody has it for good.";
+        foreach (var other in all.OfType<BlueprintReward>().TakeWhile(other => other != this))
+            foreach (var piece in TypedSkinInfo.MergeRewards.Intersect(other.TypedSkinInfo.MergeRewards))
+                yield return $"{piece.FileName} is used up by {other.FileName}, too: the player would lose one of the two.";
     }
 }
 

@@ -73,6 +73,8 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
             _uiInfoSetups.Setup(look, place);
             if (place.Length > 0 && look.UIElement is null) yield return $"Something to wear needs a \"uiElement\" in its looks for \"{place}\".";
         }
+        if (PurchaseSpendInfo.Value <= 0 && _configExts.Exists(static ext => ext is ForSaleSkinConfigExt))
+            yield return "What is for sale needs a \"value\" in its \"purchaseSpendInfo\".";
     }
 
     public override IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)

@@ -178,6 +178,7 @@ public sealed class MistakeTests
             .With("Scenes/2-Table.jsonc", "{ }").With("Texts/en/List.jsonc", "[]").With("Scenes/1-Other.jsonc", "[]").With("Scenes/Last.jsonc", "[]")
             .With("Art/Broken.svg", "<svg viewBox=\"0 0 10 10\">\n<path></svg>")
             .With("Art/Grey.svg", "<svg viewBox=\"0 0 10 10\">\n<path fil=\"#888888\"/></svg>")
+            .With("Art/Kite.svg", "<svg viewBox=\"0 0 10 10\">\n<path d=\"M0 0 L1O 4\"/></svg>")
             .With("Art/Letters.svg", "<svg viewBox=\"0 0 10 10\">\n  <text>A</text></svg>")
             .With("Art/Meadow.svg", "<svg viewBox=\"0 0 10 10\">\n<g id=\"tree\"/><use href=\"#tree\"/><path fill=\"url(#lawn)\"/></svg>")
             .With("Texts/en/All.jsonc", """{ "a_b": "x", "c_d": 5 }""")
@@ -187,6 +188,7 @@ public sealed class MistakeTests
             [
                 "content/Art/Broken.svg(2,9): error: The 'path' start tag on line 2 position 2 does not match the end tag of 'svg'. Line 2, position 9.",
                 "content/Art/Grey.svg(2,7): error: Shapes have no \"fil\". The nearest is \"fill\".",
+                "content/Art/Kite.svg(2,7): error: A path has no \"O\".",
                 "content/Art/Letters.svg(2,4): error: A <text> would depend on fonts: draw its letters as paths.",
                 "content/Art/Meadow.svg(2,40): error: Nothing in the picture has the id \"lawn\", so that what is drawn with it is missing.",
                 "content/Resources/Crates.jsonc(1,45): error: Crates/Red stands in content/Resources/Crates/Red.jsonc, too.",
@@ -231,6 +233,8 @@ public sealed class MistakeTests
     [InlineData("Art/Gem", "Art/Gen", "es/All.jsonc(1,17): error: There is no picture Art/Gen. The nearest is \"Art/Gem\".")]
     [InlineData("Gems", "", "es/All.jsonc(1,17): error: This text is empty.")]
     [InlineData("<b>Gems", "<b>Gemas</b>", "en/All.jsonc(1,17): error: <b> is never ended: it needs </b>.")]
+    [InlineData("<color=#12>Gems</color>", "<color=red>Gemas</color>", "en/All.jsonc(1,17): error: \"#12\" is no colour.")]
+    [InlineData("Free", "Completamente gratis", "es/All.jsonc(1,17): error: This text is much longer than \"Free\" in content/Texts/en/All.jsonc: it would hardly fit.")]
     [InlineData("<sprite=Art/Gem>", "<sprite=Art/Gen>", "es/All.jsonc(1,17): error: There is no picture Art/Gen. The nearest is \"Art/Gem\".")]
     public void AllLanguagesHaveTheSameToFillInAndToShow(string english, string spanish, string? complaint)
     {

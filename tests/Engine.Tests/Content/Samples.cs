@@ -126,9 +126,11 @@ public class Crate : ConfigAsset, ILoaded, ISelfChecking
 public sealed class BigCrate : Crate;
 
 /// <summary>Cannot do without its cargo.</summary>
-public sealed class Ship : ConfigAsset
+public sealed class Ship : ConfigAsset, ISelfChecking
 {
     [Authored] public Crate Cargo { get; private set; } = null!;
+
+    public IEnumerable<string> FindMistakes() => Cargo.Price > 1000 ? ["Nobody insures that."] : [];
 }
 
 [Authored(Signed = true)]

@@ -13,8 +13,8 @@ public sealed class LevelCheckTests
     [InlineData(Eggs, """["milk", "beside", "eggs"]""", "Whoever goes from milk to eggs walks through water: \"walk\" needs a way around it.", "[[2.5, -1], [1, 1]]")]
     public void StationsDifferAndNobodyWalksThroughThemNorThroughWater(string station, string way, string? complaint, string water = "")
     {
-        using var content = new TestContent().With("Art/Jug.svg", """<svg viewBox="0 0 10 10"/>""")
-            .With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk", "mainSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs", "mainSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""")
+        using var content = new TestContent().With("Art/Jug.svg", """<svg viewBox="0 0 10 10"/>""").With("Art/Nest.svg", """<svg viewBox="0 0 10 10"/>""")
+            .With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk", "mainSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs", "mainSprite": "@Art/Nest", "orderSprite": "@Art/Nest" }""")
             .With("Growth", """{ "class": "LevelStationConfig", "gradeGroups": [ { "grades": [ { "requiredLevel": 3, "shouldAddEntity": true } ] } ] }""")
             .With("Stall", """
                 { "with": [ { "class": "StationContainer", "as": "station", "points": [ { "point": [0, 0], "cookPoint": [0, -0.4] } ] }, "BoxCollider" ],
@@ -62,18 +62,23 @@ public sealed class LevelCheckTests
         """, "The goal \"raise\" asks for 4, and the level has 3: nobody could ever reach it.")]
     [InlineData("""
         "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "reward": "@Gems" }, { "id": "on", "questConfig": "@MoveOn" } ]
-        """, "The goal \"raise\" gives 0 Gems: it needs a \"rewardAmount\".")]
+        """, "The \"rewardAmount\" of the goal \"raise\": 0 Gems is no gift.")]
+    [InlineData("""
+        "level.questsController.infos": [ { "id": "find", "questConfig": "@FindDog" }, { "id": "on", "questConfig": "@MoveOn" } ]
+        """, "The goal \"find\" asks for 1, and the level has 0: nobody could ever reach it.")]
+    [InlineData(""" "walk": { "with": [ { "class": "CustomerCounter", "datas": [ { "datas": [ { "targetMovePoint": [0, -4], "servePoint": [0, 2] } ] } ] } ] } """, "A guest is served from 6 units away: \"servePoint\" has to lie across the counter from \"targetMovePoint\".")]
     [InlineData(""" "kitchen": { "with": [ "CookZone" ] } """, "The station milk stands in no kitchen's \"cookStations\": nobody would ever order there.")]
     [InlineData(""" "stations/milk/StationContainer.points": [] """, "The station milk grows to 1 workplaces, but has 0 \"points\" for them.")]
     public void WhatALevelOffersFitsItsStations(string more, string? complaint)
     {
-        using var content = new TestContent().With("Art/Jug.svg", """<svg viewBox="0 0 10 10"/>""")
-            .With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk", "mainSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs", "mainSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""")
+        using var content = new TestContent().With("Art/Jug.svg", """<svg viewBox="0 0 10 10"/>""").With("Art/Nest.svg", """<svg viewBox="0 0 10 10"/>""")
+            .With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk", "mainSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs", "mainSprite": "@Art/Nest", "orderSprite": "@Art/Nest" }""")
             .With("Growth", """{ "class": "LevelStationConfig", "gradeGroups": [ { "grades": [ { "requiredLevel": 3, "shouldAddEntity": true } ] } ] }""")
             .With("MoreMilk", """{ "class": "UpgradeConfig", "upgradeImpl": { "class": "AddStationIncomeUpgradeImpl", "applyStations": [ "@Milk" ] } }""")
             .With("MoreEggs", """{ "class": "UpgradeConfig", "upgradeImpl": { "class": "AddStationIncomeUpgradeImpl", "applyStations": [ "@Eggs" ] } }""")
             .With("Cook", """{ "class": "UpgradeConfig", "upgradeImpl": "AddDefaultEmployeeUpgradeImpl" }""")
             .With("RaiseMilk", """{ "class": "LevelQuestConfig", "name": "Raise", "impl": { "class": "StationReachLevelQuestImpl", "station": "@Milk" } }""")
+            .With("FindDog", """{ "class": "LevelQuestConfig", "name": "Find", "impl": { "class": "FindAnimalQuestImpl", "animal": "dog" } }""")
             .With("Gems", """{ "class": "PremiumCurrencyRewardSO", "rewardId": "gems" }""")
             .With("MoveOn", """{ "class": "LevelQuestConfig", "name": "On", "action": "OpenTravelQuestAction" }""")
             .With("Base", """

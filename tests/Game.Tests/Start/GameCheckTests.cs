@@ -44,7 +44,12 @@ public sealed class GameCheckTests
         """{ "class": "LocalChestReward", "rewardId": "chest", "uiChestPrefab": "@View", "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Chest", "uiElement": "@Cell" } }, "impl": { "class": "RandomRarityChestConfigImpl", "amount": 2, "infoUiPrefab": "@View", "random": { "infos": [ { "chance": 3, "chancePercent": 7, "rarityConfig": "@Plain" } ] } } }""",
         "100 % of what lies in the chest is Plain, but players read 7% in \"chancePercent\".")]
     [InlineData("""{ "with": [ { "class": "CommonTutorialController", "exts": [ { "class": "ShopTutorialLevelExt", "tutorial": "@Lesson" } ] } ] }""", "Lesson has 1 steps in \"uiInfos\", but ShopTutorialLevelExt teaches 2.")]
-    [InlineData("""{ "class": "CycleRewardConfig", "id": "basket", "stateContainer": { "class": "StateContainer", "states": [ "@Take", "@Wait" ] } }""", "Take would never come again: no other state leads to it.")]
+    [InlineData("""{ "class": "CycleRewardConfig", "id": "basket", "stateContainer": { "class": "StateContainer", "states": [ "@Nap", "@Nod", "@Lost" ] } }""", "Lost would never come again: no other state leads to it.")]
+    [InlineData("""{ "class": "CycleRewardConfig", "id": "basket", "stateContainer": { "class": "StateContainer", "states": [ "@Nod", "@Nap" ] } }""", "Nap needs \"canEntryInCompleted\": else the round is stuck there after the next start of the game.")]
+    [InlineData(
+        """{ "class": "HeadSkinReward", "rewardId": "hat", "skinName": "Hat", "configExts": [ "ForSaleSkinConfigExt" ], "skinInfo": { "overrideRarity": "@Plain" }, "uiInfoSetups": { "class": "SkinSpecificUiInfoSetups", "baseInfo": { "uiElement": "@Piece" } }, "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Hat", "uiElement": "@Cell" } } }""",
+        "What is for sale needs a \"value\" in its \"purchaseSpendInfo\".")]
+    [InlineData("""{ "class": "LevelStationConfig", "gradeGroups": [ { "grades": [ { "requiredLevel": 3, "shouldAddEntity": true, "gradeRewards": [ { "reward": "@Gems", "value": 0 } ] } ] } ] }""", "0 Gems is no gift.")]
     [InlineData("""{ "class": "DummyGameInitializeEntity", "awaitEntities": [ "@Early", "@Never" ] }""", "A waits for Never, which is in no list of what is started.")]
     [InlineData("""{ "class": "ProfitsContainer", "startMultMaxStationsLevel": 60, "incomeConfig": "@Income" }""", "Income multiplies or divides: it needs a \"defaultValue\" above 0, such as 1.")]
     public void WhatWouldNeverComeIsNamed(string text, string complaint)
@@ -59,7 +64,8 @@ public sealed class GameCheckTests
             .With("Few", """{ "class": "ShopElementConfig", "uiPrefab": "@View", "exts": [ { "class": "RewardElementConfigExt", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 3 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 4 } } } } ] }""")
             .With("Lesson", """{ "class": "CommonTutorialConfig", "key": "shop", "prefab": "@View", "uiInfos": [ { "analyticsName": "open_shop" } ] }""")
             .With("Road", """{ "class": "CommonLocationsSettings", "locationInfos": [ { "levelInfos": [ {}, {} ] } ] }""")
-            .With("Take", """{ "class": "RewardStateData", "stateInfo": "FreeMultiStateInfo", "defaultTransitions": [ "@Wait" ] }""").With("Wait", """{ "class": "ResetStateData", "stateInfo": "LockedMultiStateInfo", "awaitStates": [ "@Take" ] }""")
+            .With("Nap", """{ "class": "CooldownStateData", "cooldown": "1h", "stateInfo": "LockedMultiStateInfo", "defaultTransitions": [ "@Nod" ] }""")
+            .With("Nod", """{ "class": "CooldownStateData", "cooldown": "1h", "stateInfo": "LockedMultiStateInfo", "canEntryInCompleted": true, "defaultTransitions": [ "@Nap" ] }""").With("Lost", """{ "class": "ResetStateData", "awaitStates": [ "@Nod" ] }""")
             .With("Start", """{ "class": "GameInitializeSettings", "initializeEntities": [ "@Early" ] }""");
         // The view stands for any: it lacks what it would take to be shown.
         Assert.Equal([complaint], new ContentChecker(content.Store).FindMistakes().Where(static line => !line.Contains("View.jsonc")).Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));

@@ -13,6 +13,8 @@ internal sealed class MistakeList
     private readonly List<Mistake> _news = [];
     private readonly List<(string Asset, Mistake Mistake)> _missing = [];
 
+    public bool HasAny => _known.Count + _missing.Count > 0;
+
     public void Add(Node at, string text) => Add(new Mistake(at.Source.File, at.Line, at.Column, text));
 
     public void Add(Mistake mistake)

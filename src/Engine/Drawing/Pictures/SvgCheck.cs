@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Text.RegularExpressions;
 using System.Xml;
 
@@ -17,6 +18,8 @@ internal static partial class SvgCheck
         "preserveAspectRatio", "r", "result", "rx", "ry", "spreadMethod", "stdDeviation", "stop-color", "stop-opacity", "stroke",
         "stroke-dasharray", "stroke-dashoffset", "stroke-linecap", "stroke-linejoin", "stroke-miterlimit", "stroke-opacity",
         "stroke-width", "style", "transform", "type", "version", "viewBox", "visibility", "width", "x", "x1", "x2", "xmlns", "y", "y1", "y2"];
+
+    private static readonly SearchValues<char> PathLetters = SearchValues.Create("MmLlHhVvCcSsQqTtAaZz0123456789.,-+eE \t\r\n");
 
     /// <summary>Finds a picture's mistakes and their places; none when it can be drawn.</summary>
     public static (int Line, int Column, string Text)? Find(string fullPath)
@@ -53,6 +56,8 @@ internal static partial class SvgCheck
                 var name = reader.LocalName;
                 if (reader.Prefix.Length == 0 && !name.StartsWith("data-", StringComparison.Ordinal) && !Attributes.Contains(name))
                     return (place.LineNumber, place.LinePosition, $"Shapes have no \"{name}\".{Nearest.Hint(name, Attributes)}");
+                if (name == "d" && reader.Value.AsSpan().IndexOfAnyExcept(PathLetters) is >= 0 and var odd)
+                    return (place.LineNumber, place.LinePosition, $"A path has no \"{reader.Value[odd]}\".");
                 if (reader.LocalName == "id") names.Add(reader.Value);
                 var referred = reader is { LocalName: "href", Value: ['#', .. var whole] } ? [whole]
                     : PaintReference().Matches(reader.Value).Select(static match => match.Groups["name"].Value);

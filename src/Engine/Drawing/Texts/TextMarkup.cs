@@ -53,6 +53,10 @@ internal sealed class TextMarkup
         }
     }
 
+    /// <summary>Reads the colour of a tag, as #RRGGBB or by its name.</summary>
+    public static bool TryReadColor(ReadOnlySpan<char> value, out Color color) =>
+        Color.TryParse(value, out color) || Names.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(value, out color);
+
     private void Add(char character)
     {
         _characters.Add(character);
@@ -101,7 +105,4 @@ internal sealed class TextMarkup
         // If a text has more looks than a byte can count, the rest of it keeps the last one.
         if (_styles.Count <= byte.MaxValue) _styles.Add(style);
     }
-
-    private static bool TryReadColor(ReadOnlySpan<char> value, out Color color) =>
-        Color.TryParse(value, out color) || Names.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(value, out color);
 }

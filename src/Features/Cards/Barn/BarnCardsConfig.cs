@@ -1,11 +1,12 @@
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Perks;
 using Farmstead.Rewards;
 
 namespace Farmstead.Cards;
 
 /// <summary>The config of everything that the barn can hold, and what it gives.</summary>
-public sealed class BarnCardsConfig : ConfigAsset
+public sealed class BarnCardsConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>Says when the barn opens for the player: none of its rewards is given before that.</summary>
     [Authored] public FeatureDoor Door { get; private set; } = null!;
@@ -20,7 +21,7 @@ public sealed class BarnCardsConfig : ConfigAsset
     /// <summary>The offer of packs that costs nothing, and is all there is to take until the player has taken it.</summary>
     [Authored] public PackOfferConfig FirstOffer { get; private set; } = null!;
 
-    /// <summary>Packs that are for sale in the barn.</summary>
+    /// <summary>Packs that are for sale in the barn, from the smallest on.</summary>
     [Authored] public List<PackOfferConfig> PackOffers { get; private set; } = [];
 
     /// <summary>The rewards that the player can take in the barn again and again.</summary>
@@ -28,6 +29,13 @@ public sealed class BarnCardsConfig : ConfigAsset
 
     /// <summary>The cards that the barn gives for talents, since Robin had talents before there was a barn.</summary>
     [Authored] public List<MigrateInfo> MigrationInfo { get; private set; } = [];
+
+    public IEnumerable<string> FindMistakes()
+    {
+        var prices = PackOffers.ConvertAll(static offer => (offer.PurchaseInfo as SpendMultiStateInfo)?.SpendInfo.Value ?? 0);
+        for (var i = 1; i < prices.Count; i++)
+            if (prices[i] < prices[i - 1]) yield return $"Larger \"packOffers\" cost more, but {PackOffers[i].Name} costs {prices[i]} after {prices[i - 1]}.";
+    }
 }
 
 /// <summary>A barn card that players from before the barn get for a talent of Robin's, as far on as the talent is.</summary>

@@ -26,7 +26,7 @@ public sealed class DailyMissionsContainerInfo
 }
 
 /// <summary>A mission: something to be done within a day.</summary>
-public sealed class DailyMissionConfig : ConfigAsset
+public sealed class DailyMissionConfig : ConfigAsset, ICheckedAmongAll
 {
     /// <summary>The mission's name in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
@@ -50,6 +50,11 @@ public sealed class DailyMissionConfig : ConfigAsset
 
     /// <summary>Conditions without which the mission is not offered that day.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
+        from other in all.OfType<DailyMissionConfig>().TakeWhile(other => other != this)
+        where other.Name == Name && other.TaskConfig.Impl.GetType() != TaskConfig.Impl.GetType()
+        select $"{other.AssetPath} has the same \"name\", but counts something else.";
 }
 
 /// <summary>A stage of a mission. Each day draws the stage's numbers from the ranges.</summary>

@@ -18,10 +18,10 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     [Authored(Needed = true)] public List<RewardLabelView> RewardWinLabelViews { get; private set; } = [];
 
     /// <summary>Seconds before the first wave of balloons in a festival.</summary>
-    [Authored(Needed = true)] public MinMaxFloat FirstSpawnDelay { get; private set; }
+    [Authored(Needed = true, Most = 600)] public MinMaxFloat FirstSpawnDelay { get; private set; }
 
     /// <summary>Seconds between two waves of balloons.</summary>
-    [Authored(Needed = true)] public MinMaxFloat SpawnDelay { get; private set; }
+    [Authored(Needed = true, Most = 600)] public MinMaxFloat SpawnDelay { get; private set; }
 
     [Authored(Needed = true)] public MinMaxInt SpawnCount { get; private set; }
 

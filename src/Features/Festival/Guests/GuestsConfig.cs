@@ -14,10 +14,10 @@ public sealed class SpawnVipMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     [Authored(Text = true)] public string PlacementHint { get; private set; } = "";
 
     /// <summary>Seconds before the first guest of honour in a festival.</summary>
-    [Authored] public MinMaxFloat FirstSpawnDelay { get; private set; }
+    [Authored(Most = 600)] public MinMaxFloat FirstSpawnDelay { get; private set; }
 
     /// <summary>Seconds from one call for guests of honour to the next.</summary>
-    [Authored(Needed = true)] public MinMaxFloat CooldownDelay { get; private set; }
+    [Authored(Needed = true, Most = 600)] public MinMaxFloat CooldownDelay { get; private set; }
 
     /// <summary>The rewards that guests of honour leave.</summary>
     [Authored] public RandomData<VipRewardRandomInfo> Rewards { get; private set; } = new();

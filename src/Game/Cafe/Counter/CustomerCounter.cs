@@ -4,9 +4,12 @@ using Farmstead.Levels;
 namespace Farmstead.Cafe;
 
 /// <summary>A counter that gives its places to the guests, in the order in which they ask.</summary>
-public sealed class CustomerCounter : LevelControllerMB
+public sealed class CustomerCounter : LevelControllerMB, ISelfChecking
 {
     /// <summary>The places at the counter, the best ones first: a group has its turn when all before it are full.</summary>
+    /// <summary>The farthest that staff and a guest stand apart while something is handed over, in units of the level.</summary>
+    private const float ArmsLength = 5;
+
     [Authored] private List<PointsGroup> _datas = [];
 
     private readonly List<Action<CustomerCounterPoint>> _awaitFreeCallbacks = [];
@@ -83,6 +86,12 @@ public sealed class CustomerCounter : LevelControllerMB
         _awaitFreeCallbacks.RemoveAt(0);
         callback(point);
     }
+
+    public IEnumerable<string> FindMistakes() =>
+        from point in _datas.SelectMany(static places => places.Datas)
+        let distance = Vector3.Distance(point.TargetMovePoint.Position, point.ServePoint.Position)
+        where distance > ArmsLength
+        select $"A guest is served from {distance:0.#} units away: \"servePoint\" has to lie across the counter from \"targetMovePoint\".";
 
     /// <summary>A group of places at a counter, all equally good for a guest.</summary>
     [Authored]

@@ -63,7 +63,7 @@ public sealed class StationGradeGroupInfo
 
 /// <summary>What a station gets when it reaches a grade, and the level at which the next one begins.</summary>
 [Authored]
-public sealed class StationGradeInfo
+public sealed class StationGradeInfo : ISelfChecking
 {
     /// <summary>The station's level, as the player counts, at which this grade ends.</summary>
     [Authored(Needed = true)] public int RequiredLevel { get; set; }
@@ -79,4 +79,6 @@ public sealed class StationGradeInfo
 
     /// <summary>What the player gets when the station has reached the end of its grade.</summary>
     public List<CommonRewardEntity> GradeRewards { get; set; } = [];
+
+    public IEnumerable<string> FindMistakes() => CommonRewardEntity.FindMistakes(GradeRewards);
 }

@@ -13,10 +13,10 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
     [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>The station's goods, as popups and the stall itself show them.</summary>
-    [Authored(Needed = true)] public Sprite? MainSprite { get; private set; }
+    [Authored(Needed = true, Distinct = true)] public Sprite? MainSprite { get; private set; }
 
     /// <summary>The picture of one piece of the station's goods, as guests order it.</summary>
-    [Authored(Needed = true)] public Sprite? OrderSprite { get; private set; }
+    [Authored(Needed = true, Distinct = true)] public Sprite? OrderSprite { get; private set; }
 
     /// <summary>The picture of the goods that lie about on counters; left out, single pieces.</summary>
     [Authored] public Sprite? CounterSprite { get; private set; }

@@ -1,18 +1,18 @@
 namespace Farmstead.Economy;
 
 /// <summary>Something that the player can buy once on a level. What it costs and how strong it is stands in the level.</summary>
-public sealed class UpgradeConfig : ConfigAsset
+public sealed class UpgradeConfig : ConfigAsset, ICheckedAmongAll
 {
     /// <summary>
     /// Names of the upgrade, of which a level shows one. Upgrades of the same class on a level get different ones, and so do
     /// levels.
     /// </summary>
-    [Authored(Text = true, Optional = true)] public List<string> Titles { get; private set; } = [];
+    [Authored(Text = true, Optional = true, Distinct = true)] public List<string> Titles { get; private set; } = [];
 
     /// <summary>What the upgrade does, in words that are chosen in the same way as its name.</summary>
     [Authored(Text = true, Optional = true)] public List<string> Descriptions { get; private set; } = [];
 
-    [Authored] public Sprite? Sprite { get; private set; }
+    [Authored(Needed = true)] public Sprite? Sprite { get; private set; }
 
     /// <summary>The upgrade's picture while it is offered as a bargain.</summary>
     [Authored] public Sprite? SpecialSprite { get; private set; }
@@ -22,4 +22,10 @@ public sealed class UpgradeConfig : ConfigAsset
 
     /// <summary>What the upgrade does.</summary>
     [Authored] public UpgradeImpl UpgradeImpl { get; private set; } = null!;
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
+        from other in all.OfType<UpgradeConfig>().TakeWhile(other => other != this)
+        where (other.UpgradeImpl.AnalyticsCategory, other.UpgradeImpl.AnalyticsId) != (UpgradeImpl.AnalyticsCategory, UpgradeImpl.AnalyticsId)
+        from text in Descriptions.Intersect(other.Descriptions)
+        select $"{other.AssetPath} does something else and has the same description \"{text}\".";
 }

@@ -181,8 +181,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         if (infos.Count > 0 && infos[^1].QuestConfig?.Action is not OpenTravelQuestAction)
             yield return "The last goal has to lead on to the next level, as Quests/Farm/MoveOn does.";
         foreach (var info in infos)
-            if (info is { Reward: not null and not LevelCurrencyReward, RewardAmount: 0 })
-                yield return $"The goal \"{info.Id}\" gives 0 {info.Reward.FileName}: it needs a \"rewardAmount\".";
+            if (info.Reward is not (null or LevelCurrencyReward) && info.Reward.FindMistake(info.RewardAmount) is { } mistake)
+                yield return $"The \"rewardAmount\" of the goal \"{info.Id}\": {mistake}";
     }
 
     /// <summary>Works out what the goals bring in this level, and keeps that of the current one from changing on the way.</summary>

@@ -126,6 +126,9 @@ public sealed class FindAnimalQuestImpl : QuestImpl
     [Authored] private string _animal = null!;
 
     public override string Key => _animal;
+
+    public override double FindMost(Level level) =>
+        level.Object.GetBelow<Animal>().Exists(animal => animal.AnalyticsName == _animal) ? base.FindMost(level) : 0;
 }
 
 /// <summary>A goal of something that the level waits for and the player pays.</summary>

@@ -17,10 +17,16 @@ public sealed class CycleRewardConfig : ConfigAsset, ISelfChecking
     /// <summary>What a cycle of rewards gives, how it looks, and whatever else features add to it.</summary>
     [Authored] public List<InfoExt> InfoExts { get; private set; } = [];
 
-    public IEnumerable<string> FindMistakes() =>
-        from state in StateContainer.States
-        where !StateContainer.States.Any(other => other != state && other.DefaultTransitions.Concat(other.AnytimeExitTransitions).Contains(state))
-        select $"{state.StateName} would never come again: no other state leads to it.";
+    public IEnumerable<string> FindMistakes()
+    {
+        foreach (var (i, state) in StateContainer.States.Index())
+        {
+            if (!StateContainer.States.Any(other => other != state && other.DefaultTransitions.Concat(other.AnytimeExitTransitions).Contains(state)))
+                yield return $"{state.StateName} would never come again: no other state leads to it.";
+            if (i > 0 && state is CycleRewardStateData { CanEntryInCompleted: false } and not ResetStateData)
+                yield return $"{state.StateName} needs \"canEntryInCompleted\": else the round is stuck there after the next start of the game.";
+        }
+    }
 }
 
 /// <summary>Adds something to a cycle of rewards.</summary>

@@ -74,6 +74,14 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking, ICheckedAmongAll
     /// </summary>
     protected virtual bool IsWorthSaving => true;
 
+    /// <summary>Whether the amount of the reward is seconds.</summary>
+    protected virtual bool IsTime => false;
+
+    /// <summary>Says why so much of the reward is no gift; none if it is one.</summary>
+    public string? FindMistake(double amount) =>
+        amount <= 0 ? $"0 {AssetPath} is no gift."
+            : IsTime && amount < 60 ? $"{AssetPath} is counted in seconds: {amount} are over before anybody sees it." : null;
+
     public virtual void Collect(ResourceChangeInfo changeInfo) => CollectValue(DefaultValue, changeInfo);
 
     public virtual void CollectValue(double value, ResourceChangeInfo changeInfo)

@@ -64,6 +64,10 @@ public sealed class CommonRewardEntity
 
     public RewardUiInfo UiInfo(string? tag) => Reward.UiInfo(tag);
 
+    /// <summary>Finds gifts of which nothing, or hardly anything, is given.</summary>
+    public static IEnumerable<string> FindMistakes(IEnumerable<CommonRewardEntity> gifts) =>
+        gifts.Select(static gift => gift.Reward?.FindMistake(gift.Value)).OfType<string>();
+
     /// <summary>Gives the reward to the player. It can be given again.</summary>
     public void Collect(ResourceChangeInfo changeInfo)
     {

@@ -2,7 +2,7 @@ namespace Farmstead.Rewards;
 
 /// <summary>Rewards as content files write them.</summary>
 [Authored]
-public sealed class CommonRewardsListInfo
+public sealed class CommonRewardsListInfo : ISelfChecking
 {
     public CommonRewardsListInfo() { }
 
@@ -12,4 +12,6 @@ public sealed class CommonRewardsListInfo
 
     /// <summary>Whether the player has a use for all of these rewards.</summary>
     public bool CanCollect => Rewards.TrueForAll(static reward => reward.Reward.CanCollect);
+
+    public IEnumerable<string> FindMistakes() => CommonRewardEntity.FindMistakes(Rewards);
 }

@@ -8,6 +8,9 @@ namespace Farmstead.Cards;
 /// <summary>A card of the barn. The first copy brings it, further ones and barn stamps raise its level.</summary>
 public sealed class BarnCardsReward : RewardSO
 {
+    /// <summary>The most that one card can add to a number of the economy.</summary>
+    private const float MostAdded = 2;
+
     [Authored] public BarnCardRarity Rarity { get; private set; } = null!;
 
     /// <summary>A line about who or what the card shows.</summary>
@@ -20,6 +23,16 @@ public sealed class BarnCardsReward : RewardSO
 
     public override IHandler BaseHandler => BarnCardsManager.Instance;
 
+    private Sprite? Picture
+    {
+        get
+        {
+            var look = new RewardUiInfo();
+            RewardInfoSetups.Setup(look, "");
+            return look.Sprite;
+        }
+    }
+
     public override IEnumerable<string> FindMistakes()
     {
         foreach (var mistake in base.FindMistakes()) yield return mistake;
@@ -30,7 +43,16 @@ public sealed class BarnCardsReward : RewardSO
                 yield return $"\"targetLevel\" is {info.TargetLevel}, but a card as rare as this one ends at level {best}.";
             if (info.ValuesProgression.CalculateExpForLvl.Evaluate(best - 1) <= 0)
                 yield return $"The card adds nothing to {info.Config.Name} at its best level.";
+            if (info.ValuesProgression.CalculateExpForLvl.Evaluate(best - 1) is > MostAdded and var most)
+                yield return $"The card adds {most:P0} to {info.Config.Name} at its best level: 0.1 is a tenth.";
         }
+    }
+
+    public override IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        foreach (var mistake in base.FindMistakes(all)) yield return mistake;
+        if (all.OfType<BarnCardsReward>().TakeWhile(card => card != this).FirstOrDefault(card => Picture == card.Picture) is { } twin)
+            yield return $"{twin.FileName} has the same picture: players would take them for one.";
     }
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>

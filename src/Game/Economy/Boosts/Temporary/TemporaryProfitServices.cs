@@ -36,6 +36,8 @@ public abstract class TemporaryProfitReward : RewardSO, IDurationExtendReward
 
     public override bool ActsAtOnce => true;
 
+    protected override bool IsTime => true;
+
     public override string TextForValue(double value) =>
         TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(value), _durationVisualizeInfo);
 }
