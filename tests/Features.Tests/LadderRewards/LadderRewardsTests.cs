@@ -42,6 +42,19 @@ public sealed class LadderRewardsTests
         Assert.Equal("apples 0, honey 0, blossom 0, 4h none, 13h apples 0, 32h apples 2, 34h honey 0, 20h honey 0, 39h honey 0, 41h blossom 0", string.Join(", ", seen));
     }
 
+    /// <summary>Its time ran out while the player watched an advert for it. The next ladder would begin anew at each start.</summary>
+    [Fact]
+    public void ALastStepThatIsTakenTooLateLeavesTheNextLadderAlone()
+    {
+        using var game = new StartedGame();
+        Doors.Open("Ladder");
+        Climb(6);
+        var late = Manager.Entity.Value!.Infos[6];
+        game.LeaveFor("1.12:00:00");
+        late.Collect(ResourceChangeInfo.EmptyCollect);
+        Assert.Equal(("honey 0", "honey"), (See(), Manager.SaveData.CurrentEntityId));
+    }
+
     [Fact]
     public void TheHandLeadsToTheFirstStepAndTheOthersArePaid()
     {
