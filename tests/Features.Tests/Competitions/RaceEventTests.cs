@@ -526,6 +526,54 @@ public sealed class RaceEventTests : IDisposable
         Assert.True(road.Shown > 0);
     }
 
+    /// <summary>Today's figures rest at once.</summary>
+    [Fact]
+    public void AFigureCanGoOnForAMomentWhenItsBoatHasStopped()
+    {
+        Content.Load<MemberStateData>("Race/Figures/Fish")!.With("timerDelay", new MinMaxFloat(1, 1));
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Race.SaveData.VisualSetups = CompetitionVisualSetups.None;
+        Event.TryShowCurrentPopup();
+        // The first rival overtakes nobody, and has nothing to cheer about.
+        var road = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!.Roads[1];
+        road.Member!.MemberData.CurrentProgress.Value = 0.02f;
+        while (road.Shown < 0.02f) _game.Host.Step();
+        _game.Host.Step(2);
+        Assert.Equal("row", road.Object.Find("figure")!.Get<Skeleton>()!.Current!.Name);
+    }
+
+    /// <summary>Today's places all have one medal, and those with the same prize share a row.</summary>
+    [Fact]
+    public void APlaceCanHaveASmallMedalAndNoRowAmongThePrizes()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        var places = Event.Config.StageInfos[0].Competition.PlaceConfig.PlaceInfos;
+        places[1].ShouldShowRewardInInfo = false;
+        var small = Event.Config.StageInfos[0].StageIcon;
+        foreach (var place in places) place.GameScreenSprite = small;
+        Event.GoNextStage();
+        _game.Host.Step(5);
+        Assert.Same(small, LocalGameManager.Instance.CurrentScreen!.Object.Find("race")!.Find("medal")!.Get<Image>()!.Sprite);
+        var prizes = ScreensManager.Instance.ShowPopup(Content.Load<PopupBase>("Popups/Race/RaceStagePrizes")!);
+        Assert.Equal(2, prizes.Object.GetBelow<PlaceRewardUiElement>().Count);
+    }
+
+    /// <summary>Coins are none of them: how many they are depends on the farm.</summary>
+    [Fact]
+    public void AWindowCanShowWhatTheNextStageWins()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Event.TryShowCurrentPopup();
+        var view = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Object.GetBelow<RegularView>()[0];
+        var spawner = new RewardViewSpawnInfo().With("root", view.Object).With("tag", "RegularCompetition");
+        new StageRewardsViewExt().With("rewardsSpawner", spawner).With("stageIndexOffset", 1).Show(view, Event);
+        Assert.Equal(
+            ["gems 14", "keys 1", "skip_tickets 1"],
+            spawner.RewardsUis.Select(static shown => $"{shown.Reward.Id} {shown.RewardEntity.Value}"));
+    }
+
     [Fact]
     public void NobodyHasAPlaceBeforeTheFirstFishAndWhoHasNoneIsLastThen()
     {

@@ -241,6 +241,12 @@ public sealed class DressingTests : IDisposable
         _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
         var section = Shopper.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0];
         Assert.Equal("kerchief", Assert.Single(section.SelectedButtons).SkinElement.Entity!.Id);
+        // A mark can say that something is chosen.
+        var mark = section.Object.Add<IndicatorComponent>();
+        section.With("selectionIndicator", mark).SelectAll();
+        Assert.True(mark.IsNotification.Value);
+        section.DeselectAll();
+        Assert.False(mark.IsNotification.Value);
     }
 
     /// <summary>What is chosen for the next level by then is left until the player has seen it.</summary>

@@ -69,6 +69,12 @@ public sealed class PlaceViewInfo
     /// <summary>The medal of this place in the race.</summary>
     public Sprite Sprite { get; set; } = null!;
 
+    /// <summary>The medal of this place in the race on the farm's screen, where it is small; left out, the usual one.</summary>
+    public Sprite? GameScreenSprite { get; set; }
+
+    /// <summary>Whether the window with the race's prizes names what this place wins.</summary>
+    public bool ShouldShowRewardInInfo { get; set; } = true;
+
     /// <summary>The picture of the chest that is the prize for this place in the race.</summary>
     public Sprite MainRewardSprite { get; set; } = null!;
 

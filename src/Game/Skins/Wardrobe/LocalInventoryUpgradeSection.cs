@@ -17,6 +17,9 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     /// <summary>The animation that plays when there is nothing to gain from choosing more pieces of clothing.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _failAddAnimation = new();
 
+    /// <summary>The mark that is on while any piece of clothing is chosen as material.</summary>
+    [Authored] private IndicatorComponent? _selectionIndicator;
+
     private readonly List<SkinView> _views = [];
     private readonly List<SkinView> _emptyButtons = [];
     private readonly List<UpgradeItemShopUiElementExt> _selectedButtons = [];
@@ -78,7 +81,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         SkinViews.Sort(_views, static (one, other) => Compare(one.Entity!.Reward, other.Entity!.Reward));
         while (_views.Count + _emptyButtons.Count < _minButtons) _emptyButtons.Add(PoolUtils.GetFromPool(_emptyItem, _itemsRoot));
         PreviewExp.Value = skin.LocalSave.Exp;
-        OnSelectedListChanged?.Invoke();
+        TellSelection();
     }
 
     /// <summary>
@@ -170,6 +173,12 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         if (isSelected) _selectedButtons.Add(button);
         else _selectedButtons.Remove(button);
         PreviewExp.Value += isSelected ? button.CurrentExp : -button.CurrentExp;
+        TellSelection();
+    }
+
+    private void TellSelection()
+    {
+        _selectionIndicator?.SetNotification(_selectedButtons.Count > 0);
         OnSelectedListChanged?.Invoke();
     }
 }

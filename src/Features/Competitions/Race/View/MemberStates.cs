@@ -16,6 +16,9 @@ public sealed class MemberStateData : StateData
     /// <summary>Seconds for which a figure in a race rests.</summary>
     [Authored] public MinMaxFloat TimerDuration { get; private set; }
 
+    /// <summary>Seconds until a figure in a race rests: for so long it goes on with what it did before.</summary>
+    [Authored] public MinMaxFloat TimerDelay { get; private set; }
+
     /// <summary>The share of the race's way that a boat goes in a second.</summary>
     [Authored] public float ActionSpeed { get; private set; }
 
@@ -42,15 +45,17 @@ public abstract class MemberState(MemberStateData data) : State(data)
 public sealed class IdleState(MemberStateData data) : MemberState(data)
 {
     private float _left;
+    private float _delay;
 
     protected override void InitializeImpl()
     {
-        base.InitializeImpl();
-        _left = Link.TimerDuration.RandomValue;
+        (_left, _delay) = (Link.TimerDuration.RandomValue, Link.TimerDelay.RandomValue);
+        if (_delay <= 0) base.InitializeImpl();
     }
 
     protected override void UpdateStateImpl(float deltaTime)
     {
+        if (_delay > 0 && (_delay -= deltaTime) <= 0) base.InitializeImpl();
         if ((_left -= deltaTime) <= 0) CompleteState();
     }
 }

@@ -41,16 +41,26 @@ public sealed class WonRewardsViewExt : RegularViewExt
 }
 
 /// <summary>
-/// Shows everything that can be won on the way to the end of the race event, each kind once. Coins are left out: how many they are
-/// depends on the farm at the time.
+/// Shows everything that can be won on the way to the end of the race event, or in one of its stages, each kind once. Coins are
+/// left out: how many they are depends on the farm at the time.
 /// </summary>
 public sealed class StageRewardsViewExt : RegularViewExt
 {
     [Authored] private RewardSpawner _rewardsSpawner = null!;
 
+    /// <summary>
+    /// The stage of the race event whose prizes are shown, counted from the present one; left out, those for the winner of all.
+    /// </summary>
+    [Authored] private int? _stageIndexOffset;
+
     public override void Show(RegularView view, RegularEntity entity)
     {
-        var kinds = entity.Config.StageInfos.SelectMany(static stage => stage.Competition.CreatePlaceInfos()[0].Prizes)
+        var stages = entity.Config.StageInfos;
+        var prizes = _stageIndexOffset is { } offset
+            ? stages.GetElementSafeByIndex(Math.Max(entity.CurrentStage, 0) + offset, takeNearest: true).Competition
+                .CreatePlaceInfos().Select(static place => place.Prizes).Distinct()
+            : stages.Select(static stage => stage.Competition.CreatePlaceInfos()[0].Prizes);
+        var kinds = prizes.SelectMany(static won => won)
             .Where(static prize => prize.Reward is not LevelCurrencyReward)
             .GroupBy(static prize => prize.Reward)
             .Select(static kind => new CommonRewardEntity(kind.Key, kind.Sum(static prize => prize.Value)));
@@ -91,8 +101,9 @@ public sealed class PrizeRowsViewExt : RegularViewExt
                     i == stages.Count - 1 ? _finalText : _stageFormat, i + 1);
         else
             // Places with the same prize share one row, that of the first of them.
-            foreach (var places in stages[Math.Max(entity.CurrentStage, 0)].Competition.CreatePlaceInfos().GroupBy(
-                static place => place.Prizes))
+            foreach (var places in stages[Math.Max(entity.CurrentStage, 0)].Competition.CreatePlaceInfos()
+                .Where(static place => place.ViewInfo.ShouldShowRewardInInfo && place.Prizes.Count > 0)
+                .GroupBy(static place => place.Prizes))
                 Mark(view, places, Add(view, places.First(), places.First().ViewInfo.Sprite,
                     places.Count() > 1 ? _sharedFormat : places.First().ViewInfo.Name, places.First().Index + 1));
     }
