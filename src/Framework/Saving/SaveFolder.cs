@@ -137,7 +137,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     /// </summary>
     public void RemoveFiles()
     {
-        var names = disk.List().Where(n => n.Contains(StovanicSaveInfo.FileExt, StringComparison.Ordinal));
+        var names = disk.List().Where(n => n.Contains(StovanicSaveInfo.FileExt, StringComparison.OrdinalIgnoreCase));
         foreach (var name in names.OrderBy(n => n == Journal)) disk.Delete(name);
     }
 

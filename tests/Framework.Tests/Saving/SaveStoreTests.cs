@@ -110,6 +110,8 @@ public sealed class SaveStoreTests
     public void WhereverTheMachineStopsAFarmIsDeletedAsAWhole()
     {
         var before = Saved("milk", 30);
+        // A copy that an archive has left there would be played next.
+        before.Replace("JOURNAL.STOVASAVE", before.Read(Journal)!);
         var disk = before;
         for (var step = 1; step == 1 || disk.HasStopped; step++)
         {
