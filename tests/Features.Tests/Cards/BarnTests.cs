@@ -104,6 +104,21 @@ public sealed class BarnTests : IDisposable
         Assert.Equal(left, milk.SaveData.CollectedExpValue.Value);
     }
 
+    /// <summary>The goat can rise twice, for 25 and 85 stamps; the milk can costs 25 as well.</summary>
+    [Theory]
+    [InlineData(24, 0)]
+    [InlineData(134, 50)]
+    [InlineData(1000, 135)]
+    public void UpgradingAllCostsWhatItSaid(int stamps, int price)
+    {
+        BarnUpgradeCurrencyHandler.Instance.SetResource(stamps, MoneyGame.Change);
+        Barn.AddCard(new BarnCardCollectData(18, Card("Goat").Reward), MoneyGame.Change);
+        Barn.AddCard(new BarnCardCollectData(2, Card("MilkCan").Reward), MoneyGame.Change);
+        Assert.Equal(price, new UpgradePlan(Barn).Price);
+        Barn.UpgradeAll(MoneyGame.Change);
+        Assert.Equal(stamps - price, BarnUpgradeCurrencyHandler.Instance.Balance);
+    }
+
     /// <summary>
     /// Until half of the cards are found, whatever else the player finds in the same visit; afterwards the others last for weeks.
     /// </summary>

@@ -139,23 +139,20 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         static reward => reward is BarnCardsReward card && Instance.GetEntity(card).SaveData.IsPurchased.Value,
         isRecipe: static reward => reward is BarnBlueprintReward);
 
-    /// <summary>Cards that can be upgraded without using up copies that the player's recipes take.</summary>
-    public IEnumerable<BarnCardEntity> FindUpgrades() => Entities.Values.Where(
-        card => card.UpgradeAvailable.Value && !FindRecipesInNeed(card).Any());
-
     /// <summary>The player's recipes that take copies which the card's next level would use up.</summary>
     public IEnumerable<BarnBlueprintEntity> FindRecipesInNeed(BarnCardEntity card)
     {
         var left = card.SaveData.CollectedExpValue.Value - card.Progression.ExpForNextLevel;
-        var takers = Blueprints.Values
-            .Where(recipe => recipe.Save.Count.Value > 0 && !recipe.IsDone && recipe.CopiesOf(card) > 0).ToList();
-        return left < takers.Sum(recipe => recipe.CopiesOf(card)) ? takers : [];
+        return left < CountNeeded(card) ? FindTakers(card) : [];
     }
 
-    /// <summary>Makes the given cards better, the cheapest upgrade first, for as long as one can be paid.</summary>
+    /// <summary>How many copies of a card the player's recipes take.</summary>
+    public int CountNeeded(BarnCardEntity card) => FindTakers(card).Sum(recipe => recipe.CopiesOf(card));
+
+    /// <summary>Makes all cards better, the cheapest upgrade first, for as long as one can be paid.</summary>
     public void UpgradeAll(ResourceChangeInfo changeInfo)
     {
-        while (FindUpgrades().MinBy(static card => card.UpgradeValue.Value) is { } card && card.TryUpgrade(changeInfo)) { }
+        foreach (var card in new UpgradePlan(this).Steps) card.TryUpgrade(changeInfo);
     }
 
     /// <summary>Adds copies of a card. However many come together, packs get better by one step.</summary>
@@ -209,6 +206,9 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     {
         foreach (var cycle in CycleRewardEntities) cycle.Dispose();
     }
+
+    private IEnumerable<BarnBlueprintEntity> FindTakers(BarnCardEntity card) => Blueprints.Values
+        .Where(recipe => recipe.Save.Count.Value > 0 && !recipe.IsDone && recipe.CopiesOf(card) > 0);
 
     private void ImprovePacks()
     {

@@ -95,6 +95,8 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
         OnCardUpgraded?.Invoke();
     }
 
+    public bool CanPay(float price) => Payment?.CanSpendValue(price) == true;
+
     /// <summary>Pays for the card's next level, if the player can.</summary>
     public bool TryUpgrade(ResourceChangeInfo changeInfo)
     {
@@ -131,7 +133,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
 
     private void RefreshUpgradeAvailable() => UpgradeAvailable.Value =
         !Progression.IsMax && CanUpgradeByProgress && saveData.IsPurchased.Value
-        && Payment?.CanSpendValue(UpgradeValue.Value) == true;
+        && CanPay(UpgradeValue.Value);
 
     private void RefreshNotification() => IsNotification.Value = UpgradeAvailable.Value && !saveData.IsNew.Value;
 }

@@ -116,6 +116,11 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 {
     [Authored] private Button _button = null!;
 
+    /// <summary>The words on the button, with {0} for the stamps that it takes.</summary>
+    [Authored] private TextUniversal _text = null!;
+
+    [Authored(Text = true)] private string _textFormat = "{0}";
+
     /// <summary>What the barn's button shows while the player can upgrade some card.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
@@ -150,8 +155,10 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 
     private void Look()
     {
-        var hasUpgrades = BarnCardsManager.Instance.FindUpgrades().Any();
+        var plan = new UpgradePlan(BarnCardsManager.Instance);
+        var hasUpgrades = plan.Steps.Count > 0;
         _switcher.SwitchActivity(hasUpgrades);
+        if (hasUpgrades) _text.SetText(_textFormat, StringUtils.PriceToString(plan.Price));
         _keptSwitcher.SwitchActivity(
             !hasUpgrades && BarnCardsManager.Instance.Entities.Values.Any(static card => card.UpgradeAvailable.Value));
     }
