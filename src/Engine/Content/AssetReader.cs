@@ -140,7 +140,7 @@ internal sealed class AssetReader
                 {
                     var said = (field.DistinctAmong!, field.Key, id);
                     if (!known.TryAdd(said, asset.AssetPath))
-                        Mistakes.Add(written, $"{known[said]} has the {field.Key} \"{id}\", too: {(field.IdOwner is null ? "players" : "the game")} would take them for one.");
+                        Mistakes.Add(written, $"{known[said]} has the {field.Key} \"{id}\", too: {field.Confused} would take them for one.");
                 }
     }
 

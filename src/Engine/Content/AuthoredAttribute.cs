@@ -32,7 +32,7 @@ public sealed class AuthoredAttribute : Attribute
     /// <summary>None of the numbers of a list or curve is lower than the one before, as what grows with a level.</summary>
     public bool Rising { get; set; }
 
-    /// <summary>No two assets that share the field say the same here: players would take them for one.</summary>
+    /// <summary>No two assets that share the field, nor two entries of a list, say the same here: players would take them for one.</summary>
     public bool Distinct { get; set; }
 
     /// <summary>

@@ -12,6 +12,7 @@ internal sealed class AuthoredField
     private readonly FieldInfo? _field;
     private readonly PropertyInfo? _property;
     private readonly bool _isRising;
+    private readonly bool _isId;
     private bool? _isRequired;
 
     public AuthoredField(MemberInfo member)
@@ -33,10 +34,10 @@ internal sealed class AuthoredField
         Least = mark?.Signed == true ? double.NegativeInfinity : range?.Min ?? mark?.Least ?? 0;
         Most = range?.Max ?? mark?.Most ?? double.PositiveInfinity;
         LinkedType = member.GetCustomAttribute<ResourceLinkAttribute>()?.ResourceType;
-        IdOwner = member.IsDefined(typeof(GuidAttribute)) ? member.DeclaringType : null;
-        DistinctAmong = IdOwner ?? (mark?.Distinct == true ? member.DeclaringType : null);
+        _isId = member.IsDefined(typeof(GuidAttribute));
+        DistinctAmong = _isId || mark?.Distinct == true ? member.DeclaringType : null;
         _isRising = mark?.Rising ?? false;
-        IsNeeded = mark?.Needed == true || ((IsText || IdOwner is not null) && mark?.Optional != true);
+        IsNeeded = mark?.Needed == true || ((IsText || _isId) && mark?.Optional != true);
     }
 
     /// <summary>The name of a field in content files.</summary>
@@ -64,11 +65,11 @@ internal sealed class AuthoredField
     /// <summary>What the link in this field must lead to; none where any asset will do.</summary>
     public Type? LinkedType { get; }
 
-    /// <summary>The class among whose assets the id in this field is the only one of its kind; none for other fields.</summary>
-    public Type? IdOwner { get; }
-
     /// <summary>The class of which no two assets have the same in this field; none for other fields.</summary>
     public Type? DistinctAmong { get; }
+
+    /// <summary>Who would take two things for one that have the same here.</summary>
+    public string Confused => _isId ? "the game" : "players";
 
     public bool IsOwn { get; }
 
@@ -113,11 +114,15 @@ internal sealed class AuthoredField
         return null;
     }
 
-    /// <summary>The texts in this field, or the name of its picture, that no other asset may have; none for most fields.</summary>
+    /// <summary>
+    /// The texts in this field, or the name of its picture or asset, that no other asset may have, and no other entry of a list;
+    /// none for most fields.
+    /// </summary>
     public IEnumerable<string> FindIds(object target) => DistinctAmong is null ? [] : (Get(target) switch
     {
         IEnumerable<string> texts => texts,
         Sprite picture => [picture.AssetPath],
+        ConfigAsset asset => [asset.AssetPath],
         var value => [value?.ToString() ?? ""],
     }).Where(static id => id.Length > 0);
 
@@ -179,7 +184,6 @@ internal sealed class AuthoredType
             foreach (var field in Of(parent).Fields) _byKey.TryAdd(field.Key, field);
         Fields = [.. _byKey.Values];
         Rest = Fields.FirstOrDefault(f => f.IsRest);
-        Id = Fields.FirstOrDefault(static f => f.IdOwner is not null);
     }
 
     public Type Type { get; }
@@ -189,9 +193,6 @@ internal sealed class AuthoredType
 
     /// <summary>The dictionary field that takes all keys of a content file for which the class has no field.</summary>
     public AuthoredField? Rest { get; }
-
-    /// <summary>The field with the id by which things of this class are saved.</summary>
-    public AuthoredField? Id { get; }
 
     public static AuthoredType Of(Type type) => Known.GetOrAdd(type, static t => new AuthoredType(t));
 

@@ -30,7 +30,7 @@ public sealed class DailyRewardInfo
 [Authored]
 public sealed class BarRewardInfo
 {
-    [Authored(Needed = true)] public int Target { get; set; }
+    [Authored(Needed = true, Distinct = true)] public int Target { get; set; }
 
     public Sprite Sprite { get; set; } = null!;
 

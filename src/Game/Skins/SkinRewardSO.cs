@@ -10,7 +10,7 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
     where TData : SkinExtendData, new()
 {
     /// <summary>The name of the piece of clothing, as the player reads it.</summary>
-    [Authored(Text = true)] private string _skinName = "";
+    [Authored(Text = true, Distinct = true)] private string _skinName = "";
 
     /// <summary>The kind of clothing, as its store is called.</summary>
     [Authored(Words = typeof(SkinTypes))] private string _skinType = "";

@@ -150,9 +150,11 @@ public sealed class MistakeTests
     [InlineData("sizes", "[4, 1]", "\"sizes\" is at least 2.")]
     [InlineData("steps", "[1, 4, 3]", "\"steps\" has to rise, but 3 comes after 4.")]
     [InlineData("growth", "[[0, 0.5], [1, 0.11]]", "\"growth\" has to rise, but 0.11 comes after 0.5.")]
+    [InlineData("growth", "[[0, 0.1], [0, 0.2]]", "Two keys of this curve have the same time: only the first one counts.")]
     [InlineData("motto", "\"Fresh\"", "A has the motto \"Fresh\", too: players would take them for one.")]
     [InlineData("shelves", "[]", "\"shelves\" needs a list with something in it.")]
     [InlineData("shelves", """[{ "id": "top" }, { "id": "top" }]""", "Another entry of this list has the id \"top\", too: the game would take them for one.")]
+    [InlineData("shelves", """[{ "id": "top", "board": "@Crate" }, { "id": "low", "board": "@Crate" }]""", "Another entry of this list has the board \"Crate\", too: players would take them for one.")]
     [InlineData("crates", """["@Crate", "@Crate"]""", "Crate stands in this list already.")]
     [InlineData("lamps", """{ "Lantern": 1, "Lanten": 2 }""", "There is no drawing Lanten. The nearest is \"Lantern\".")]
     public void FieldsSayWhatMakesSenseInThem(string key, string? value, string? complaint)

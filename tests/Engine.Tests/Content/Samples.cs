@@ -145,6 +145,8 @@ public readonly record struct Hours(int From, int Until) : IRange
 public sealed class Shelf
 {
     [Authored, Guid] public string Id { get; set; } = "";
+
+    [Authored(Distinct = true)] public Crate? Board { get; set; }
 }
 
 /// <summary>A config whose fields say what makes sense in them.</summary>

@@ -58,6 +58,9 @@ public sealed class LevelCheckTests
           { "id": "another", "price": 5, "config": "@Cook", "implData": { "class": "AddEmployeeUpgradeData", "container": "#waiters" } } ]
         """, "The upgrade \"another\" hires waiters, but \"cook\" of the same kind hires cooks.")]
     [InlineData("""
+        "level.boostersController.boosterInfos": [ { "id": "more", "price": 5, "config": "@Guests", "implData": { "class": "AddCustomerUpgradeData", "container": "#cooks" } } ]
+        """, "The upgrade \"more\" does nothing: cooks are not the people whom it is about.")]
+    [InlineData("""
         "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 4 }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, "The goal \"raise\" asks for 4, and the level has 3: nobody could ever reach it.")]
     [InlineData("""
@@ -67,6 +70,7 @@ public sealed class LevelCheckTests
         "level.questsController.infos": [ { "id": "find", "questConfig": "@FindDog" }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, "The goal \"find\" asks for 1, and the level has 0: nobody could ever reach it.")]
     [InlineData(""" "walk": { "with": [ { "class": "CustomerCounter", "datas": [ { "datas": [ { "targetMovePoint": [0, -4], "servePoint": [0, 2] } ] } ] } ] } """, "A guest is served from 6 units away: \"servePoint\" has to lie across the counter from \"targetMovePoint\".")]
+    [InlineData(""" "level.setup.welcomeInfos": [ { "class": "LevelWelcomeStationsInfo", "stations": [ "@Milk", "@Eggs" ] } ] """, "The level greets players with Eggs, which it does not have.")]
     [InlineData(""" "kitchen": { "with": [ "CookZone" ] } """, "The station milk stands in no kitchen's \"cookStations\": nobody would ever order there.")]
     [InlineData(""" "stations/milk/StationContainer.points": [] """, "The station milk grows to 1 workplaces, but has 0 \"points\" for them.")]
     public void WhatALevelOffersFitsItsStations(string more, string? complaint)
@@ -77,6 +81,7 @@ public sealed class LevelCheckTests
             .With("MoreMilk", """{ "class": "UpgradeConfig", "upgradeImpl": { "class": "AddStationIncomeUpgradeImpl", "applyStations": [ "@Milk" ] } }""")
             .With("MoreEggs", """{ "class": "UpgradeConfig", "upgradeImpl": { "class": "AddStationIncomeUpgradeImpl", "applyStations": [ "@Eggs" ] } }""")
             .With("Cook", """{ "class": "UpgradeConfig", "upgradeImpl": "AddDefaultEmployeeUpgradeImpl" }""")
+            .With("Guests", """{ "class": "UpgradeConfig", "upgradeImpl": "AddCustomerUpgradeImpl" }""")
             .With("RaiseMilk", """{ "class": "LevelQuestConfig", "name": "Raise", "impl": { "class": "StationReachLevelQuestImpl", "station": "@Milk" } }""")
             .With("FindDog", """{ "class": "LevelQuestConfig", "name": "Find", "impl": { "class": "FindAnimalQuestImpl", "animal": "dog" } }""")
             .With("Gems", """{ "class": "PremiumCurrencyRewardSO", "rewardId": "gems" }""")

@@ -26,8 +26,14 @@ public sealed class GameCheckTests
         """,
         "Something to wear needs a \"uiElement\" in its looks for \"Upgrade_Item_Popup\".")]
     [InlineData(
-        """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 5 } } }, "configExts": [ { "class": "SaleOfferConfigExt", "sourcePrice": 4 } ] }""",
+        """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 3 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 5 } } }, "configExts": [ { "class": "SaleOfferConfigExt", "sourcePrice": 4 } ] }""",
         "The offer costs 5, no less than the \"sourcePrice\" of 4 that it strikes out.")]
+    [InlineData(
+        """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 6 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 5 } } }, "configExts": [ { "class": "SaleOfferConfigExt", "sourcePrice": 9 } ] }""",
+        "The \"sourcePrice\" is 9, but the shop sells the same things for 8.")]
+    [InlineData(
+        """{ "class": "LevelBalanceConfig", "exts": [ { "class": "StationPriceBalanceConfigExt", "prices": [ [5, 1], [50, 1] ] }, { "class": "StationIncomeBalanceConfigExt", "incomes": [ 10, 2 ] } ] }""",
+        "The station in row 2 brings 2, less than half of what a cheaper one does.")]
     [InlineData(
         """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "unlockInfo": "SpendMultiStateInfo" } }""",
         "This is sold for nothing: its \"spendInfo\" needs a \"value\".")]

@@ -8,6 +8,9 @@ namespace Farmstead.Engine;
 /// </summary>
 internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, ClassNames classes, MistakeList mistakes)
 {
+    /// <summary>Places of a level lie nearer to its middle than this, in its units, along each axis.</summary>
+    private const double FarthestPlace = 50;
+
     private const string All = "/*";
 
     /// <summary>Whether a value in a content file can only be a reference to an asset, in a field of that type.</summary>
@@ -154,6 +157,8 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
     private object? MakePoint(NumberNode x, NumberNode y, Type type, in Site site, ValueReader values)
     {
         if (site.Object is not { } owner) return null;
+        if (owner.Rectangle is null && Math.Max(Math.Abs(x.Value), Math.Abs(y.Value)) > FarthestPlace)
+            mistakes.Add(x, $"No level is as large as that: [{x.Value}, {y.Value}] is out of everybody's reach.");
         var point = new SceneObject(site.Key, null, owner.Rectangle is not null);
         owner.AttachChild(point);
         point.Transform.LocalPosition = new Vector3((float)x.Value, (float)y.Value, 0);

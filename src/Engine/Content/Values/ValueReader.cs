@@ -164,6 +164,8 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
 
     private bool MakesSense(Node node, object value, in Site site)
     {
+        if (IsChecking && value is Curve curve && node is ListNode written && curve.Keys.Count < written.Items.Count)
+            mistakes.Add(node, "Two keys of this curve have the same time: only the first one counts.");
         if (site.Field?.FindMistake(value) is not { } complaint) return true;
         mistakes.Add(node, complaint);
         return false;
@@ -241,10 +243,11 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
             if (others.Contains(asset)) mistakes.Add(item, $"{asset.AssetPath} stands in this list already.");
             return;
         }
-        if (read is null || AuthoredType.Of(read.GetType()).Id is not { } id) return;
-        if (id.Get(read) is not string { Length: > 0 } own) return;
-        if (others.Cast<object>().Any(other => id.IdOwner!.IsInstanceOfType(other) && own.Equals(id.Get(other))))
-            mistakes.Add(item, $"Another entry of this list has the {id.Key} \"{own}\", too: the game would take them for one.");
+        if (read is null) return;
+        foreach (var field in AuthoredType.Of(read.GetType()).Fields)
+            foreach (var id in field.FindIds(read))
+                if (others.Cast<object>().Any(other => field.DistinctAmong!.IsInstanceOfType(other) && field.FindIds(other).Contains(id)))
+                    mistakes.Add(item, $"Another entry of this list has the {field.Key} \"{id}\", too: {field.Confused} would take them for one.");
     }
 
     private bool TryReadDictionary(Node node, Type type, Type keyType, Type valueType, in Site site, out object? value)

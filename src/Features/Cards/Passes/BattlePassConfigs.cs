@@ -100,7 +100,7 @@ public sealed class RegularBattlePassConfig : ConfigAsset
 [Authored]
 public sealed class RegularBattlePassInfo : ISelfChecking
 {
-    public BattlePassConfig Config { get; set; } = null!;
+    [Authored(Distinct = true)] public BattlePassConfig Config { get; set; } = null!;
 
     /// <summary>How long a season lasts, in whole days, of which the one on which it begins is the first.</summary>
     [Authored(Needed = true)] public TimeInfo Duration { get; set; }

@@ -18,7 +18,9 @@ public abstract class CharactersUpgradeImpl<TData, TContainer> : GenericUpgradeI
     protected virtual bool IsContainerRequired => true;
 
     public override string? FindMistake(Level level, UpgradeImplData data) =>
-        data is not CharactersUpgradeData { ResultContainer: null } ? null : "does nothing: it needs a \"container\", the people whom it is about";
+        data is not CharactersUpgradeData people ? null
+            : people.ResultContainer is null ? "does nothing: it needs a \"container\", the people whom it is about"
+            : people.Container is null or TContainer ? null : $"does nothing: {people.Container.Name} are not the people whom it is about";
 
     protected sealed override void ApplyGenericData(Level level, TData data)
     {
@@ -130,6 +132,10 @@ public sealed class SpeedCharactersUpgradeImpl : CharactersUpgradeImpl<SpeedChar
     public override string AnalyticsCategory => CategoryKey;
 
     public override string AnalyticsId => _analyticsId;
+
+    public override string? FindMistake(Level level, UpgradeImplData data) =>
+        data is SpeedCharactersUpgradeData { Container: CustomerContainer guests } ? $"makes {guests.Name} faster, not the staff"
+            : base.FindMistake(level, data);
 
     protected override void ApplyCharacterDataForContainer(ICharacterContainer container, SpeedCharactersUpgradeData data) =>
         container.AddSpeed(BoosterKey, data.SpeedValue);

@@ -17,7 +17,7 @@ internal static class LevelFit
         if (stations.Count == 0 || stations.Any(static station => !station.IsComplete)) return [];
         var arePriced = tables.Exists(static table => table.Config?.GetExt<UpgradesBalanceConfigExt>() is not null);
         return [
-            .. tables.SelectMany(table => table.FindMissingRows(stations)), .. FindIdleStations(level),
+            .. tables.SelectMany(table => table.FindMissingRows(stations)), .. FindIdleStations(level), .. FindEmptyPromises(level),
             .. FindVainUpgrades(level, arePriced), .. level.QuestsController.FindEndlessGoals(level)];
     }
 
@@ -33,6 +33,11 @@ internal static class LevelFit
                 yield return $"The station {name} grows to {spots} workplaces, but has {station.Points.Count} \"points\" for them.";
         }
     }
+
+    private static IEnumerable<string> FindEmptyPromises(Level level) =>
+        level.Setup.WelcomeInfos.OfType<LevelWelcomeStationsInfo>().SelectMany(static info => info.Stations)
+            .Except(level.StationsController.Stations.Select(static station => station.StationConfig))
+            .Select(static promised => $"The level greets players with {promised.AssetPath}, which it does not have.");
 
     private static IEnumerable<string> FindVainUpgrades(Level level, bool arePriced) =>
         from upgrade in level.BoostersController.BoosterInfos

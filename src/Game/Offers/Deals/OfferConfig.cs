@@ -7,7 +7,7 @@ using Farmstead.Ui;
 namespace Farmstead.Offers;
 
 /// <summary>An offer of several things together, for less than one by one.</summary>
-public sealed class OfferConfig : ConfigAsset, ISelfChecking
+public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
@@ -52,6 +52,16 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking
             && RewardInfo.UnlockInfo is SpendMultiStateInfo { SpendInfo.Value: var price } && price >= before)
             yield return $"The offer costs {price}, no less than the \"sourcePrice\" of {before} that it strikes out.";
         if (LevelsCountCondition.FindContradiction(MainConditions) is { } contradiction) yield return contradiction;
+    }
+
+    /// <summary>A struck-out price is no more than what the shop takes for the same things one by one.</summary>
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        if (GetExt<SaleOfferConfigExt>() is not { SourcePrice: var claimed }) yield break;
+        var deals = all.OfType<ShopElementConfig>().Select(static element => element.Deal).OfType<ShopDeal>().ToList();
+        var sum = RewardInfo.RewardsList.Sum(thing => deals.Where(deal => deal.Reward == thing.Reward)
+            .Select(deal => deal.Price * Math.Ceiling(thing.Value / deal.Amount)).DefaultIfEmpty().Min());
+        if (claimed > sum) yield return $"The \"sourcePrice\" is {claimed}, but the shop sells the same things for {sum}.";
     }
 
     /// <summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Offers;
 /// <summary>A gift of the shop that comes again and again.</summary>
 public sealed class CycleRewardSectionInfo : SectionEntityInfo
 {
-    [Authored] public CycleRewardConfig CycleRewardConfig { get; private set; } = null!;
+    [Authored(Distinct = true)] public CycleRewardConfig CycleRewardConfig { get; private set; } = null!;
 
     [Authored] public SectionViewPlacement ViewPlacement { get; private set; }
 

@@ -4,7 +4,7 @@ using Farmstead.Levels;
 namespace Farmstead.Offers;
 
 /// <summary>What the shop sells, tab by tab.</summary>
-public sealed class ShopConfig : ConfigAsset, ISelfChecking
+public sealed class ShopConfig : ConfigAsset
 {
     /// <summary>The shop's tutorial. Until it is done, the coins' tab has a mark.</summary>
     [Authored] public CommonTutorialConfig? ShopTutorial { get; private set; }
@@ -20,11 +20,6 @@ public sealed class ShopConfig : ConfigAsset, ISelfChecking
 
     /// <summary>What is on the shop's tab of offers, in this order.</summary>
     [Authored] public List<SectionEntityInfo> OffersSectionElements { get; private set; } = [];
-
-    public IEnumerable<string> FindMistakes() =>
-        from same in ChestsSectionElements.OfType<CycleRewardSectionInfo>().CountBy(static section => section.CycleRewardConfig)
-        where same.Value > 1
-        select $"{same.Key.AssetPath} stands on the shelf {same.Value} times.";
 
     /// <summary>Makes the view of a thing that the shop sells; none for what the shop does not sell.</summary>
     public ShopUiElement? CreateShopView(ShopElementConfig element, SceneObject root, string tag = "") =>

@@ -10,7 +10,7 @@ public sealed class BarnBlueprintReward : RewardSO
     [Authored] public BarnCardRarity Rarity { get; private set; } = null!;
 
     /// <summary>The card that the recipe makes.</summary>
-    [Authored] public BarnCardsReward Reward { get; private set; } = null!;
+    [Authored(Distinct = true)] public BarnCardsReward Reward { get; private set; } = null!;
 
     /// <summary>The cards that the recipe takes.</summary>
     [Authored(Needed = true)] public List<BlueprintMergeData> Merges { get; private set; } = [];

@@ -4,7 +4,7 @@ using Farmstead.Core;
 namespace Farmstead.Economy;
 
 /// <summary>The tables that a level's stations take their prices and incomes from.</summary>
-public sealed class LevelBalanceConfig : ConfigAsset
+public sealed class LevelBalanceConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>
     /// The factor of every amount of coins in the level, so that a place which comes again later on the road goes on from
@@ -17,6 +17,16 @@ public sealed class LevelBalanceConfig : ConfigAsset
     public T? GetExt<T>() where T : LevelBalanceConfigExt => Exts.GetTElement<T>();
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : LevelBalanceConfigExt => (ext = GetExt<T>()) is not null;
+
+    /// <summary>Finds stations that cost more than another one and hardly bring anything beside it: a digit is missing.</summary>
+    public IEnumerable<string> FindMistakes()
+    {
+        var rows = (GetExt<StationPriceBalanceConfigExt>()?.Prices ?? [])
+            .Zip(GetExt<StationIncomeBalanceConfigExt>()?.Incomes ?? [], static (price, income) => (price.BuildCost, Income: income)).ToList();
+        foreach (var (i, row) in rows.Index())
+            if (rows.Exists(other => other.BuildCost < row.BuildCost && other.Income > 2 * row.Income))
+                yield return $"The station in row {i + 1} brings {row.Income}, less than half of what a cheaper one does.";
+    }
 }
 
 /// <summary>

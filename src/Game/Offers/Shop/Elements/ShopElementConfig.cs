@@ -16,20 +16,22 @@ public sealed class ShopElementConfig : ConfigAsset, ICheckedAmongAll
     /// <summary>What the thing for sale holds, and what adorns it.</summary>
     [Authored] public List<ShopElementConfigExt> Exts { get; private set; } = [];
 
+    /// <summary>What is sold here for how much; none for a thing of several kinds, or without a price.</summary>
+    public ShopDeal? Deal =>
+        GetExt<RewardElementConfigExt>()?.RewardInfo is { RewardsList: [var only], UnlockInfo: SpendMultiStateInfo { SpendInfo: var price } }
+            ? new ShopDeal(only.Reward, only.Value, price.Settings, price.Value) : null;
+
     public T? GetExt<T>() where T : class => Exts.GetTElement<T>();
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
 
     public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
         from other in all.OfType<ShopElementConfig>()
-        where Deal is { } own && other.Deal is { } cheaper && own.Reward == cheaper.Reward && own.Payer == cheaper.Payer
+        let own = Deal
+        let cheaper = other.Deal
+        where own is not null && cheaper is not null && own.Reward == cheaper.Reward && own.Payer == cheaper.Payer
             && own.Price > cheaper.Price && own.Amount <= cheaper.Amount
-        select $"This costs {Deal!.Value.Price} and brings {Deal.Value.Amount}, but {other.Name} brings {other.Deal!.Value.Amount} for {other.Deal.Value.Price}.";
-
-    /// <summary>What the thing for sale is, where it is of one kind and has a price.</summary>
-    private (RewardSO Reward, double Amount, SpendSettingsBase? Payer, double Price)? Deal =>
-        GetExt<RewardElementConfigExt>()?.RewardInfo is { RewardsList: [var only], UnlockInfo: SpendMultiStateInfo { SpendInfo: var price } }
-            ? (only.Reward, only.Value, price.Settings, price.Value) : null;
+        select $"This costs {own.Price} and brings {own.Amount}, but {other.Name} brings {cheaper.Amount} for {cheaper.Price}.";
 
     /// <param name="tag">The kind of place where a thing of the shop is sold; empty for the thing's usual look.</param>
     public ShopUiElement CreateView(SceneObject root, string tag = "")
@@ -38,6 +40,9 @@ public sealed class ShopElementConfig : ConfigAsset, ICheckedAmongAll
         return PoolUtils.GetFromPool(other?.OverrideViewPrefab ?? UiPrefab, root);
     }
 }
+
+/// <summary>An amount of one thing, and its price.</summary>
+public sealed record ShopDeal(RewardSO Reward, double Amount, SpendSettingsBase? Payer, double Price);
 
 public abstract class ShopElementConfigExt;
 
