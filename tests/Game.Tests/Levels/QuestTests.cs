@@ -177,6 +177,27 @@ public sealed class QuestTests
         Assert.Equal(shown, Current.QuestInfo.Id);
     }
 
+    /// <summary>A long goal stands in for one that nobody can pay, and only until then.</summary>
+    [Fact]
+    public void WhatWasPutAsideComesBackAsSoonAsItCanBePaid()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "level.questsController.infos": [
+              { "id": "corn", "questConfig": "@Quests/Build/Corn" },
+              { "id": "finish", "questConfig": "@Quests/Farm/Finish", "target": 2 },
+              { "id": "last", "questConfig": "@Quests/Farm/MoveOn" } ]
+            """);
+        for (var i = 0; i < 310; i++)
+        {
+            LevelCurrencyHandler.Instance.SetResource(100, ResourceChangeInfo.EmptyCollect);
+            cafe.Wait(1);
+        }
+        Assert.Equal("finish", Current.QuestInfo.Id);
+        LevelCurrencyHandler.Instance.SetResource(Level.StationsController.GetStation("corn")!.BuildPrice, ResourceChangeInfo.EmptyCollect);
+        cafe.Wait(2);
+        Assert.Equal("corn", Current.QuestInfo.Id);
+    }
+
     /// <summary>Nobody can pay for either goal, and both are near.</summary>
     [Fact]
     public void WhatIsAskedForStaysAfterARestart()

@@ -23,7 +23,7 @@ internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals)
 
     /// <summary>
     /// The goal that stayed out of reach for so long that the player has waited enough: any other goal goes before it now, even
-    /// a long one.
+    /// a long one. It comes back from behind such a one as soon as it can be paid.
     /// </summary>
     private LevelQuestEntity? _tiresome;
 
@@ -47,6 +47,8 @@ internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals)
     /// </summary>
     public LevelQuestEntity? FindNearer(LevelQuestEntity current, LevelQuestsSave save)
     {
+        if (current.Config.Impl.IsLong && current != _tiresome && current.State.Value == LevelQuestState.Progress
+            && _tiresome is { State.Value: LevelQuestState.Progress } missed && IsNear(missed, minutes: 0)) return missed;
         if (++save.Waited < Patience || current.State.Value != LevelQuestState.Progress) return null;
         if (save.Waited < Patience + LastPatience && !IsNear(current, minutes: 0)
             && IsNear(current, (Patience + LastPatience - save.Waited) / 60.0)) return null;

@@ -180,7 +180,7 @@ public sealed class LevelQuestEntity : IFollower
         {
             Holds = () => !level.IsLevelFinished && Clock.UnscaledTime - now < LongestWonder,
             Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get("quest_put_aside"), GoalText),
-            DelayToHide = 2,
+            DelayToHide = 4,
             WaitsForCalm = true,
         });
     }
