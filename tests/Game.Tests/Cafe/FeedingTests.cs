@@ -13,6 +13,22 @@ public sealed class FeedingTests
 {
     private static FeedableAnimalExt Rooster => Journey.Level!.AnimalsController.Animals.Select(static animal => animal.GetExt<FeedableAnimalExt>()).First(static ext => ext is not null)!;
 
+    /// <summary>Otherwise players are sent to a place where they look for an animal in vain.</summary>
+    [Fact]
+    public void TheRoadKnowsWhoIsFedWhere()
+    {
+        using var place = new VisitedPlace(1);
+        var mistakes = new List<string>();
+        foreach (var _ in place.TravelFrom(1))
+        {
+            var living = FeedableCurrencyManager.Instance.FeedableCurrencies.Select(static food => food.Handler.Config)
+                .Where(static animal => FeedableAnimalExt.FindInLevel(animal) is not null).Select(static animal => animal.Name).Order().ToList();
+            var known = VisitedPlace.Level.LocalImpl!.Animals.Select(static animal => animal.Name).Order();
+            if (!living.SequenceEqual(known)) mistakes.Add($"{VisitedPlace.Level.Name}: {string.Join(", ", living)}");
+        }
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+    }
+
     /// <summary>By the hand: the pot, the food, the animal. Also when the hand comes once more after it was put aside.</summary>
     [Theory]
     [InlineData(false)]

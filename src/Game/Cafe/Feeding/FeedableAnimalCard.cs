@@ -38,6 +38,12 @@ public sealed class FeedableAnimalCard : Component, IFollower
     /// <summary>The objects on the animal's card that are on while the animal lives elsewhere.</summary>
     [Authored] private SwitchableUiElementBase? _absent;
 
+    /// <summary>The text that says where an animal lives that is not in this level.</summary>
+    [Authored] private TextUniversal? _home;
+
+    /// <summary>How the next level where the animal lives is told: {0} is its number.</summary>
+    [Authored(Text = true)] private string _homeFormat = "{0}";
+
     [Authored] private Button _feedButton = null!;
 
     /// <summary>The part of the animal's card that is on while there is food for the animal.</summary>
@@ -84,7 +90,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
         this.HearBalance(config.Food, ShowFood);
         ShowFood();
         if (Animal is not null) this.Follow(Animal.HungerTimeLeft, ShowHunger);
-        else Show(false, false, 0, _absentText);
+        else ShowAbsent(config);
     }
 
     public void Dispose()
@@ -100,6 +106,21 @@ public sealed class FeedableAnimalCard : Component, IFollower
         var hunger = Animal!.HungerProgress;
         Show(isHungry, !isHungry, 1 - hunger, isHungry ? _hungryText : hunger > 0.5 ? _peckishText : _fullText);
         if (!isHungry) _timeText.SetTime(left, _timeFormat);
+    }
+
+    private void ShowAbsent(FeedableAnimalConfig config)
+    {
+        Show(false, false, 0, _absentText);
+        if (FindNextHome(config) is { } home) _home?.SetText(_homeFormat, home.LevelNumberText);
+    }
+
+    /// <summary>The first level on the player's way where the animal lives.</summary>
+    private static LocalLevelInfoImpl? FindNextHome(FeedableAnimalConfig config)
+    {
+        var road = LevelsManager.Instance.MainProvider.Config;
+        return Enumerable.Range((LevelsManager.Instance.GetCurrentLevel<CommonLevel>()?.LevelInfo?.Number ?? 0) + 1, road.LevelsCount)
+            .Select(number => road.LevelInfoByNumber(number).Level?.GetInfoImpl<LocalLevelInfoImpl>())
+            .FirstOrDefault(level => level?.Animals.Contains(config) == true);
     }
 
     private void Show(bool isHungry, bool isFull, double satiety, string mood)

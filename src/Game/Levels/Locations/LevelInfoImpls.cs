@@ -1,4 +1,5 @@
 using System.Globalization;
+using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Rewards;
 using Farmstead.Skins;
@@ -30,6 +31,9 @@ public sealed class LocalLevelInfoImpl : CommonLevelInfoImpl
     /// Words about the level for a player who has never been there; empty where something opens and is told instead.
     /// </summary>
     [Authored(Text = true, Optional = true)] public string News { get; private set; } = "";
+
+    /// <summary>Who lives in the level and is fed there: players who look for an animal elsewhere are told.</summary>
+    [Authored] public List<FeedableAnimalConfig> Animals { get; private set; } = [];
 
     /// <summary>What the player gets for going on to the level after this one.</summary>
     [Authored] public List<CommonRewardEntity> NextLocationRewards { get; private set; } = [];
