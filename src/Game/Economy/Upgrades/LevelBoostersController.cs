@@ -128,8 +128,8 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         let usual = ((AddEmployeeUpgradeData)kind.First().ImplData).Container
         from info in kind
         let container = ((AddEmployeeUpgradeData)info.ImplData).Container
-        where container != usual
-        select $"The upgrade \"{info.Id}\" hires {container?.Name}, but \"{kind.First().Id}\" of the same kind hires {usual?.Name}.";
+        where container is not null && usual is not null && container != usual
+        select $"The upgrade \"{info.Id}\" hires {container.Name}, but \"{kind.First().Id}\" of the same kind hires {usual.Name}.";
 
     private double GrowthAt(int index) =>
         Math.Pow(Main.Setup.UpgradesGrowthCf, Math.Max(index + 1 - Main.Setup.FirstUpgradesCount, 0));
