@@ -194,6 +194,22 @@ public sealed class BarnWindowTests
         }
     }
 
+    /// <summary>Stamps pay for the next level, which nobody buys where a card is only looked at.</summary>
+    [Theory]
+    [InlineData(true, 1)]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void ACardThatCanBeUpgradedIsShownWithTheStampsForIt(bool isInteractable, int copies)
+    {
+        using var journey = new Journey();
+        var card = Barn.Entities["card_goat"];
+        if (copies > 0) Barn.AddCard(new BarnCardCollectData(copies, card.Reward), Change);
+        card.ShowCardPopup(new CardPopupShowInfo { IsInteractable = isInteractable });
+        journey.Step(1);
+        var stamps = ScreensManager.Instance.GetScreen<CardPopup>()!.Object.Find("purse")!.Find("stamps")!;
+        Assert.Equal(isInteractable && copies > 0, stamps.ActiveInHierarchy);
+    }
+
     [Fact]
     public void ARecipeCountsAsFoundAlsoWhenNoneIsLeft()
     {
