@@ -2,6 +2,7 @@ using Farmstead.Core;
 using Farmstead.Offers;
 using Farmstead.Outside;
 using Farmstead.Services;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Offers;
 
@@ -28,8 +29,9 @@ public sealed class MediationTests
         game.Host.Step(1);
         if (type == AdType.Rewarded) Adverts.ShowVideo(answers.Add, "shop");
         else Adverts.ShowInterstitial("shop", answers.Add);
-        Assert.Equal($"{type} unit shop", service.Shown);
+        Assert.Equal(($"{type} unit shop", true), (service.Shown, ScreensManager.Instance.IsUiBlocked));
         foreach (var word in news.Split(' ')) service.Tell(type, Enum.Parse<MediationNews>(word));
+        Assert.False(ScreensManager.Instance.IsUiBlocked);
         Assert.Equal([expected], answers);
         Assert.Equal([result], heard);
     }
@@ -57,6 +59,16 @@ public sealed class MediationTests
         Assert.Equal(["NoFill", "none"], heard);
     }
 
+    [Fact]
+    public void WhatAnAdvertHasEarnedIsToldWithTheNameOfAMediation()
+    {
+        var (service, attribution) = (new Mediation { SecondsToStart = 0 }, new Attribution());
+        using var game = Start(service);
+        OutsideServices.Current.Attribution = attribution;
+        foreach (var earned in new[] { -1, 0.5 }) service.Pay(new AnalyticsAdRevenueInfo { NetworkName = "harvest", Value = earned });
+        Assert.Equal(["ad_revenue harvest 0.5 ApplovinMax"], attribution.Heard);
+    }
+
     private static StartedGame Start(Mediation service) => new(() =>
     {
         OutsideServices.Current.AdMediation = service;
@@ -71,11 +83,7 @@ public sealed class MediationTests
 
         public event Action<AdType, MediationNews, MediationError>? AdvertChanged;
 
-        public event Action<AnalyticsAdRevenueInfo>? RevenuePaid
-        {
-            add { }
-            remove { }
-        }
+        public event Action<AnalyticsAdRevenueInfo>? RevenuePaid;
 
         /// <summary>Left out, it never starts.</summary>
         public float? SecondsToStart { get; init; }
@@ -87,6 +95,8 @@ public sealed class MediationTests
         private bool IsStarted { get; set; }
 
         public void Tell(AdType type, MediationNews news, MediationError error = default) => AdvertChanged?.Invoke(type, news, error);
+
+        public void Pay(AnalyticsAdRevenueInfo info) => RevenuePaid?.Invoke(info);
 
         public void Initialize()
         {
@@ -116,5 +126,18 @@ public sealed class MediationTests
         public void ShowBanner(string unitId, string placement) { }
 
         public void HideBanner(string unitId) { }
+    }
+    private sealed class Attribution : IAttributionService
+    {
+        public event Action<string>? DeepLinkFound { add { } remove { } }
+
+        public event Action<IReadOnlyDictionary<string, object>>? ConversionDataFound { add { } remove { } }
+
+        public List<string> Heard { get; } = [];
+
+        public void Start(string userId) { }
+
+        public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters) =>
+            Heard.Add($"{eventName} {parameters["network"]} {parameters["revenue"]} {parameters["mediation"]}");
     }
 }

@@ -84,6 +84,7 @@ public sealed class AppsflyerAnalyticsImplementation : IAnalyticsImplementation
         ["ad_unit"] = info.AdUnitIdentifier,
         ["ad_type"] = info.AdType,
         ["placement"] = info.Placement,
-        ["mediation"] = info.MediationNetworkType.ToString(),
+        // The service takes no revenue without the name of a mediation that it knows.
+        ["mediation"] = nameof(MediationNetworkType.ApplovinMax),
     });
 }

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Farmstead.Life;
 using Farmstead.Outside;
+using Farmstead.Ui;
 
 namespace Farmstead.Offers;
 
@@ -51,13 +52,13 @@ public sealed class MediationAdvertisement(MediationSettings settings, IAdMediat
     public override void ShowVideo(Action<bool> callback, string placement)
     {
         (_rewardedCallback, IsRewardedVideoClicked) = (callback, false);
-        service.Show(AdType.Rewarded, settings.RewardedAdUnitId, placement);
+        Show(AdType.Rewarded, settings.RewardedAdUnitId, placement);
     }
 
     public override void ShowInterstitial(Action<bool> callback, string placement)
     {
         (_interstitialCallback, IsInterstitialClicked) = (callback, false);
-        service.Show(AdType.Interstitial, settings.InterstitialAdUnitId, placement);
+        Show(AdType.Interstitial, settings.InterstitialAdUnitId, placement);
     }
 
     public override void LoadVideo() => service.Load(AdType.Rewarded, settings.RewardedAdUnitId);
@@ -106,14 +107,23 @@ public sealed class MediationAdvertisement(MediationSettings settings, IAdMediat
     /// <summary>Answers whoever waits for an advert. What the service tells of the same advert later finds nobody.</summary>
     private static void Finish(ref Action<bool>? callback, bool isSuccess)
     {
-        var waiting = callback;
+        if (callback is not { } waiting) return;
         callback = null;
-        waiting?.Invoke(isSuccess);
+        ScreensManager.Instance.UnBlockUi(AdvertisementManager.CommonKey);
+        waiting(isSuccess);
     }
 
     private static void OnRevenuePaid(AnalyticsAdRevenueInfo info)
     {
-        if (info.Value >= 0) AnalyticsManager.Instance.SendAdRevenue(info);
+        if (info.Value >= 0)
+            AnalyticsManager.Instance.SendAdRevenue(info with { MediationNetworkType = MediationNetworkType.ApplovinMax });
+    }
+
+    /// <summary>Nobody may press anything in the game until the advert lies over it: networks take their time.</summary>
+    private void Show(AdType type, string unitId, string placement)
+    {
+        ScreensManager.Instance.BlockUi(AdvertisementManager.CommonKey);
+        service.Show(type, unitId, placement);
     }
 
     private void OnInitialized()
