@@ -44,10 +44,14 @@ public static class InitStep
 
     private static async Task Update(UserConsentManager consent)
     {
-        if (await Patience.Await(consent.Forms.Update(), MaxTimeWaitingInit, "Error updating consent information"))
-            // The law of the country wants the question about consent, whatever the forms know of an earlier answer.
-            consent.Context.CmpConsentStatus = ConsentStatus.Required;
-        else consent.Context.CmpInitializationError = true;
+        if (!await Patience.Await(consent.Forms.Update(), MaxTimeWaitingInit, "Error updating consent information"))
+        {
+            consent.Context.CmpInitializationError = true;
+            return;
+        }
+        UserConsentManager.Report($"CMP consent status received from provider: {consent.Forms.Status}");
+        // The law of the country wants the question about consent, whatever the forms know of an earlier answer.
+        consent.Context.CmpConsentStatus = ConsentStatus.Required;
     }
 }
 
@@ -57,8 +61,15 @@ public sealed class GdprStep : BaseStep
     public override async Task DoStep(UserConsentManager consent)
     {
         var version = consent.Settings.TermsPrivacyVersion;
-        if (consent.Context.IsTermsPrivacyVersionMatch(version)) return;
+        UserConsentManager.Report($"Terms & Privacy version: {version}");
+        if (consent.Context.IsTermsPrivacyVersionMatch(version))
+        {
+            UserConsentManager.Report("Found GDPR consent, skip the step.");
+            return;
+        }
+        UserConsentManager.Report("GDPR window is shown! Wait for confirmation");
         await consent.ShowGdprWindow();
+        UserConsentManager.Report("GDPR consent received!");
         consent.Context.SaveTermsPrivacyVersion(version);
     }
 }
@@ -97,7 +108,12 @@ public sealed class CmpStep : BaseStep
     /// </summary>
     public static async Task AskInDetail(UserConsentManager consent)
     {
-        if (Now.Value.IsShowing) return;
+        if (Now.Value.IsShowing)
+        {
+            UserConsentManager.Report("Another instance of CMP settings is showing, or preparing to show!");
+            return;
+        }
+        UserConsentManager.Report("Try load and show consent form.");
         Now.Value.IsShowing = true;
         try
         {
@@ -118,6 +134,7 @@ public sealed class CmpStep : BaseStep
         {
             context.CmpConsentStatus = forms.Status;
             context.SetCmpAnswered();
+            UserConsentManager.Report($"Consent form loaded and shown. Consent status: is {forms.Status}");
         }
         FirebaseConsentManager.ApplyConsentFromCmp(forms.Purposes);
     }

@@ -42,8 +42,8 @@ public static class ApplicationIdentity
             Log.Info($"[ApplicationIdentity]: Time to retrieve identity: {Clock.Now - start}");
             return id;
         }
-        Log.Info(
-            $"[ApplicationIdentity]: Failed to request application identity after {attempts} attempts. The machine's own is taken.");
+        Log.Info($"[ApplicationIdentity]: Failed to request application identity after {attempts} attempts. "
+            + $"[{nameof(Platform.DeviceId)}] was requested as fallback");
         return Platform.DeviceId;
     }
 
@@ -61,7 +61,8 @@ public static class ApplicationIdentity
             var request = source.Request(patience.Token);
             if (await Task.WhenAny(request, Clock.Delay((int)options.Timeout.TotalMilliseconds, patience.Token)) != request)
                 throw new TimeoutException("No answer");
-            return IsValid(await request) ? await request : throw new InvalidDataException("Invalid identity received");
+            var id = await request;
+            return IsValid(id) ? id : throw new InvalidDataException($"Invalid identity [{id}] received");
         }
         catch (Exception failure)
         {
