@@ -64,7 +64,7 @@ public sealed class MapTests
     public void APlaceOnTheMapSaysWhyOneCannotGoThereAndLeadsOnOnceOneCan()
     {
         using var journey = new Journey();
-        Assert.Equal(("Further down the road. The next stop: The duck pond", "Finish every stall where you are, and the road is open: 0 of 3 are done"), (Press(2), Press(1)));
+        Assert.Equal(("Further down the road. The next stop: The duck pond", "First finish every stall where you are: 0 of 3 are done"), (Press(2), Press(1)));
         journey.FinishLevel();
         Press(1);
         Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>(), ScreensManager.Instance.IsPopupShowed<DefaultLocationMapPopup>()));
