@@ -292,6 +292,40 @@ public sealed class OfferTests
         Assert.Equal(Offer("DailyCook"), place.CurrentOffer.Value!.OfferEntity);
     }
 
+    [Theory]
+    [InlineData(true, "DailyTickets")]
+    [InlineData(false, null)]
+    public void ThePlaceOfAnOfferThatWasTakenGetsTheNextOneOrStaysEmpty(bool respawns, string? next)
+    {
+        using var shopper = new Shopper();
+        var popup = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+        var place = new SceneObject("place", popup.Object).Add<OfferViewContainer>();
+        place.With("exts1", new List<ContainerExt>
+        {
+            new SpawnFromListExt().With("viewTag", "Section").With("spawnRoot", place.Object).With("shouldRespawnAfterPurchase", respawns)
+                .With("offersContainer", List("here", Offer("DailyCook").Config, Offer("DailyTickets").Config)),
+        });
+        popup.ComponentCaller!.AddRoot(place.Object);
+        place.CurrentOffer.Value!.OfferEntity.MarkTaken();
+        shopper.Step(2);
+        Assert.Equal(next is null ? null : Offer(next), place.CurrentOffer.Value?.OfferEntity);
+    }
+
+    [Fact]
+    public void ASecondOfferSaysHowLongTheFirstOneHolds()
+    {
+        using var shopper = new Shopper();
+        var popup = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+        var (first, second) = (Offer("DailyCook"), Offer("DailyTickets"));
+        first.MarkShowed();
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(5));
+        second.MarkShowed();
+        var views = new[] { first, second }.Select(offer => offer.CreateViewPrefab(popup.Object, "Section")!).ToList();
+        views[1].MainView = views[0];
+        foreach (var view in views) popup.ComponentCaller!.AddRoot(view.Object);
+        Assert.Single(views.Select(static view => view.Object.Find("left")!.Find("time")!.Get<Text>()!.Value).Distinct());
+    }
+
     [Fact]
     public void AnOfferThatWasBoughtIsNoLongerNew()
     {

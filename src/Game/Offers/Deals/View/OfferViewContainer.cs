@@ -176,6 +176,12 @@ public class SpawnFromListExt : SpawnExt
     /// <summary>Conditions that must all hold for an offer to come to this place; elsewhere it can be had all the same.</summary>
     [Authored] private List<CommonConditionBase> _localConditions = [];
 
+    /// <summary>Whether the list's next offer follows here once the present one is over; otherwise the place stays empty.</summary>
+    [Authored] private bool _shouldRespawnAfterPurchase = true;
+
+    /// <summary>Whether this place for offers has had its offer, and gets no other until it is shown again.</summary>
+    private bool _isUsedUp;
+
     protected override IEnumerable<OfferConfig> Choice => _offersContainer.Offers;
 
     public override void FinishEntity(OfferEntity offer) => TrySpawn();
@@ -183,6 +189,7 @@ public class SpawnFromListExt : SpawnExt
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
+        _isUsedUp = false;
         foreach (var offer in _offersContainer.Offers) this.Hear(offer.OfferEntity.CanShow, TrySpawn);
         this.Hear(_localConditions, TrySpawn);
         TrySpawn();
@@ -193,8 +200,10 @@ public class SpawnFromListExt : SpawnExt
 
     private void TrySpawn()
     {
-        if (Container.CurrentOffer.Value is null && CommonConditionsUtils.IsConditionsSuccess(_localConditions)
-            && Choose() is { } offer) SpawnView(offer);
+        if (_isUsedUp || Container.CurrentOffer.Value is not null
+            || !CommonConditionsUtils.IsConditionsSuccess(_localConditions) || Choose() is not { } offer) return;
+        _isUsedUp = !_shouldRespawnAfterPurchase;
+        SpawnView(offer);
     }
 
     /// <summary>Shows the list's next offer when its time comes before the player's eyes.</summary>

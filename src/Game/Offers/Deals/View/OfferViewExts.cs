@@ -68,9 +68,13 @@ public sealed class ChestOfferViewExt : OfferViewExt
     /// <summary>The objects that are on where the offer holds a chest of which there is something to tell.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
+    /// <summary>The picture of the offer's chest; left out, the offer's own picture shows it.</summary>
+    [Authored] private Image? _chestIcon;
+
     protected override void InitializeImpl()
     {
         var chest = Offer.Rewards.FirstReward?.Reward as LocalChestReward;
+        if (chest is not null) _chestIcon?.Sprite = chest.UiInfo(null).Sprite;
         if (chest is { Impl.CanTell: false }) chest = null;
         _switcher?.SwitchActivity(chest is not null);
         if (chest is not null) this.Hear(_infoButton, () => Tell(chest));
@@ -351,7 +355,8 @@ public sealed class LimitedViewExt : OfferViewExt
 
     protected override void InitializeImpl()
     {
-        var limited = Offer.Exts.GetExt<ITimedOffer>();
+        // A smaller offer goes with the one beside which it lies.
+        var limited = (View.MainView?.OfferEntity ?? Offer).Exts.GetExt<ITimedOffer>();
         _switcher?.SwitchActivity(limited is not null && _textHere is null);
         if (limited is not null)
             this.Follow(limited.Timer, left => (_textHere ?? _timerText).SetTime(_textFormat, left, _timerInfo));
