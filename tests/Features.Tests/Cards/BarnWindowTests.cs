@@ -211,6 +211,20 @@ public sealed class BarnWindowTests
     }
 
     [Fact]
+    public void ADishThatWasMadeIsNamedWithWhatItIsGoodFor()
+    {
+        using var journey = new Journey();
+        var recipe = Barn.Blueprints.Values.First();
+        foreach (var card in recipe.MergeCards) Barn.AddCard(new BarnCardCollectData(card.TargetCount, card.TargetCard.Reward), Change);
+        Barn.AddBlueprint(new BlueprintCollectData(1, recipe.Reward), Change);
+        recipe.ShowCreatePopup();
+        journey.Step(6);
+        var about = ScreensManager.Instance.GetScreen<CreateBarnBlueprintPopup>()!.Object.Find("about")!;
+        Assert.Equal((true, Texts.Get(recipe.TargetCard.Reward.Name)), (recipe.TargetCard.SaveData.IsPurchased.Value, about.Find("name")!.Get<Text>()!.Value));
+        Assert.StartsWith("+", about.Find("effect")!.Get<Text>()!.Value, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void ARecipeCountsAsFoundAlsoWhenNoneIsLeft()
     {
         using var journey = new Journey();

@@ -21,6 +21,9 @@ public sealed class CreateBarnBlueprintPopup : MergePopupBase
     /// <summary>The view of the new card that comes out of the pot, into which other cards have flown.</summary>
     [Authored] private BarnCardView _resultCardPrefab = null!;
 
+    /// <summary>Tells beside the new card what it is called and good for.</summary>
+    [Authored] private BarnCardView _resultCardView = null!;
+
     [Authored] private BarnBlueprintView _blueprintCardPrefab = null!;
 
     /// <summary>The animation of the pot: it is hit by each card that flies in.</summary>
@@ -37,6 +40,7 @@ public sealed class CreateBarnBlueprintPopup : MergePopupBase
         base.ShowImpl();
         if (ShowData is not CreateBarnBlueprintPopupShowInfo info) return;
         _results.Spawn(_resultCardPrefab, NewSkinRoot, info.Blueprint.TargetCard, this);
+        _resultCardView.Initialize(info.Blueprint.TargetCard, this);
         var recipe = PoolUtils.GetFromPool(_blueprintCardPrefab, BlueprintRoot);
         _blueprints.Add(recipe);
         // The cards that the recipe takes lie beside it in this window.
@@ -49,6 +53,7 @@ public sealed class CreateBarnBlueprintPopup : MergePopupBase
     {
         base.HideImpl();
         _results.Release();
+        _resultCardView.Dispose();
         _blueprints.Release();
     }
 
