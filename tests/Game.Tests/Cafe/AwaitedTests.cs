@@ -1,6 +1,5 @@
 using Farmstead.Cafe;
 using Farmstead.Economy;
-using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Tasks;
 using Farmstead.Ui;

@@ -167,6 +167,12 @@ public sealed class OfflineTests
             back.Host.Step(10);
             var hand = new Hand(back.Host, bringsEvents: false);
             var popup = Popup!;
+            // Gems are asked for first.
+            if (pressed == "gems")
+            {
+                hand.Click(popup.Object.Find(pressed)!);
+                back.Host.Step(10);
+            }
             for (var i = 0; i < 2; i++)
             {
                 if (popup.Object.Find(pressed) is { } button) hand.Click(button);

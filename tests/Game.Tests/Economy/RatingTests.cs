@@ -71,7 +71,7 @@ public sealed class RatingTests : IDisposable
         var offer = Find(nameof(ProfitRatingPopup), "double");
         var panel = Find(nameof(ProfitRatingPopup), "panel").Get<Rectangle>()!;
         var height = panel.Size.Y;
-        _shopper.Press(offer.Find("buy")!);
+        _shopper.Pay(offer.Find("buy")!);
         _shopper.Step(1);
         Assert.Equal((110, false), (PremiumMoneyHandler.Instance.Balance, offer.Active));
         Assert.True(panel.Size.Y < height);
