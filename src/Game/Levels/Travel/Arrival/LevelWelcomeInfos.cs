@@ -17,6 +17,12 @@ public sealed class LevelWelcomeStationsInfo : LevelWelcomeLevelInfo
     [Authored] public List<StationConfig> Stations { get; private set; } = [];
 }
 
+/// <summary>Presents the place with a picture.</summary>
+public sealed class LevelWelcomePlaceInfo : LevelWelcomeLevelInfo
+{
+    [Authored] public Sprite Picture { get; private set; } = null!;
+}
+
 /// <summary>Shows one thing that a new level presents when it greets the player.</summary>
 public class LevelWelcomeUiController : Component
 {
@@ -29,6 +35,18 @@ public class LevelWelcomeUiController : Component
     }
 
     public virtual void Dispose() => _componentCaller.Hide();
+}
+
+/// <summary>Shows the picture of a place.</summary>
+public sealed class LevelWelcomePlaceUiController : LevelWelcomeUiController
+{
+    [Authored] private Image _picture = null!;
+
+    public override void Initialize(LevelWelcomeLevelInfo info, WelcomePopupController controller)
+    {
+        base.Initialize(info, controller);
+        if (info is LevelWelcomePlaceInfo place) _picture.Sprite = place.Picture;
+    }
 }
 
 /// <summary>Shows a card for each station.</summary>

@@ -56,7 +56,19 @@ public class WelcomePopupBase : PopupBase
 public sealed class WelcomePopupLevel : WelcomePopupBase;
 
 /// <summary>Greets the player in another location.</summary>
-public sealed class WelcomePopupLocation : WelcomePopupBase;
+public sealed class WelcomePopupLocation : WelcomePopupBase
+{
+    /// <summary>The picture of the place behind whoever cheers, which only wide windows show.</summary>
+    [Authored] private Image _place = null!;
+
+    protected override void ShowImpl()
+    {
+        base.ShowImpl();
+        var place = ShowInfo?.Level.Setup.WelcomeInfos.OfType<LevelWelcomePlaceInfo>().FirstOrDefault();
+        _place.Object.Active = place is not null;
+        _place.Sprite = place?.Picture;
+    }
+}
 
 /// <summary>Greets the player where all locations begin again: what they have seen, and what stays.</summary>
 public sealed class WelcomePopupRound : WelcomePopupBase
