@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Farmstead.Cafe;
 
 /// <summary>Knows where all figures will be seen in the next moments, and how much they would hide of each other there.</summary>
@@ -9,10 +11,8 @@ internal sealed class CrowdForesight
     /// <summary>The moments at which people look ahead, in seconds from now, and how much each of them counts.</summary>
     private static readonly (float Time, float Weight)[] Moments = [(0.05f, 1), (0.15f, 1), (0.3f, 0.8f), (0.5f, 0.5f)];
 
-    /// <summary>Where each figure is drawn at each of the moments; those of one figure follow each other.</summary>
-    private readonly List<Vector2> _places = [];
-
-    private readonly List<float> _sizes = [];
+    /// <summary>For each moment, where each figure is drawn then, and its size.</summary>
+    private readonly List<(Vector2 Place, float Size)>[] _figures = [.. Moments.Select(static _ => new List<(Vector2, float)>())];
 
     /// <summary>
     /// For each moment, where those are drawn whom a figure may meet that looks for a better place, and how close it must come to
@@ -34,29 +34,27 @@ internal sealed class CrowdForesight
 
     public void Clear()
     {
-        _places.Clear();
-        _sizes.Clear();
+        foreach (var figures in _figures) figures.Clear();
     }
 
     /// <summary>Adds somebody who stays where they are.</summary>
     public void Add(Vector3 place, float size)
     {
-        _sizes.Add(size);
-        foreach (var _ in Moments) _places.Add(Flat(place));
+        foreach (var figures in _figures) figures.Add((Flat(place), size));
     }
 
     /// <summary>Adds somebody who goes on as before.</summary>
     public void Add(CharacterMovingController mover, float size)
     {
         Add(mover.CurrentPosition, size);
-        Refresh(_sizes.Count - 1, mover);
+        Refresh(_figures[0].Count - 1, mover);
     }
 
     /// <summary>Looks again where a figure goes that has just stepped aside.</summary>
     public void Refresh(int index, CharacterMovingController mover)
     {
         for (var moment = 0; moment < Moments.Length; moment++)
-            _places[index * Moments.Length + moment] = FindPlace(mover, Moments[moment].Time);
+            _figures[moment][index] = (FindPlace(mover, Moments[moment].Time), _figures[moment][index].Size);
     }
 
     /// <summary>
@@ -67,30 +65,27 @@ internal sealed class CrowdForesight
     {
         var near = _near[moment];
         near.Clear();
-        for (var other = 0; other < _sizes.Count; other++)
+        var figures = CollectionsMarshal.AsSpan(_figures[moment]);
+        var size = figures[index].Size;
+        for (var other = 0; other < figures.Length; other++)
         {
-            if (other == index) continue;
-            var (otherPlace, reach) = (_places[other * Moments.Length + moment], Figure * ((_sizes[index] + _sizes[other]) / 2));
-            var gap = Vector2.Abs(place - otherPlace) - room;
-            if (gap.X < reach.X && gap.Y < reach.Y) near.Add((otherPlace, reach));
+            var reach = Figure * ((size + figures[other].Size) / 2);
+            var gap = Vector2.Abs(place - figures[other].Place) - room;
+            if (Vector2.LessThanAll(gap, reach) && other != index) near.Add((figures[other].Place, reach));
         }
     }
 
-    /// <summary>How much a figure would hide of others, or they of it, if it were at a place at one of the moments.</summary>
-    public float FindHidden(int index, int moment, Vector2 place)
-    {
-        LookRound(index, moment, place, Vector2.Zero);
-        return FindHidden(moment, place);
-    }
-
-    /// <summary>The same for the figure that has looked round last.</summary>
+    /// <summary>
+    /// How much the figure that has looked round last would hide of others, or they of it, if it were at a place at that moment.
+    /// </summary>
     public float FindHidden(int moment, Vector2 place)
     {
         var sum = 0f;
-        foreach (var (other, reach) in _near[moment])
+        foreach (var (other, reach) in CollectionsMarshal.AsSpan(_near[moment]))
         {
-            var way = Vector2.Abs(place - other) / reach;
-            if (way.X >= 1 || way.Y >= 1) continue;
+            var gap = Vector2.Abs(place - other);
+            if (!Vector2.LessThanAll(gap, reach)) continue;
+            var way = gap / reach;
             var share = (1 - way.X) * (1 - way.Y);
             // To hide one by half is worse than to hide two by a quarter.
             sum += share * share;

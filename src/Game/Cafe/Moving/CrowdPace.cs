@@ -28,28 +28,44 @@ internal sealed class CrowdPace(CrowdForesight foresight)
     {
         var before = mover.Pace;
         var best = Math.Min(1 + mover.Delay * Catch, Fastest);
-        var least = FindHidden(index, mover, best);
-        var (slow, fast) = hasWork ? WithWork : WithoutWork;
-        Consider(slow);
-        Consider(fast);
+        LookRound(index, mover);
+        var least = FindHidden(mover, best);
+        // Mostly next to nothing is hidden, and no other pace could be worth it.
+        if (least > WorthAChange)
+        {
+            var (slow, fast) = hasWork ? WithWork : WithoutWork;
+            Consider(slow);
+            Consider(fast);
+        }
         mover.Pace = before + Math.Clamp(best - before, -Ease * deltaTime, Ease * deltaTime);
         mover.Delay = Math.Max(mover.Delay + (1 - mover.Pace) * deltaTime, 0);
         if (mover.Pace != before) foresight.Refresh(index, mover);
 
         void Consider(float pace)
         {
-            var hidden = FindHidden(index, mover, pace) + WorthAChange;
+            var hidden = FindHidden(mover, pace) + WorthAChange;
             if (hidden < least) (best, least) = (pace, hidden);
         }
     }
 
+    /// <summary>Notes whom somebody may meet in the next moments, whatever pace they choose.</summary>
+    private void LookRound(int index, CharacterMovingController mover)
+    {
+        for (var moment = 0; moment < CrowdForesight.Count; moment++)
+        {
+            var time = CrowdForesight.TimeOf(moment);
+            var room = mover.Speed * (Fastest - WithoutWork.Slow) * time;
+            foresight.LookRound(index, moment, CrowdForesight.FindPlace(mover, time), new Vector2(room));
+        }
+    }
+
     /// <summary>How much somebody and others would hide of each other in the next moments at a certain pace.</summary>
-    private float FindHidden(int index, CharacterMovingController mover, float pace)
+    private float FindHidden(CharacterMovingController mover, float pace)
     {
         mover.Pace = pace;
         var sum = 0f;
         for (var moment = 0; moment < CrowdForesight.Count; moment++)
-            sum += foresight.FindHidden(index, moment, CrowdForesight.FindPlace(mover, CrowdForesight.TimeOf(moment)));
+            sum += foresight.FindHidden(moment, CrowdForesight.FindPlace(mover, CrowdForesight.TimeOf(moment)));
         return sum;
     }
 }
