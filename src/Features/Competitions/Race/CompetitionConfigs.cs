@@ -72,6 +72,9 @@ public sealed class PlaceViewInfo
     /// <summary>The medal of this place in the race on the farm's screen, where it is small; left out, the usual one.</summary>
     public Sprite? GameScreenSprite { get; set; }
 
+    /// <summary>The medal that the farm's screen shows for this place in the race.</summary>
+    public Sprite SpriteOnFarm => GameScreenSprite ?? Sprite;
+
     /// <summary>Whether the window with the race's prizes names what this place wins.</summary>
     public bool ShouldShowRewardInInfo { get; set; } = true;
 

@@ -6,10 +6,10 @@ namespace Farmstead.Cafe;
 /// <summary>A counter that gives its places to the guests, in the order in which they ask.</summary>
 public sealed class CustomerCounter : LevelControllerMB, ISelfChecking
 {
-    /// <summary>The places at the counter, the best ones first: a group has its turn when all before it are full.</summary>
     /// <summary>The farthest that staff and a guest stand apart while something is handed over, in units of the level.</summary>
     private const float ArmsLength = 5;
 
+    /// <summary>The places at the counter, the best ones first: a group has its turn when all before it are full.</summary>
     [Authored] private List<PointsGroup> _datas = [];
 
     private readonly List<Action<CustomerCounterPoint>> _awaitFreeCallbacks = [];

@@ -54,7 +54,7 @@ public sealed class RaceUiButton : IndicatorUiButton
         _time.Active = timer is not null;
         // A prize that is won keeps its mark until it is taken.
         Get<IndicatorComponent>()?.IsLasting = entity.State is WinTimelineState or CollectState or ShowResultState;
-        if (race is not null) _state.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.GameScreenSprite ?? place.ViewInfo.Sprite);
+        if (race is not null) _state.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.SpriteOnFarm);
         if (timer is not null)
             _state.Follow(timer, left => _timerText.SetTime(left, _timerInfo));
     }
@@ -109,7 +109,7 @@ public sealed class RaceStandingButton : ButtonBase
         if (!_pill.Active || entity.Competition.Value is not { } race) return;
         _race.Follow(race.Player.MemberData.CurrentProgress, () =>
             _countText.SetText(_countFormat, race.Player.ValueProgress, race.Info.TargetValue));
-        _race.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.GameScreenSprite ?? place.ViewInfo.Sprite);
+        _race.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.SpriteOnFarm);
         _race.Hear(race.Player.MemberData.CurrentProgress, _news.Tell);
         _race.Hear(race.Player.CurrentPlace, _news.Tell);
         if (isWon) _news.Tell();
