@@ -87,7 +87,7 @@ internal sealed class Shopping
         var (now, kinds) = isBuilt ? (station.Reward.Value, _built.Count) : (_piece, _built.Count + 1);
         var level = isBuilt ? station.CurrentLevel.Value : 0;
         var (cost, profit) = (isBuilt ? 0 : price, 1.0);
-        var best = isBuilt ? (station.GetRewardForLevel(station.NextLevel) - now) / price : double.MinValue;
+        var best = isBuilt ? (station.GetRewardForLevel(station.Worth.NextLevel) - now) / price : double.MinValue;
         for (var star = station.GradeForLevel(level); !star.IsMax; star = station.GradeForLevel(level))
         {
             for (; level < star.LevelRange.Max - 1; level++) cost += station.GetPriceForLevel(level);

@@ -13,7 +13,7 @@ internal static class Belongings
         var coins = LevelCurrencyHandler.Instance.Balance + level.SaveData.Tips.Values.Sum();
         var money = new[] { $"{coins} coins", $"{PremiumMoneyHandler.Instance.Balance} gems" };
         var stations = level.StationsController.Stations.Select(station =>
-            $"{station.StationConfig.Id} {station.CurrentLevel.Value} {station.CurrentGrade.Value!.Index} {station.SpotsCount}");
+            $"{station.StationConfig.Id} {station.CurrentLevel.Value} {station.CurrentGrade.Value!.Index} {station.Spots.Count}");
         var staff = level.Employees.Select(staff => $"{staff.Name} {staff.Count + staff.BoxController.Count}");
         return $"{level.LevelInfo!.Number}: {string.Join(", ", [.. money, .. stations, .. staff])}";
     }

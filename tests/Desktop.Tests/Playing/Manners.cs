@@ -65,7 +65,7 @@ internal sealed class Manners(HashSet<string> complaints)
     private void FindThings(Level level)
     {
         _things.Clear();
-        foreach (var station in level.StationsController.Stations) AddThing(station.StallArea, station.Transform.Position);
+        foreach (var station in level.StationsController.Stations) AddThing(station.TapArea.Stall, station.Transform.Position);
         foreach (var picture in level.Object.GetBelow<Picture>())
             if (picture.Object.Name == "counter") AddThing(picture.WorldBounds, picture.Transform.Position);
     }

@@ -450,7 +450,7 @@ public sealed class RaceEventTests : IDisposable
         Manager.SaveData.CanShowTutorial = false;
         Event.GoNextStage();
         Catch(Race.Info.TargetValue);
-        Shopper.Level.StationsController.Stations[^1].HasOpeningGift = true;
+        Shopper.Level.StationsController.Stations[^1].SaveData.HasOpeningGift = true;
         Pass(TimeSpan.FromSeconds(10), restarts: true);
         _game.Host.Step(150);
         Assert.IsType<CollectState>(Event.State);

@@ -240,7 +240,7 @@ public sealed class BuyingTests
         var window = Shopper.Popup<LevelStationUpgradePopup>().Object;
         shopper.Press(window.Find("buy")!);
         var milk = Shopper.Station("milk");
-        Assert.Equal((StringUtils.BigNumberToString(milk.ResultReward.Value), StringUtils.BigNumberToString(milk.NextResultReward.Value)),
+        Assert.Equal((StringUtils.BigNumberToString(milk.ResultReward.Value), StringUtils.BigNumberToString(milk.Worth.NextResultReward.Value)),
             (window.Find("grows")!.Find("amount")!.Get<Text>()!.Value, window.Find("next")!.Get<Text>()!.Value));
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
         shopper.Step(1.5);
@@ -392,7 +392,7 @@ public sealed class BuyingTests
         // In a wide window there is room for it close beside its stall.
         if (Screen.IsWide)
         {
-            var (left, right) = (station.StallArea.Min.X, station.StallArea.Max.X);
+            var (left, right) = (station.TapArea.Stall.Min.X, station.TapArea.Stall.Max.X);
             Assert.InRange(Math.Max(ToScreen(left) - max.X, min.X - ToScreen(right)), 20, 100);
         }
         if (panel.Object.Find("title") is { } title)

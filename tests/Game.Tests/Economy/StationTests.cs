@@ -28,7 +28,7 @@ public sealed class StationTests : IDisposable
         // What was delivered has its place, although nobody has opened it yet.
         Assert.Equal((0, 2), (station.EntitiesCount, station.BoxController.Count));
         station.BoxController.OpenAllBoxes();
-        Assert.Equal(2, station.Entities.Select(entity => entity.CookPoint).Distinct().Count());
+        Assert.Equal(2, station.Spots.Entities.Select(entity => entity.CookPoint).Distinct().Count());
 
         for (var level = 3; level < 7; level++) Upgrade($"level {level}", "raised");
         Upgrade("at its best", "level 7", "new grade", "raised");
@@ -51,7 +51,7 @@ public sealed class StationTests : IDisposable
         var seen = new HashSet<string>();
         var calls = 0;
         station.Reward.OnValueChangedEvent += () => throw new TimeoutException("gone");
-        foreach (var value in new[] { station.Reward, station.ResultReward, station.NextResultReward, station.Price, station.SourcePrice })
+        foreach (var value in new[] { station.Reward, station.ResultReward, station.Worth.NextResultReward, station.Price, station.SourcePrice })
             value.OnValueChangedEvent += Look;
         station.CurrentLevel.OnValueChangedEvent += Look;
         station.CurrentGrade.OnValueChangedEvent += _ => Look();
@@ -66,7 +66,7 @@ public sealed class StationTests : IDisposable
         {
             calls++;
             seen.Add($"{station.CurrentLevel.Value} {station.CurrentGrade.Value!.Index} {station.Reward.Value} {station.ResultReward.Value} "
-                + $"{station.NextResultReward.Value} {station.Price.Value} {station.State} {station.BoxController.Count}");
+                + $"{station.Worth.NextResultReward.Value} {station.Price.Value} {station.State} {station.BoxController.Count}");
         }
     }
 
@@ -92,7 +92,7 @@ public sealed class StationTests : IDisposable
         var station = MakeStation(StationGrowthTests.Grow(new(5, 4), 7), savedLevel: 0);
         while (!station.IsMax.Value)
         {
-            var promised = station.NextResultReward.Value;
+            var promised = station.Worth.NextResultReward.Value;
             station.Upgrade(new StationUpgradeInfo(WithAnimation: false));
             Assert.Equal(promised, station.ResultReward.Value);
         }

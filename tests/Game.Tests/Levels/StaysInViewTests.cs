@@ -59,7 +59,7 @@ public sealed class StaysInViewTests
             station.BoxController.OpenAllBoxes();
             game.Host.Step(5);
             var words = GameContainer.Instance.DefaultUiSpawnObjectsRoot!.GetBelow<StaysInView>().Last();
-            Assert.Equal(station.StallArea.Center.X, words.Transform.Position.X, station.StallArea.Width / 3);
+            Assert.Equal(station.TapArea.Stall.Center.X, words.Transform.Position.X, station.TapArea.Stall.Width / 3);
         }
     }
 

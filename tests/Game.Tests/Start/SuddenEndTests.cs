@@ -54,7 +54,7 @@ public sealed class SuddenEndTests : IDisposable
         _game.Host.Step(frames);
         Kill();
         var stall = Level.StationsController.Stations[^1];
-        Assert.Equal((frames > 0, frames > 0), (stall.CurrentLevel.Value >= 0, stall.HasOpeningGift));
+        Assert.Equal((frames > 0, frames > 0), (stall.CurrentLevel.Value >= 0, stall.SaveData.HasOpeningGift));
     }
 
     /// <summary>What the player has got or reached is safe after a second, whatever it was.</summary>

@@ -142,7 +142,7 @@ public sealed class CookZone : LevelControllerMB
         {
             if (station.State is StationState.Default or StationState.MaxLevel)
                 full += station.Reward.Value / station.LastingDuration * station.EntitiesCount;
-            places += station.SpotsCount;
+            places += station.Spots.Count;
         }
         var hands = 0;
         foreach (var guests in _workersSelf) hands += guests.TargetCount == 0 ? places : guests.TargetCount;

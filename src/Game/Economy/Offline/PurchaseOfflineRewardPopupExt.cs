@@ -126,7 +126,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         foreach (var station in level.StationsController.Stations)
             if (station is { State: StationState.Foundation, BuildPrice: > 0 })
                 yield return new Wish(
-                    station.StallSprite, station.BuildPrice, true,
+                    station.Look.StallSprite, station.BuildPrice, true,
                     text => text.SetText(station.StationConfig.Name, true), station);
         if (!CommonConditionsUtils.IsConditionsSuccess(_upgradeConditions)) yield break;
         foreach (var upgrade in level.BoostersController.BoosterInfos)
@@ -143,7 +143,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     {
         if (level.StationsController.Stations.Where(static station => station.State == StationState.Default)
             .MinBy(static station => station.Price.Value) is not { } lowest) return null;
-        var (count, price) = (lowest.NextLevel - lowest.CurrentLevel.Value, lowest.Price.Value);
+        var (count, price) = (lowest.Worth.NextLevel - lowest.CurrentLevel.Value, lowest.Price.Value);
         if (price <= savings && price > reward) return null;
         var money = price <= savings ? reward : savings + reward;
         for (; lowest.CurrentLevel.Value + count < lowest.MaxLevel; count++)
@@ -153,7 +153,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
             price += next;
         }
         return new Wish(
-            lowest.StallSprite, price, false,
+            lowest.Look.StallSprite, price, false,
             text => text.SetText(_levelsFormat, lowest.StationConfig.Name, count), lowest);
     }
 

@@ -28,7 +28,7 @@ public sealed class BestStation(Level level) : IFollower
     }
 
     private static double Gain(StationContainer station) =>
-        (station.NextResultReward.Value - station.ResultReward.Value) / station.Duration.Value / station.Price.Value;
+        (station.Worth.NextResultReward.Value - station.ResultReward.Value) / station.Duration.Value / station.Price.Value;
 
     private void OnRaised(StationContainer station, int stationLevel) => ChooseAgain();
 
@@ -49,9 +49,9 @@ public sealed class BestStation(Level level) : IFollower
     {
         _since = Clock.Time;
         if (station == _marked) return;
-        _marked?.SwitchMark(false);
+        _marked?.Look.SwitchMark(false);
         _marked = station;
-        _marked?.SwitchMark(true);
+        _marked?.Look.SwitchMark(true);
     }
 
     private bool IsNewToBuild(StationContainer? best) =>

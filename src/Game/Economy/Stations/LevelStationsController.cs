@@ -148,7 +148,7 @@ public sealed class LevelStationsController : LevelController
 
     protected override void RefreshImpl(float deltaTime)
     {
-        for (var i = 0; i < _stations.Count; i++) _stations[i].RefreshStep();
+        for (var i = 0; i < _stations.Count; i++) _stations[i].Worth.RefreshStep();
     }
 
     /// <summary>

@@ -37,7 +37,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The place that the station's popup points to.</summary>
     [Authored] public Transform PopupPoint { get; private set; } = null!;
 
-    [Authored] private StationLook _look = new();
+    [Authored] public StationLook Look { get; private set; } = new();
 
     /// <summary>What is seen and heard when the player makes the station better.</summary>
     [Authored] private StationFeedback _feedback = new();
@@ -55,12 +55,8 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     [Authored(Signed = true)] private int _overrideBalanceIndex = -1;
 
     private readonly ExtController<StationExt> _exts;
-    private readonly StationWorth _worth = new();
     private readonly StationRewards _rewards = new();
-    private StationSaveData _saveData = null!;
     private StationGrowth _growth = null!;
-    private StationSpots _spots = null!;
-    private StationTapArea _tapArea = null!;
 
     /// <summary>How many times as fast as usual the station is for a while.</summary>
     private float _haste = 1;
@@ -108,7 +104,30 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public IReadOnlyList<StationPoint> Points => _points;
 
-    public TweenInfo ClickTweenInfo => _look.ClickTweenInfo;
+    public StationSaveData SaveData { get; private set; } = null!;
+
+    public StationSpots Spots { get; private set; } = null!;
+
+    public StationTapArea TapArea { get; private set; } = null!;
+
+    /// <summary>What the station costs and earns, of which the most used numbers stand here as well.</summary>
+    public StationWorth Worth { get; } = new();
+
+    public ChangeableValue<double> Reward => Worth.Reward;
+
+    public ChangeableValue<double> ResultReward => Worth.ResultReward;
+
+    public ChangeableValue<double> Price => Worth.Price;
+
+    public ChangeableValue<double> SourcePrice => Worth.SourcePrice;
+
+    public ChangeableValue<float> IncomeMultiplier => Worth.IncomeMultiplier;
+
+    public ChangeableValue<bool> HasIncomeBonusActive => Worth.HasIncomeBonusActive;
+
+    public LevelProfitImpl ProfitIncomeMultiplier => Worth.ProfitIncomeMultiplier;
+
+    public LevelProfitImpl ProfitPriceSale => Worth.ProfitPriceSale;
 
     public StationState State { get; private set; }
 
@@ -119,9 +138,6 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     public double InitialIncome => _growth.InitialIncome;
 
     public int MaxLevel => _growth.MaxLevel;
-
-    /// <summary>The level to which the next press raises the station.</summary>
-    public int NextLevel => _worth.NextLevel;
 
     /// <summary>How much of the way to the station's next grade is behind, as a share.</summary>
     public float GradeProgress => CurrentGrade.Value!.LevelRange.RatioByValue(CurrentLevel.Value + 1);
@@ -138,33 +154,11 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The station's level, from 0; -1 while only the plot is there.</summary>
     public ChangeableValue<int> CurrentLevel { get; } = new(-999);
 
-    /// <summary>What one piece of the station's goods brings, before anything that a guest pays on top.</summary>
-    public ChangeableValue<double> Reward => _worth.Reward;
-
-    /// <summary>What a guest pays for one piece of the station's goods.</summary>
-    public ChangeableValue<double> ResultReward => _worth.ResultReward;
-
-    /// <summary>
-    /// What a guest pays for one piece after the player's next press, which may begin a new grade of the station.
-    /// </summary>
-    public ChangeableValue<double> NextResultReward => _worth.NextResultReward;
-
-    /// <summary>What the next press that raises the station costs.</summary>
-    public ChangeableValue<double> Price => _worth.Price;
-
-    /// <summary>The price of raising the station, without any discount.</summary>
-    public ChangeableValue<double> SourcePrice => _worth.SourcePrice;
-
     /// <summary>How many seconds it takes to make one piece at the station.</summary>
     public ChangeableValue<float> Duration { get; } = new();
 
     /// <summary>The cooking time without what makes the station faster for a while.</summary>
     public float LastingDuration => Duration.Value * _haste;
-
-    /// <summary>
-    /// How many times as much one piece of the goods brings as the station's levels alone say, by grades and upgrades.
-    /// </summary>
-    public ChangeableValue<float> IncomeMultiplier => _worth.IncomeMultiplier;
 
     public ChangeableValue<bool> IsMax { get; } = new();
 
@@ -173,38 +167,18 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>The group of grades to which the station's current grade belongs.</summary>
     public ChangeableValue<int> CurrentGroupIndex { get; } = new();
 
-    /// <summary>Whether a boost makes all stations earn more.</summary>
-    public ChangeableValue<bool> HasIncomeBonusActive => _worth.HasIncomeBonusActive;
-
     /// <summary>Whether a boost makes all stations faster.</summary>
     public ChangeableValue<bool> HasProduceBonusActive { get; } = new();
 
-    /// <summary>What multiplies the income of all stations.</summary>
-    public LevelProfitImpl ProfitIncomeMultiplier => _worth.ProfitIncomeMultiplier;
-
-    /// <summary>The discount on the levels of all stations.</summary>
-    public LevelProfitImpl ProfitPriceSale => _worth.ProfitPriceSale;
-
     public double BuildPrice => PriceInfo.BuildCost;
 
-    /// <summary>The picture of the whole stall as it looks in this level, for windows that speak of it.</summary>
-    public Sprite? StallSprite => _look.Stall?.Sprite ?? StationConfig.MainSprite;
-
-    /// <summary>The area of the level that the station's stall covers.</summary>
-    public Area StallArea => _tapArea.Stall;
-
-    public IReadOnlyList<StationEntity> Entities => _spots.Entities;
-
-    public int EntitiesCount => _spots.Entities.Count;
-
-    /// <summary>How many people will be able to work at the station once all its boxes are open.</summary>
-    public int SpotsCount => _spots.Count;
+    public int EntitiesCount => Spots.Entities.Count;
 
     /// <summary>
     /// The point at the station where the next workplace for a cook will stand; workplaces that are still in a box keep their
     /// points.
     /// </summary>
-    public StationPoint CurrentPoint => _spots.NextPoint;
+    public StationPoint CurrentPoint => Spots.NextPoint;
 
     /// <summary>By how much luck multiplies the gems of a station's grade.</summary>
     public double XRewardMultiplier => ProfitService.Instance.Config.StationGetRewardMultiplier;
@@ -215,29 +189,22 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>Whether the station has a next step, and the player money enough for it.</summary>
     public bool CanPayNext => !IsMax.Value && SpendSettings.CanSpendValue(DebugPrice);
 
-    /// <summary>Whether the player has yet to take the gift for building the station.</summary>
-    public bool HasOpeningGift
-    {
-        get => _saveData.HasOpeningGift;
-        set => _saveData.HasOpeningGift = value;
-    }
-
     /// <summary>Sets the station up as the player left it.</summary>
     public void Initialize(Level level, int index, StationSaveData saveData)
     {
-        (Level, StationIndex, _saveData) = (level, index, saveData);
+        (Level, StationIndex, SaveData) = (level, index, saveData);
         StationListener = level.LocalProvider?.GetStationListener(index) ?? new LevelStationListener();
         _growth = StationGrowth.Read(LevelStationConfig, level.Exts.GetExt<LevelBalanceExt>()?.Config, BalanceRow(index),
-            new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.StationsPriceCf), _look.CleanUps,
+            new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.StationsPriceCf), Look.CleanUps,
             new LaterGrowth(level.Setup.StationsLaterPriceCf, level.Setup.StationsLaterGrowthCf));
         PriceInfo = _growth.Prices;
         Duration.Value = LevelStationConfig.InitialCookingTime;
-        _worth.Initialize(_growth, SpendSettings);
-        _look.Initialize(this);
-        _tapArea = new StationTapArea(Transform, _collider, _look.Stall, _defaultBoundsSizeOffset);
-        _spots = new StationSpots(this, _look, _tapArea, BoxController);
-        _spots.OnCreated += TellSpot;
-        _spots.OnUnpacked += () => _feedback.Unpacked(this);
+        Worth.Initialize(_growth, SpendSettings);
+        Look.Initialize(this);
+        TapArea = new StationTapArea(Transform, _collider, Look.Stall, _defaultBoundsSizeOffset);
+        Spots = new StationSpots(this, Look, TapArea, BoxController);
+        Spots.OnCreated += TellSpot;
+        Spots.OnUnpacked += () => _feedback.Unpacked(this);
         foreach (var grade in _growth.Grades) grade.Initialize();
         foreach (var ext in LevelStationConfig.Exts)
             if (ext is ICreateExt creator) _exts.AddExt(creator.CreateExt);
@@ -257,13 +224,13 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     public void Dispose()
     {
         this.StopFollowing();
-        _worth.StopFollowing();
+        Worth.StopFollowing();
         _exts.Dispose();
-        _look.Dispose();
+        Look.Dispose();
         _feedback.Close();
         _rewards.Clear();
         // A level whose setup has failed is disposed as well: these parts of its stations may be missing then.
-        _spots?.Dispose();
+        Spots?.Dispose();
         foreach (var grade in _growth?.Grades ?? []) grade.Rewards.Dispose();
     }
 
@@ -287,14 +254,14 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>
     /// What one piece of the station's goods brings on a level, with the grades and upgrades that there are now.
     /// </summary>
-    public double GetRewardForLevel(int level) => _worth.RewardFor(level);
+    public double GetRewardForLevel(int level) => Worth.RewardFor(level);
 
     /// <summary>Builds the station, or raises it to its next level. Whoever calls this has paid.</summary>
     public void Upgrade(StationUpgradeInfo info)
     {
-        var (last, levels) = (CurrentGrade.Value!, NextLevel - CurrentLevel.Value);
+        var (last, levels) = (CurrentGrade.Value!, Worth.NextLevel - CurrentLevel.Value);
         var change = new WholeChange();
-        GoTo(NextLevel, change);
+        GoTo(Worth.NextLevel, change);
         if (last.IsFoundation) _feedback.Built();
         else if (CurrentGrade.Value == last) _feedback.NewLevel(GradeProgress);
         else StationRewards.Pay(last, info, _feedback);
@@ -308,7 +275,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     public void SetFreeBuild()
     {
         PriceInfo = PriceInfo with { BuildCost = 0 };
-        _look.ShowStep(this);
+        Look.ShowStep(this);
     }
 
     /// <summary>Makes the station so many times as fast for a while, or takes that back.</summary>
@@ -329,29 +296,23 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         Math.Min(_orderAmount.RandomValue, Math.Max(_orderAmount.Min, (CurrentGrade.Value?.Index ?? -1) + 1));
 
     /// <summary>The station's first spot at which nobody works.</summary>
-    public StationEntity? GetFreeStation() => _spots.FindFree();
+    public StationEntity? GetFreeStation() => Spots.FindFree();
 
     /// <summary>Adds a spot for one more cook at the station's next free point.</summary>
     public StationEntity CreateStation() => CreateStation(CurrentPoint);
 
-    public StationEntity CreateStation(StationPoint point) => _spots.Create(point);
+    public StationEntity CreateStation(StationPoint point) => Spots.Create(point);
 
     public void ProcessInputClick()
     {
-        if (_spots.IsClickBlocked) return;
-        _look.Click();
+        if (Spots.IsClickBlocked) return;
+        Look.Click();
         if (State != StationState.Foundation) AudioUtils.Play(StationConfig.TapSound);
-        _spots.Click();
+        Spots.Click();
         OnStationClick?.Invoke(this);
     }
 
-    /// <summary>Puts the arrow on the station as long as its next step can be paid, or takes the arrow away.</summary>
-    public void SwitchMark(bool isMarked) => _look.SwitchMark(isMarked);
-
-    /// <summary>Lets the next press raise the station by as many levels as the player's money allows.</summary>
-    public void RefreshStep() => _worth.RefreshStep();
-
-    public void ResetBlockClick() => _spots.IsClickBlocked = false;
+    public void ResetBlockClick() => Spots.IsClickBlocked = false;
 
     private void FollowPayer()
     {
@@ -360,27 +321,27 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         this.Hear(SpendSettings.Implementation, ShowStep);
     }
 
-    private void RememberBoxes() => _saveData.ClosedBoxes = BoxController.Count;
+    private void RememberBoxes() => SaveData.ClosedBoxes = BoxController.Count;
 
-    private void ShowStep() => _look.ShowStep(this);
+    private void ShowStep() => Look.ShowStep(this);
 
     private void GoTo(int level, WholeChange change)
     {
         var (last, lastState) = (CurrentGrade.Value, State);
         var grade = _growth.GradeFor(level);
-        _saveData.StationLevel = level;
+        SaveData.StationLevel = level;
         State = _growth.StateFor(level);
         change.Set(CurrentLevel, level);
         change.Set(CurrentGrade, grade);
         change.Set(CurrentGroupIndex, grade.Group);
         change.Set(IsMax, State == StationState.MaxLevel);
         var reached = grade == last ? [] : _growth.GradesOnTheWay(last, grade).ToList();
-        _worth.GoTo(level, reached, change);
+        Worth.GoTo(level, reached, change);
         if (Level.IsInitialized)
-            foreach (var next in reached) _spots.Arrive(next);
-        else _spots.Restore(reached, _saveData.ClosedBoxes, change);
+            foreach (var next in reached) Spots.Arrive(next);
+        else Spots.Restore(reached, SaveData.ClosedBoxes, change);
         if (grade != last) _rewards.Begin(grade);
-        if (State != lastState) _look.ShowState(State);
+        if (State != lastState) Look.ShowState(State);
         ShowStep();
         if (State != lastState) change.Add(() => TellState(lastState));
         change.Add(() => Listeners.Tell(OnStationLevelChanged, level, (listener, news) => listener(this, news), this));

@@ -40,7 +40,7 @@ public sealed class StationEntity : Component
         IsFree = true;
         var (middle, size) = (Transform.Position, new Vector2(_size.X, _size.Y));
         Bounds = new Area(new Vector2(middle.X, middle.Y) - size / 2, size);
-        _clickTween = new ClickTween(Transform, station.ClickTweenInfo);
+        _clickTween = new ClickTween(Transform, station.Look.ClickTweenInfo);
         if (Skeleton is not null) Skeleton.ScaleX = point.IsSkeletonInitialFlipX ? -1 : 1;
     }
 

@@ -93,7 +93,7 @@ public sealed class StationFeedback
         if (_spotAnimation is null) return;
         // The words about the delivery appear above the sign with the level on the stall's roof: everybody wants to see the
         // new stall.
-        var (stall, depth) = (station.StallArea, station.Transform.Position.Z);
+        var (stall, depth) = (station.TapArea.Stall, station.Transform.Position.Z);
         var place = LevelEdges.KeepBelowGoal(new Vector3(stall.Center.X, stall.Max.Y + AboveRoof, depth), NoteHeight);
         // Between the buttons there is no room for words above a stall at the edge: they would stand over its neighbour. They lie on
         // the stall itself then.

@@ -46,6 +46,9 @@ public sealed class StationLook
     /// <summary>The picture of the stall.</summary>
     public Picture? Stall => _table.TableSprite;
 
+    /// <summary>What the whole stall looks like in this level, for windows that speak of it.</summary>
+    public Sprite? StallSprite => Stall?.Sprite ?? _table.ContentSprite?.Sprite;
+
     /// <summary>How many clean-ups of a station its grades can ask for.</summary>
     public int CleanUps => _cleanGarbageSequences.Count;
 

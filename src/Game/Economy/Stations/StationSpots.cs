@@ -5,7 +5,7 @@ using Farmstead.Services;
 namespace Farmstead.Economy;
 
 /// <summary>The workplaces of a station, and how more of them arrive.</summary>
-internal sealed class StationSpots(StationContainer station, StationLook look, StationTapArea tapArea, ContentBoxController boxes)
+public sealed class StationSpots(StationContainer station, StationLook look, StationTapArea tapArea, ContentBoxController boxes)
 {
     /// <summary>Seconds after which a parcel at the station opens by itself: guests wait for what will be made there.</summary>
     private const float Patience = 5;

@@ -1,7 +1,7 @@
 namespace Farmstead.Economy;
 
 /// <summary>The area of a station that can be tapped: the stall and all its spots.</summary>
-internal sealed class StationTapArea
+public sealed class StationTapArea
 {
     private readonly Transform _place;
     private readonly BoxCollider _collider;

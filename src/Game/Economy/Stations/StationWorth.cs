@@ -4,7 +4,7 @@ using Farmstead.Money;
 namespace Farmstead.Economy;
 
 /// <summary>What a station costs and earns at the moment, with everything that multiplies it.</summary>
-internal sealed class StationWorth : IFollower
+public sealed class StationWorth : IFollower
 {
     private StationGrowth _growth = null!;
     private SpendSettingsBase _payer = null!;

@@ -140,7 +140,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         foreach (var pieces in ParticleContainer.Of(_goods).Particles) pieces.OwnArt = Station.StationConfig.OrderSprite;
         _reward.Put(Station.ResultReward.Value);
         this.Hear(Station.ResultReward, _reward.CountTo);
-        this.Follow(Station.NextResultReward, reward => _nextRewardText?.SetText(StringUtils.BigNumberToString(reward), false));
+        this.Follow(Station.Worth.NextResultReward, reward => _nextRewardText?.SetText(StringUtils.BigNumberToString(reward), false));
         this.Follow(Station.SourcePrice, WriteSourcePrice);
         this.Hear(Station.Price, WriteSourcePrice);
         this.Follow(Station.Price, SetPrice);
@@ -187,7 +187,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     {
         base.Place();
         if (Info is null || _spotlight is null) return;
-        var place = ToRoot(new Vector3(Station.StallArea.Center, 0));
+        var place = ToRoot(new Vector3(Station.TapArea.Stall.Center, 0));
         _spotlight.AnchoredPosition = place;
         if (_notes is null) return;
         _notes.AnchoredPosition = place with { X = FindNotes(place.X) };
@@ -198,8 +198,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     {
         var half = _notes!.Size.X / 2;
         // Between the stall and a panel beside it there is only the panel's tip.
-        if (Side > 0) return Math.Min(middle, ToRoot(new Vector3(Station.StallArea.Max, 0)).X - half);
-        if (Side < 0) return Math.Max(middle, ToRoot(new Vector3(Station.StallArea.Min, 0)).X + half);
+        if (Side > 0) return Math.Min(middle, ToRoot(new Vector3(Station.TapArea.Stall.Max, 0)).X - half);
+        if (Side < 0) return Math.Max(middle, ToRoot(new Vector3(Station.TapArea.Stall.Min, 0)).X + half);
         var reach = half + NotesMargin;
         return Math.Clamp(middle, reach, Math.Max(reach, ScreenWidth - reach));
     }
@@ -210,8 +210,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// </summary>
     protected override float FindHeight()
     {
-        var below = ToRoot(new Vector3(Station.StallArea.Min, 0)).Y - _stallDistance;
-        var above = ToRoot(new Vector3(Station.StallArea.Max, 0)).Y + _signDistance + Size.Y;
+        var below = ToRoot(new Vector3(Station.TapArea.Stall.Min, 0)).Y - _stallDistance;
+        var above = ToRoot(new Vector3(Station.TapArea.Stall.Max, 0)).Y + _signDistance + Size.Y;
         var (lowest, highest) = (_lowerBorder + Size.Y, ScreenHeight - _upperBorder);
         if (below >= lowest) return below;
         if (above <= highest) return above;
@@ -244,7 +244,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     {
         _levelText.SetText(_levelTextFormat, level + 1);
         var range = Station.CurrentGrade.Value!.LevelRange;
-        var step = Station.NextLevel - level;
+        var step = Station.Worth.NextLevel - level;
         _progressText?.SetText($"{level + 1 - range.Min} / {range.Max - range.Min}{(step > 1 ? $"   +{step}" : "")}");
     }
 }

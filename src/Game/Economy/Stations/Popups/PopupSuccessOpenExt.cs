@@ -32,7 +32,7 @@ public sealed class PopupSuccessOpenExt(PopupSuccessOpenConfigExt config) : Stat
 {
     public void SuccessOpenStation()
     {
-        Station.HasOpeningGift = true;
+        Station.SaveData.HasOpeningGift = true;
         // First one sees the new stall spring up, and opens what was delivered.
         LocalGameManager.Instance.GameSequential.AddInCalm(new PopupSequentialExec(Show));
     }
@@ -42,10 +42,10 @@ public sealed class PopupSuccessOpenExt(PopupSuccessOpenConfigExt config) : Stat
     /// </summary>
     protected override void InitializeImpl()
     {
-        if (Station.HasOpeningGift) LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Show));
+        if (Station.SaveData.HasOpeningGift) LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Show));
     }
 
-    private PopupBase? Show() => !Station.HasOpeningGift ? null : ScreensManager.Instance.ShowPopup<SuccessOpenPopup>(
+    private PopupBase? Show() => !Station.SaveData.HasOpeningGift ? null : ScreensManager.Instance.ShowPopup<SuccessOpenPopup>(
         config.Popup.IsEmpty ? Station.Level.StationsController.SuccessOpenPopup : config.Popup,
         new SuccessOpenPopupShowInfo { StationContainer = Station, PopupSuccessOpenConfigExt = config });
 }

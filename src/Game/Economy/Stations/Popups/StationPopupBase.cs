@@ -15,7 +15,7 @@ public sealed class StationPopupInfoBase : PopupShowInfo, IAboutPlace
     /// <summary>The camera of the level.</summary>
     public required Camera Camera { get; init; }
 
-    public Area? Place => Station.StallArea;
+    public Area? Place => Station.TapArea.Stall;
 }
 
 /// <summary>A popup that points at its station, also while the view moves, and sells its next step.</summary>

@@ -14,7 +14,7 @@ public sealed class SuccessOpenPopupShowInfo : PopupShowInfo, IAboutPlace
 
     public required PopupSuccessOpenConfigExt PopupSuccessOpenConfigExt { get; init; }
 
-    public Area? Place => StationContainer.StallArea;
+    public Area? Place => StationContainer.TapArea.Stall;
 }
 
 /// <summary>Congratulates on a new station with a gift, which an advert can multiply.</summary>
@@ -95,7 +95,7 @@ public sealed class SuccessOpenPopup : PopupBase
         base.HideImpl();
         if (_openInfo is null) return;
         // A gift is not lost on a player who closes the popup in another way.
-        if (_openInfo.StationContainer.HasOpeningGift) TakeDefault(_openInfo.StationContainer);
+        if (_openInfo.StationContainer.SaveData.HasOpeningGift) TakeDefault(_openInfo.StationContainer);
         _openInfo = null;
     }
 
@@ -121,7 +121,7 @@ public sealed class SuccessOpenPopup : PopupBase
 
     private void TakeMultiplied()
     {
-        _openInfo!.StationContainer.HasOpeningGift = false;
+        _openInfo!.StationContainer.SaveData.HasOpeningGift = false;
         _multiplierRewardView.TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, _applyMultiplier.ChangeInfo),
             CurrencyAnimationSpawnInfo.Default);
@@ -130,7 +130,7 @@ public sealed class SuccessOpenPopup : PopupBase
 
     private void TakeDefault(StationContainer station)
     {
-        station.HasOpeningGift = false;
+        station.SaveData.HasOpeningGift = false;
         _rewardSpawner.Collect(new ResourceChangeInfo(Placement, RewardPurpose, "free"));
     }
 }
