@@ -13,7 +13,9 @@ namespace Farmstead.Economy;
 /// The place where the economy meets: whatever raises a speed, a chance or an income writes it into a channel here, and whoever
 /// works, pays or earns reads it. A channel that divides or multiplies starts from 1, chances and discounts from 0.
 /// </summary>
-public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalExt, IHandler
+/// <param name="channels">Takes up the channels in the order in which they stand here.</param>
+public sealed class ProfitService(ProfitsContainer config, List<LevelProfitImpl> channels)
+    : Singleton<ProfitService>, IAnalyticsGlobalExt, IHandler
 {
     public const string AnalyticsFormat = "F2";
     public const string AllWorkersKey = "all";
@@ -28,14 +30,13 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>The investor offers at least what the level earns in so many minutes.</summary>
     private const double LeastInvestorMinutes = 0.5;
 
-    private readonly List<LevelProfitImpl> _allProfits = [];
-    private readonly List<LevelProfitImpl> _skinProfits = [];
-    private readonly List<LevelProfitImpl> _inventoryPopupProfits = [];
     private LocalSkinsHandler _skins = null!;
 
-    public ProfitsContainer Config { get; private set; } = null!;
+    public ProfitService() : this(GameConfigsProvider.Instance.GetConfig<ProfitsContainer>() ?? new ProfitsContainer(), []) { }
 
-    public TipsConfig TipsConfig { get; private set; } = null!;
+    public ProfitsContainer Config { get; } = config;
+
+    public TipsConfig TipsConfig { get; } = GameConfigsProvider.Instance.GetConfig<TipsConfig>() ?? new TipsConfig();
 
     public IncomeBoosterController IncomeBoosterController { get; private set; } = null!;
 
@@ -48,7 +49,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>What the level earns by itself in a minute, without boosts.</summary>
     public ChangeableValue<double> EarnedIncome { get; } = new();
 
-    /// <summary>Called with the coins that a guest has just paid for an order, with all bonuses.</summary>
+    /// <summary>Called with the coins that a guest has just paid for an order.</summary>
     public ActionsContainer<double> OnGuestPaid { get; } = new();
 
     /// <summary>What one piece in a gift of coins is worth.</summary>
@@ -66,106 +67,106 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     /// <summary>The amount of money from which the investor's offers are worked out.</summary>
     public ChangeableValue<double> InvestorBasicValue { get; } = new();
 
-    public IReadOnlyList<LevelProfitImpl> AllProfits => _allProfits;
+    public IReadOnlyList<LevelProfitImpl> AllProfits { get; } = channels;
 
-    /// <summary>The numbers of the economy to which the player's clothes add their bonuses.</summary>
-    public IReadOnlyList<LevelProfitImpl> SkinProfits => _skinProfits;
+    /// <summary>The channels to which the player's clothes add their bonuses.</summary>
+    public IEnumerable<LevelProfitImpl> SkinProfits => AllProfits.Where(IsOf(ItemProfitType.Skin));
 
-    public IReadOnlyList<LevelProfitImpl> InventoryPopupProfits => _inventoryPopupProfits;
+    public IEnumerable<LevelProfitImpl> InventoryPopupProfits => AllProfits.Where(IsOf(ItemProfitType.SkinPopup));
 
-    /// <summary>How fast guests walk, with all bonuses.</summary>
-    public LevelProfitImpl CustomerSpeed { get; private set; } = null!;
+    /// <summary>How fast guests walk.</summary>
+    public LevelProfitImpl CustomerSpeed { get; } = Open(channels, config.CustomerSpeedConfig);
 
-    /// <summary>What the time that cooks need is divided by, with all bonuses.</summary>
-    public LevelProfitImpl ProduceSpeed { get; private set; } = null!;
+    /// <summary>What the time that cooks need is divided by.</summary>
+    public LevelProfitImpl ProduceSpeed { get; } = Open(channels, config.EmployeeCookConfig);
 
     /// <summary>
     /// How much faster the player's own figure works. All numbers whose names end like this one are about that figure.
     /// </summary>
-    public LevelProfitImpl ProduceSpeed_Main { get; private set; } = null!;
+    public LevelProfitImpl ProduceSpeed_Main { get; } = Open(channels, config.EmployeeCookMainConfig);
 
-    public LevelProfitImpl WorkerInstantChance_Main { get; private set; } = null!;
+    public LevelProfitImpl WorkerInstantChance_Main { get; } = Open(channels, config.EmployeeInstantMainConfig);
 
-    /// <summary>The chance that an item is made in no time, with all bonuses.</summary>
-    public LevelProfitImpl WorkerInstantChance { get; private set; } = null!;
+    /// <summary>The chance that an item is made in no time.</summary>
+    public LevelProfitImpl WorkerInstantChance { get; } = Open(channels, config.EmployeeInstantConfig);
 
-    /// <summary>The chance that an item brings much more than usual, with all bonuses.</summary>
-    public LevelProfitImpl MakePerfectItem { get; private set; } = null!;
+    /// <summary>The chance that an item brings much more than usual.</summary>
+    public LevelProfitImpl MakePerfectItem { get; } = Open(channels, config.PerfectDishConfig);
 
-    public LevelProfitImpl MakePerfectItem_Main { get; private set; } = null!;
+    public LevelProfitImpl MakePerfectItem_Main { get; } = Open(channels, config.PerfectDishMainConfig);
 
-    /// <summary>The speed of all staff, with all bonuses.</summary>
-    public LevelProfitImpl WorkerAllSpeed { get; private set; } = null!;
+    /// <summary>The speed of all staff.</summary>
+    public LevelProfitImpl WorkerAllSpeed { get; } = Open(channels, config.AllEmployeeSpeedConfig);
 
-    /// <summary>The speed of all staff except the player's own figure, with all bonuses.</summary>
-    public LevelProfitImpl WorkerSpeed { get; private set; } = null!;
+    /// <summary>The speed of all staff except the player's own figure.</summary>
+    public LevelProfitImpl WorkerSpeed { get; } = Open(channels, config.EmployeeSpeedConfig);
 
-    public LevelProfitImpl WorkerSpeedMain { get; private set; } = null!;
+    public LevelProfitImpl WorkerSpeedMain { get; } = Open(channels, config.EmployeeMainSpeedConfig);
 
-    /// <summary>The chance that all staff hurry for a moment, with all bonuses.</summary>
-    public LevelProfitImpl BurstSpeedAllWorkersChance { get; private set; } = null!;
+    /// <summary>The chance that all staff hurry for a moment.</summary>
+    public LevelProfitImpl BurstSpeedAllWorkersChance { get; } = Open(channels, config.WorkerSpeedBurstChanceConfig);
 
-    /// <summary>The chance that an order is written down in no time, with all bonuses.</summary>
-    public LevelProfitImpl ServeInstantAllChance { get; private set; } = null!;
+    /// <summary>The chance that an order is written down in no time.</summary>
+    public LevelProfitImpl ServeInstantAllChance { get; } = Open(channels, config.ServeInstantAllChanceConfig);
 
-    /// <summary>What all bonuses together add to the luck of all cooks.</summary>
-    public LevelProfitImpl CookInstantAllChance { get; private set; } = null!;
+    /// <summary>What is added to the chance of every cook to make an item in no time.</summary>
+    public LevelProfitImpl CookInstantAllChance { get; } = Open(channels, config.CookInstantAllConfig);
 
-    /// <summary>What multiplies the reward of the boost on the main screen, with all bonuses.</summary>
-    public LevelProfitImpl AdBoosterRewardMult { get; private set; } = null!;
+    /// <summary>What multiplies the reward of the boost on the main screen.</summary>
+    public LevelProfitImpl AdBoosterRewardMult { get; } = Open(channels, config.AdBoosterRewardMultConfig);
 
-    /// <summary>How many times as long rewards last that are given for a time, with all bonuses.</summary>
-    public LevelProfitImpl DurationRewardsMult { get; private set; } = null!;
+    /// <summary>How many times as long rewards last that are given for a time.</summary>
+    public LevelProfitImpl DurationRewardsMult { get; } = Open(channels, config.DurationRewardsMultConfig);
 
-    public LevelProfitImpl TipsChance { get; private set; } = null!;
+    public LevelProfitImpl TipsChance { get; } = Open(channels, config.TipsChanceConfig);
 
-    public LevelProfitImpl TipsValue { get; private set; } = null!;
+    public LevelProfitImpl TipsValue { get; } = Open(channels, config.TipsValueConfig);
 
-    public LevelProfitImpl TipsDoubleChance { get; private set; } = null!;
+    public LevelProfitImpl TipsDoubleChance { get; } = Open(channels, config.TipsDoubleChanceConfig);
 
-    /// <summary>What multiplies the earnings while the game is closed, with all bonuses.</summary>
-    public LevelProfitImpl OfflineIncome { get; private set; } = null!;
+    /// <summary>What multiplies the earnings while the game is closed.</summary>
+    public LevelProfitImpl OfflineIncome { get; } = Open(channels, config.OfflineIncomeConfig);
 
-    /// <summary>What multiplies the longest absence that is paid for, with all bonuses.</summary>
-    public LevelProfitImpl OfflineDurationMult { get; private set; } = null!;
+    /// <summary>What multiplies the longest absence that is paid for.</summary>
+    public LevelProfitImpl OfflineDurationMult { get; } = Open(channels, config.OfflineDurationMultConfig);
 
-    public LevelProfitImpl InvestorIncome { get; private set; } = null!;
+    public LevelProfitImpl InvestorIncome { get; } = Open(channels, config.InvestorIncomeConfig);
 
-    public LevelProfitImpl InvestorExtraGemsChance { get; private set; } = null!;
+    public LevelProfitImpl InvestorExtraGemsChance { get; } = Open(channels, config.InvestorExtraGemsChanceConfig);
 
-    public LevelProfitImpl InvestorGemsAndCashChance { get; private set; } = null!;
+    public LevelProfitImpl InvestorGemsAndCashChance { get; } = Open(channels, config.InvestorGemsAndCashChanceConfig);
 
-    public LevelProfitImpl InvestorDoubleRewardChance { get; private set; } = null!;
+    public LevelProfitImpl InvestorDoubleRewardChance { get; } = Open(channels, config.InvestorDoubleRewardChanceConfig);
 
     /// <summary>What multiplies all income, by what the player wears and owns.</summary>
-    public LevelProfitImpl IncomeProfit { get; private set; } = null!;
+    public LevelProfitImpl IncomeProfit { get; } = Open(channels, config.IncomeConfig);
 
     /// <summary>What multiplies all income while boosts run.</summary>
-    public LevelProfitImpl IncomeBooster { get; private set; } = null!;
+    public LevelProfitImpl IncomeBooster { get; } = Open(channels, config.BoostValueConfig);
 
-    /// <summary>The chance that a guest pays an item twice, with all bonuses.</summary>
-    public LevelProfitImpl DoubleIncomeChance { get; private set; } = null!;
+    /// <summary>The chance that a guest pays an item twice.</summary>
+    public LevelProfitImpl DoubleIncomeChance { get; } = Open(channels, config.DoubleIncomeChanceConfig);
 
-    /// <summary>The money with which a new level begins, with all bonuses.</summary>
-    public LevelProfitImpl LevelStartCoins { get; private set; } = null!;
+    /// <summary>The chance that a new level begins with money.</summary>
+    public LevelProfitImpl LevelStartCoins { get; } = Open(channels, config.LevelStartCoinsConfig);
 
-    /// <summary>The chance that a station's grade brings more gems, with all bonuses.</summary>
-    public LevelProfitImpl StationGemsChance { get; private set; } = null!;
+    /// <summary>The chance that a station's grade brings more gems.</summary>
+    public LevelProfitImpl StationGemsChance { get; } = Open(channels, config.StationGemsChanceConfig);
 
-    /// <summary>The chance that a quest brings more, with all bonuses.</summary>
-    public LevelProfitImpl QuestRewardChance { get; private set; } = null!;
+    /// <summary>The chance that a quest brings more.</summary>
+    public LevelProfitImpl QuestRewardChance { get; } = Open(channels, config.QuestRewardChanceConfig);
 
-    /// <summary>The chance that everything which is being cooked is done at once, with all bonuses.</summary>
-    public LevelProfitImpl AllStationsInstantChance { get; private set; } = null!;
+    /// <summary>The chance that everything which is being cooked is done at once.</summary>
+    public LevelProfitImpl AllStationsInstantChance { get; } = Open(channels, config.AllStationsInstantChanceConfig);
 
-    /// <summary>What multiplies the earnings of all stations, with all bonuses.</summary>
-    public LevelProfitImpl AllStationsIncomeMult { get; private set; } = null!;
+    /// <summary>What multiplies the earnings of all stations.</summary>
+    public LevelProfitImpl AllStationsIncomeMult { get; } = Open(channels, config.AllStationsIncomeMultConfig);
 
-    /// <summary>The share by which stations are cheaper, with all bonuses.</summary>
-    public LevelProfitImpl AllStationsUpgradeSaleMult { get; private set; } = null!;
+    /// <summary>The share by which stations are cheaper.</summary>
+    public LevelProfitImpl AllStationsUpgradeSaleMult { get; } = Open(channels, config.AllStationsUpgradeSaleMultConfig);
 
-    /// <summary>The share by which upgrades are cheaper, with all bonuses.</summary>
-    public LevelProfitImpl AllUpgradesSaleMult { get; private set; } = null!;
+    /// <summary>The share by which upgrades are cheaper.</summary>
+    public LevelProfitImpl AllUpgradesSaleMult { get; } = Open(channels, config.AllUpgradesSaleMultConfig);
 
     /// <summary>The factor of what the investor brings; by chance more than usual while the level is young.</summary>
     public double StartupMult
@@ -180,10 +181,6 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     public override void Initialize()
     {
-        Config = GameConfigsProvider.Instance.GetConfig<ProfitsContainer>() ?? new ProfitsContainer();
-        TipsConfig = GameConfigsProvider.Instance.GetConfig<TipsConfig>() ?? new TipsConfig();
-        CreateChannels();
-
         IncomeBoosterController = new IncomeBoosterController(IncomeBooster, Config.BoostManagerConfig, this);
         IncomeBoosterController.IsActiveAd.OnValueChangedEvent += RefreshBoostSpeed;
         RefreshBoostSpeed(IncomeBoosterController.IsActiveAd.Value);
@@ -203,7 +200,7 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
         RefreshGiftIncome();
 
         AnalyticsManager.Instance.RegisterGlobalExt(this);
-        foreach (var profit in _allProfits) profit.Initialize();
+        foreach (var profit in AllProfits) profit.Initialize();
     }
 
     public void FillGlobalParameters(Dictionary<string, object> source)
@@ -213,12 +210,12 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     }
 
     public bool GetLevelProfitImpl(ItemProfitConfig? config, [NotNullWhen(true)] out LevelProfitImpl? profit) =>
-        (profit = _allProfits.Find(p => p.Config == config)) is not null;
+        (profit = AllProfits.FirstOrDefault(p => p.Config == config)) is not null;
 
     protected override void DestroyImpl()
     {
         IncomeBoosterController.Dispose();
-        foreach (var profit in _allProfits) profit.Dispose();
+        foreach (var profit in AllProfits) profit.Dispose();
     }
 
     private void FollowSkins()
@@ -232,13 +229,13 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
 
     private void ApplySkin(SkinSlot slot)
     {
-        foreach (var profit in _skinProfits) profit.Apply(slot);
+        foreach (var profit in SkinProfits) profit.Apply(slot);
     }
 
     private void ApplyKits()
     {
         var kits = _skins.KitsController.KitProfits;
-        foreach (var profit in _skinProfits)
+        foreach (var profit in SkinProfits)
             profit.ApplyKitValue(kits.TryGetValue(profit.Config, out var kit) ? kit.Value : 0);
     }
 
@@ -267,51 +264,12 @@ public sealed class ProfitService : Singleton<ProfitService>, IAnalyticsGlobalEx
     private void RefreshGiftIncome() => GiftIncome.Value = EarnedIncome.Value is > 0 and var minute
         ? Math.Clamp(CurrentIncome.Value, minute / PiecesInMinute, minute / FewPiecesInMinute) : CurrentIncome.Value;
 
-    private void CreateChannels()
-    {
-        CustomerSpeed = CreateChannel(Config.CustomerSpeedConfig, 1);
-        ProduceSpeed = CreateChannel(Config.EmployeeCookConfig, 1);
-        ProduceSpeed_Main = CreateChannel(Config.EmployeeCookMainConfig, 1);
-        WorkerInstantChance_Main = CreateChannel(Config.EmployeeInstantMainConfig, 0);
-        WorkerInstantChance = CreateChannel(Config.EmployeeInstantConfig, 0);
-        MakePerfectItem = CreateChannel(Config.PerfectDishConfig, 0);
-        MakePerfectItem_Main = CreateChannel(Config.PerfectDishMainConfig, 0);
-        WorkerAllSpeed = CreateChannel(Config.AllEmployeeSpeedConfig, 1);
-        WorkerSpeed = CreateChannel(Config.EmployeeSpeedConfig, 1);
-        WorkerSpeedMain = CreateChannel(Config.EmployeeMainSpeedConfig, 1);
-        BurstSpeedAllWorkersChance = CreateChannel(Config.WorkerSpeedBurstChanceConfig, 0);
-        ServeInstantAllChance = CreateChannel(Config.ServeInstantAllChanceConfig, 0);
-        CookInstantAllChance = CreateChannel(Config.CookInstantAllConfig, 0);
-        AdBoosterRewardMult = CreateChannel(Config.AdBoosterRewardMultConfig, 1);
-        DurationRewardsMult = CreateChannel(Config.DurationRewardsMultConfig, 1);
-        TipsChance = CreateChannel(Config.TipsChanceConfig, 0);
-        TipsValue = CreateChannel(Config.TipsValueConfig, 1);
-        TipsDoubleChance = CreateChannel(Config.TipsDoubleChanceConfig, 0);
-        OfflineIncome = CreateChannel(Config.OfflineIncomeConfig, 1);
-        OfflineDurationMult = CreateChannel(Config.OfflineDurationMultConfig, 1);
-        InvestorIncome = CreateChannel(Config.InvestorIncomeConfig, 1);
-        InvestorExtraGemsChance = CreateChannel(Config.InvestorExtraGemsChanceConfig, 0);
-        InvestorGemsAndCashChance = CreateChannel(Config.InvestorGemsAndCashChanceConfig, 0);
-        InvestorDoubleRewardChance = CreateChannel(Config.InvestorDoubleRewardChanceConfig, 0);
-        IncomeProfit = CreateChannel(Config.IncomeConfig, 1);
-        IncomeBooster = CreateChannel(Config.BoostValueConfig, 0);
-        DoubleIncomeChance = CreateChannel(Config.DoubleIncomeChanceConfig, 0);
-        LevelStartCoins = CreateChannel(Config.LevelStartCoinsConfig, 0);
-        StationGemsChance = CreateChannel(Config.StationGemsChanceConfig, 0);
-        QuestRewardChance = CreateChannel(Config.QuestRewardChanceConfig, 0);
-        AllStationsInstantChance = CreateChannel(Config.AllStationsInstantChanceConfig, 0);
-        AllStationsIncomeMult = CreateChannel(Config.AllStationsIncomeMultConfig, 1);
-        AllStationsUpgradeSaleMult = CreateChannel(Config.AllStationsUpgradeSaleMultConfig, 0);
-        AllUpgradesSaleMult = CreateChannel(Config.AllUpgradesSaleMultConfig, 0);
-    }
+    private static Func<LevelProfitImpl, bool> IsOf(ItemProfitType type) => profit => profit.Config.ProfitType.HasFlag(type);
 
-    /// <param name="neutral">For numbers of the economy without a config: the value that changes nothing.</param>
-    private LevelProfitImpl CreateChannel(ItemProfitConfig? config, float neutral)
+    private static LevelProfitImpl Open(List<LevelProfitImpl> channels, ItemProfitConfig config)
     {
-        var profit = new LevelProfitImpl(config ?? new ItemProfitConfig { DefaultValue = neutral });
-        _allProfits.Add(profit);
-        if (profit.Config.ProfitType.HasFlag(ItemProfitType.Skin)) _skinProfits.Add(profit);
-        if (profit.Config.ProfitType.HasFlag(ItemProfitType.SkinPopup)) _inventoryPopupProfits.Add(profit);
-        return profit;
+        var channel = new LevelProfitImpl(config);
+        channels.Add(channel);
+        return channel;
     }
 }

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Farmstead.Cafe;
 using Farmstead.Core;
 
@@ -41,76 +42,78 @@ public sealed class ProfitsContainer : ConfigAsset, ISelfChecking
 
     [Authored] public BoosterManagerConfig BoostManagerConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? CustomerSpeedConfig { get; private set; }
+    // The numbers that bonuses change. One that no file names is neutral: 1 where it multiplies or divides, else 0.
 
-    [Authored] public ItemProfitConfig? EmployeeCookConfig { get; private set; }
+    [Authored] public ItemProfitConfig CustomerSpeedConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? EmployeeCookMainConfig { get; private set; }
+    [Authored] public ItemProfitConfig EmployeeCookConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? EmployeeSpeedConfig { get; private set; }
+    [Authored] public ItemProfitConfig EmployeeCookMainConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? AllEmployeeSpeedConfig { get; private set; }
+    [Authored] public ItemProfitConfig EmployeeSpeedConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? EmployeeMainSpeedConfig { get; private set; }
+    [Authored] public ItemProfitConfig AllEmployeeSpeedConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? PerfectDishConfig { get; private set; }
+    [Authored] public ItemProfitConfig EmployeeMainSpeedConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? PerfectDishMainConfig { get; private set; }
+    [Authored] public ItemProfitConfig PerfectDishConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? EmployeeInstantConfig { get; private set; }
+    [Authored] public ItemProfitConfig PerfectDishMainConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? EmployeeInstantMainConfig { get; private set; }
+    [Authored] public ItemProfitConfig EmployeeInstantConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? WorkerSpeedBurstChanceConfig { get; private set; }
+    [Authored] public ItemProfitConfig EmployeeInstantMainConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? ServeInstantAllChanceConfig { get; private set; }
+    [Authored] public ItemProfitConfig WorkerSpeedBurstChanceConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? CookInstantAllConfig { get; private set; }
+    [Authored] public ItemProfitConfig ServeInstantAllChanceConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? AdBoosterRewardMultConfig { get; private set; }
+    [Authored] public ItemProfitConfig CookInstantAllConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? DurationRewardsMultConfig { get; private set; }
+    [Authored] public ItemProfitConfig AdBoosterRewardMultConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? TipsChanceConfig { get; private set; }
+    [Authored] public ItemProfitConfig DurationRewardsMultConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? TipsValueConfig { get; private set; }
+    [Authored] public ItemProfitConfig TipsChanceConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? TipsDoubleChanceConfig { get; private set; }
+    [Authored] public ItemProfitConfig TipsValueConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? OfflineIncomeConfig { get; private set; }
+    [Authored] public ItemProfitConfig TipsDoubleChanceConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? OfflineDurationMultConfig { get; private set; }
+    [Authored] public ItemProfitConfig OfflineIncomeConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? InvestorIncomeConfig { get; private set; }
+    [Authored] public ItemProfitConfig OfflineDurationMultConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? InvestorExtraGemsChanceConfig { get; private set; }
+    [Authored] public ItemProfitConfig InvestorIncomeConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? InvestorGemsAndCashChanceConfig { get; private set; }
+    [Authored] public ItemProfitConfig InvestorExtraGemsChanceConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? InvestorDoubleRewardChanceConfig { get; private set; }
+    [Authored] public ItemProfitConfig InvestorGemsAndCashChanceConfig { get; private set; } = new() { DefaultValue = 0 };
+
+    [Authored] public ItemProfitConfig InvestorDoubleRewardChanceConfig { get; private set; } = new() { DefaultValue = 0 };
 
     /// <summary>What the investor offers.</summary>
     [Authored] public InvestorConfig InvestorConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? IncomeConfig { get; private set; }
+    [Authored] public ItemProfitConfig IncomeConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? BoostValueConfig { get; private set; }
+    [Authored] public ItemProfitConfig BoostValueConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? DoubleIncomeChanceConfig { get; private set; }
+    [Authored] public ItemProfitConfig DoubleIncomeChanceConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? LevelStartCoinsConfig { get; private set; }
+    [Authored] public ItemProfitConfig LevelStartCoinsConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? StationGemsChanceConfig { get; private set; }
+    [Authored] public ItemProfitConfig StationGemsChanceConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? QuestRewardChanceConfig { get; private set; }
+    [Authored] public ItemProfitConfig QuestRewardChanceConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? AllStationsInstantChanceConfig { get; private set; }
+    [Authored] public ItemProfitConfig AllStationsInstantChanceConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? AllStationsIncomeMultConfig { get; private set; }
+    [Authored] public ItemProfitConfig AllStationsIncomeMultConfig { get; private set; } = new();
 
-    [Authored] public ItemProfitConfig? AllStationsUpgradeSaleMultConfig { get; private set; }
+    [Authored] public ItemProfitConfig AllStationsUpgradeSaleMultConfig { get; private set; } = new() { DefaultValue = 0 };
 
-    [Authored] public ItemProfitConfig? AllUpgradesSaleMultConfig { get; private set; }
+    [Authored] public ItemProfitConfig AllUpgradesSaleMultConfig { get; private set; } = new() { DefaultValue = 0 };
 
     /// <summary>How much more the investor brings on a young level.</summary>
     [Authored(Needed = true)] public MinMaxDouble StartMultValue { get; private set; } = new(1, 1);
@@ -119,27 +122,22 @@ public sealed class ProfitsContainer : ConfigAsset, ISelfChecking
     [Authored(Needed = true)] public int StartMultMaxStationsLevel { get; private set; }
 
     /// <summary>All numbers that bonuses can change.</summary>
-    public IEnumerable<ItemProfitConfig> Numbers => Factors.Concat([
-        PerfectDishConfig, PerfectDishMainConfig, EmployeeInstantConfig, EmployeeInstantMainConfig, WorkerSpeedBurstChanceConfig,
-        ServeInstantAllChanceConfig, CookInstantAllConfig, TipsChanceConfig, TipsDoubleChanceConfig, InvestorExtraGemsChanceConfig,
-        InvestorGemsAndCashChanceConfig, InvestorDoubleRewardChanceConfig, BoostValueConfig, DoubleIncomeChanceConfig,
-        LevelStartCoinsConfig, StationGemsChanceConfig, QuestRewardChanceConfig, AllStationsInstantChanceConfig,
-        AllStationsUpgradeSaleMultConfig, AllUpgradesSaleMultConfig]).OfType<ItemProfitConfig>();
+    public IEnumerable<ItemProfitConfig> Numbers => Fields.Select(Read);
 
-    /// <summary>The numbers that something is multiplied with, or divided by.</summary>
-    private IEnumerable<ItemProfitConfig?> Factors => [
-        CustomerSpeedConfig, EmployeeCookConfig, EmployeeCookMainConfig, EmployeeSpeedConfig, AllEmployeeSpeedConfig,
-        EmployeeMainSpeedConfig, AdBoosterRewardMultConfig, DurationRewardsMultConfig, TipsValueConfig, OfflineIncomeConfig,
-        OfflineDurationMultConfig, InvestorIncomeConfig, IncomeConfig, AllStationsIncomeMultConfig];
+    private static IEnumerable<PropertyInfo> Fields =>
+        typeof(ProfitsContainer).GetProperties().Where(static property => property.PropertyType == typeof(ItemProfitConfig));
 
     public IEnumerable<string> FindMistakes()
     {
-        foreach (var factor in Factors)
-            if (factor is { DefaultValue: <= 0 })
+        var neutral = new ProfitsContainer();
+        foreach (var field in Fields)
+            if (neutral.Read(field).DefaultValue > 0 && Read(field) is { DefaultValue: <= 0 } factor)
                 yield return $"{factor.AssetPath} multiplies or divides: it needs a \"defaultValue\" above 0, such as 1.";
         foreach (var (number, count) in Numbers.CountBy(static number => number))
             if (count > 1) yield return $"{number.AssetPath} stands for {count} numbers: bonuses would only change the first.";
     }
+
+    private ItemProfitConfig Read(PropertyInfo field) => (ItemProfitConfig)field.GetValue(this)!;
 }
 
 /// <summary>How tips change as the level grows.</summary>
