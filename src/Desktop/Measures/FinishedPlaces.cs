@@ -8,10 +8,10 @@ namespace Farmstead.Desktop;
 internal static class FinishedPlaces
 {
     /// <summary>
-    /// A busy place of the valley: guests come on foot and in three cars at once, and more people work there than anywhere
-    /// else.
+    /// The frozen lake in the thaw. No place is fuller: guests come on foot and in several cars, and more people work there
+    /// than elsewhere.
     /// </summary>
-    private const int Valley = 11;
+    private const int Valley = 23;
 
     /// <summary>
     /// The frames before the speed of the game is measured: two minutes, in which guests and cars of each kind have come.
