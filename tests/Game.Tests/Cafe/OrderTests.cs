@@ -101,6 +101,22 @@ public sealed class OrderTests : IDisposable
     }
 
     [Fact]
+    public void TheOrderComesBackAfterASecondReactionInTheLastMomentOfTheFirst()
+    {
+        var guest = (DefaultCustomerImpl)Guest;
+        var (bubbles, reaction) = (guest.Character.InfoController, guest.AngryReaction!);
+        // Nobody serves so large an order meanwhile.
+        guest.OrderExt!.OrderData.Value!.SetOrderData(_cafe.Stations[0].StationConfig, 99);
+        while (bubbles.CurrentInfo is not CustomerOrderView) _cafe.Step();
+        guest.CustomerInfo!.ShowReaction(reaction);
+        while (bubbles.CurrentInfo is not ReactionCharacterInfo) _cafe.Step();
+        _cafe.Wait(reaction.Duration - 0.1);
+        guest.CustomerInfo.ShowReaction(reaction);
+        _cafe.Wait(reaction.Duration + 1);
+        Assert.IsType<CustomerOrderView>(bubbles.CurrentInfo);
+    }
+
+    [Fact]
     public void AnOrderThatIsGivenUpIsForgotten()
     {
         var controller = _cafe.Level.OrdersController;

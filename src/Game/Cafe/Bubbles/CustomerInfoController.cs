@@ -65,7 +65,13 @@ public sealed class CustomerInfoController : CharacterInfoImpl
         if (_nextReactionConfig is not { } config) return;
         var info = Controller.ShowInfo(config.InfoPrefab);
         info.Setup(config);
-        info.IdleOnTime(config.Duration, Controller.HideCurrentAnimatedSilent);
+        info.IdleOnTime(config.Duration, EndInTime);
         _nextReactionConfig = null;
+    }
+
+    /// <summary>The reaction's time is over. One that leaves for the next reaction goes on its way already.</summary>
+    private void EndInTime()
+    {
+        if (_nextReactionConfig is null) Controller.HideCurrentAnimatedSilent();
     }
 }
