@@ -17,6 +17,7 @@ public sealed class EffectsManager : Singleton<EffectsManager>
         if (info.SourceEffect is not { } source || !source.Exists()) return null;
         var effect = Take(source, info, place);
         var spawned = new SpawnedEffect(effect, info);
+        if (effect == source) TakeOver(spawned);
         effect.Object.Active = true;
         effect.Clear();
         info.InvokeSpawned(spawned);
@@ -27,6 +28,21 @@ public sealed class EffectsManager : Singleton<EffectsManager>
         var lifeTime = info.LifeTime > 0 ? info.LifeTime : Math.Max(effect.Duration, 0.01f);
         if (info.ShouldAutoDestroy) spawned.DestroyWithDelay(lifeTime);
         return spawned;
+    }
+
+    /// <summary>Gives a visual effect back to its pool. It may have been destroyed together with its level.</summary>
+    internal static void DestroyPermanently(SpawnedEffect spawned)
+    {
+        if (spawned.Effect.Exists()) PoolUtils.ReturnObject(spawned.Effect, spawned.SpawnInfo.PoolType);
+    }
+
+    /// <summary>
+    /// An effect that lies in the scene is played itself, and may still play from before: that end must not cut this time short.
+    /// </summary>
+    private static void TakeOver(SpawnedEffect spawned)
+    {
+        spawned.ParticleContainer.Played?.LeaveToNext();
+        spawned.ParticleContainer.Played = spawned;
     }
 
     private static ParticleSystem Take(ParticleSystem source, EffectSpawnInfo info, SceneObject place)

@@ -17,6 +17,9 @@ public sealed class ParticleContainer : Component
         }
     }
 
+    /// <summary>The last time that the effect was played, where it lies in the scene.</summary>
+    internal SpawnedEffect? Played { get; set; }
+
     /// <summary>The component that holds an effect's particle systems; an effect without one gets one.</summary>
     public static ParticleContainer Of(ParticleSystem effect) =>
         effect.Get<ParticleContainer>() ?? effect.Object.Add<ParticleContainer>();

@@ -40,11 +40,18 @@ public sealed class SpawnedEffect(ParticleSystem effect, EffectSpawnInfo info)
         else _destroyRoutine = DelayManager.Instance.ExecuteInTime(clock, delay, Finish);
     }
 
+    /// <summary>The same visual effect is played anew: only who plays it now ends it.</summary>
+    internal void LeaveToNext()
+    {
+        _isDestroyed = true;
+        _destroyRoutine?.Stop();
+        _destroyRoutine = null;
+    }
+
     private void Finish()
     {
         _isDestroyed = true;
         _destroyRoutine = null;
-        // The visual effect may have been destroyed together with its level.
-        if (effect.Exists()) PoolUtils.ReturnObject(effect, info.PoolType);
+        EffectsManager.DestroyPermanently(this);
     }
 }

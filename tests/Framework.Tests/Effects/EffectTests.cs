@@ -46,6 +46,20 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void AnEffectOfTheSceneThatPlaysAnewHasItsWholeTime()
+    {
+        var placed = _sparks.Instantiate(_place);
+        var info = new EffectSpawnInfo { SourceEffect = placed, LifeTime = 1 };
+        EffectsUtils.Spawn(info, _place);
+        _content.Game.Step(8);
+        Assert.Same(placed, EffectsUtils.Spawn(info, _place)!.Effect);
+        _content.Game.Step(8);
+        Assert.True(placed.Object.ActiveInHierarchy);
+        _content.Game.Step(4);
+        Assert.False(placed.Object.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void AnEffectMayEndWithItsLevel()
     {
         var info = new EffectSpawnInfo { SourceEffect = _sparks, LifeTime = 0.5f };
