@@ -12,6 +12,17 @@ public abstract class ColorApplier
     public virtual void Dispose() { }
 }
 
+/// <summary>Lets several things, such as pictures and particles, have one colour together.</summary>
+public static class ColorApplierUtils
+{
+    public static void Initialize(this List<ColorApplier> appliers) => appliers.ForEach(static applier => applier.Initialize());
+
+    public static void ApplyColor(this List<ColorApplier> appliers, Color color) =>
+        appliers.ForEach(applier => applier.ApplyColor(color));
+
+    public static void Dispose(this List<ColorApplier> appliers) => appliers.ForEach(static applier => applier.Dispose());
+}
+
 /// <summary>Gives the pictures and texts of an effect that lies on a canvas a new colour.</summary>
 public sealed class GraphicsColorApplier : ColorApplier
 {

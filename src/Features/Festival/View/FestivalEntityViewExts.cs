@@ -32,17 +32,11 @@ public sealed class ColorEntityViewExt : FestivalEntityViewExt
 
     protected override void InitializeImpl()
     {
-        foreach (var applier in _colorAppliers)
-        {
-            applier.Initialize();
-            applier.ApplyColor(Entity.GetColor(_tag));
-        }
+        _colorAppliers.Initialize();
+        _colorAppliers.ApplyColor(Entity.GetColor(_tag));
     }
 
-    protected override void DisposeImpl()
-    {
-        foreach (var applier in _colorAppliers) applier.Dispose();
-    }
+    protected override void DisposeImpl() => _colorAppliers.Dispose();
 }
 
 /// <summary>The button that starts the festival, or makes it longer. Time that would be lost cannot be bought.</summary>
