@@ -15,7 +15,7 @@ public sealed unsafe class GamepadHapticsTests
     public void AControllerThatIsPluggedInLaterFeelsEachKnock()
     {
         using var haptics = new GamepadHaptics();
-        haptics.Play(ImpactFeedback.Heavy);
+        haptics.Play(ImpactFeedback.Heavy, 1);
         var plugged = new SDL_VirtualJoystickDesc
         {
             version = (uint)sizeof(SDL_VirtualJoystickDesc), type = (ushort)SDL_JoystickType.SDL_JOYSTICK_TYPE_GAMEPAD,
@@ -24,8 +24,8 @@ public sealed unsafe class GamepadHapticsTests
         var id = SDL_AttachVirtualJoystick(&plugged);
         Assert.True(haptics.IsPresent);
         Felt.Clear();
-        haptics.Play(ImpactFeedback.Heavy);
-        haptics.Play(ImpactFeedback.Light);
+        haptics.Play(ImpactFeedback.Heavy, 1);
+        haptics.Play(ImpactFeedback.Light, 1);
         Assert.True(Felt[0].Slow > Felt[1].Slow && Felt[1].Quick > 0);
         SDL_DetachVirtualJoystick(id);
     }

@@ -23,11 +23,11 @@ internal sealed unsafe class GamepadHaptics : IHaptics, IDisposable
         }
     }
 
-    public void Play(ImpactFeedback impact)
+    public void Play(ImpactFeedback impact, float strength)
     {
         var (slow, quick, milliseconds) = Strength(impact);
-        ForEach(gamepad =>
-            SDL_RumbleGamepad((SDL_Gamepad*)gamepad, (ushort)(slow * ushort.MaxValue), (ushort)(quick * ushort.MaxValue), milliseconds));
+        var most = strength * ushort.MaxValue;
+        ForEach(gamepad => SDL_RumbleGamepad((SDL_Gamepad*)gamepad, (ushort)(slow * most), (ushort)(quick * most), milliseconds));
     }
 
     public void Dispose()

@@ -19,7 +19,8 @@ public interface IHaptics
     /// <summary>Whether the machine can vibrate; otherwise the player has nothing to switch.</summary>
     bool IsPresent { get; }
 
-    void Play(ImpactFeedback impact);
+    /// <param name="strength">1 for the whole impact, less for a weaker one.</param>
+    void Play(ImpactFeedback impact, float strength);
 }
 
 /// <summary>Stands for a machine that cannot vibrate, as most on a desk.</summary>
@@ -27,5 +28,5 @@ public sealed class NoHaptics : IHaptics
 {
     public bool IsPresent => false;
 
-    public void Play(ImpactFeedback impact) { }
+    public void Play(ImpactFeedback impact, float strength) { }
 }

@@ -8,6 +8,7 @@ namespace Farmstead.Outside;
 /// <summary>Lets the device vibrate, once the player has asked for it.</summary>
 public sealed class TapticManager : Singleton<TapticManager>, IStateController<bool>
 {
+    private readonly List<HapticEffectConfig> _effects = [];
     private HapticsSaveData _saveData = null!;
     private Routine? _pattern;
 
@@ -25,7 +26,20 @@ public sealed class TapticManager : Singleton<TapticManager>, IStateController<b
 
     public void Impact(ImpactFeedback impact)
     {
-        if (impact != ImpactFeedback.None && StateValue) OutsideServices.Current.Haptics.Play(impact);
+        if (impact == ImpactFeedback.None || !StateValue) return;
+        var strength = _effects.Select(static effect => effect.Strength).DefaultIfEmpty(1).Min();
+        OutsideServices.Current.Haptics.Play(impact, strength);
+    }
+
+    /// <summary>Changes how everything is felt until the change is taken back. Of several, the weakest counts.</summary>
+    public void ApplyEffect(HapticEffectConfig? effect)
+    {
+        if (effect is not null && !_effects.Contains(effect)) _effects.Add(effect);
+    }
+
+    public void ResetEffect(HapticEffectConfig? effect)
+    {
+        if (effect is not null) _effects.Remove(effect);
     }
 
     /// <summary>Plays a pattern in place of a single knock. A pattern that still went on ends.</summary>

@@ -8,24 +8,26 @@ namespace Farmstead.Framework.Tests.Outside;
 public sealed class HapticsTests : IHaptics
 {
     private readonly List<ImpactFeedback> _felt = [];
+    private readonly List<float> _strengths = [];
 
     public bool IsPresent => true;
 
     [Fact]
-    public void OnlyWhoAsksForItFeelsWhatAButtonAndAChangeOfSoundGive()
+    public void OnlyWhoAsksForItFeelsAButtonAndLessOfItFromAfar()
     {
         using var game = new TestHost();
         game.LoadSaves();
         OutsideServices.Current.Haptics = this;
         var button = Hand.MakeArea("button", Hand.MakeCanvas(), new Vector2(10)).Add<Button>();
         button.Object.Add<TapticButton>().Show();
-        var snapshot = new FeedbackSnapshotInfo { TapticEffect = ImpactFeedback.Light };
+        var afar = new FeedbackSnapshotInfo { TapticEffect = new HapticEffectConfig() };
         for (var i = 0; i < 3; i++)
         {
             button.Click();
-            snapshot.Apply();
-            snapshot.Reset();
-            Assert.Equal(i == 0 ? [] : [ImpactFeedback.Medium, ImpactFeedback.Light], _felt);
+            afar.Apply();
+            button.Click();
+            afar.Reset();
+            Assert.Equal(i == 0 ? [] : [1, 0.5f], _strengths);
             TapticManager.Instance.Toggle();
         }
     }
@@ -46,5 +48,9 @@ public sealed class HapticsTests : IHaptics
         Assert.Equal([ImpactFeedback.Heavy, ImpactFeedback.Heavy, ImpactFeedback.Light], _felt);
     }
 
-    void IHaptics.Play(ImpactFeedback impact) => _felt.Add(impact);
+    void IHaptics.Play(ImpactFeedback impact, float strength)
+    {
+        _felt.Add(impact);
+        _strengths.Add(strength);
+    }
 }

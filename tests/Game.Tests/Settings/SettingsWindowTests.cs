@@ -93,6 +93,6 @@ public sealed class SettingsWindowTests : IDisposable
     {
         public bool IsPresent => true;
 
-        public void Play(ImpactFeedback impact) { }
+        public void Play(ImpactFeedback impact, float strength) { }
     }
 }

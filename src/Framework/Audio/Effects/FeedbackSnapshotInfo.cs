@@ -2,19 +2,23 @@ using Farmstead.Outside;
 
 namespace Farmstead.Audio;
 
-/// <summary>A change of the game's sound for a while, and the vibration in the player's hand as it begins.</summary>
+/// <summary>A change of what is heard and felt of the game, for a while.</summary>
 [Authored]
 public sealed class FeedbackSnapshotInfo
 {
     public AudioEffectsConfig? AudioEffect { get; set; }
 
-    public ImpactFeedback TapticEffect { get; set; } = ImpactFeedback.None;
+    public HapticEffectConfig? TapticEffect { get; set; }
 
     public void Apply()
     {
         AudioUtils.Apply(AudioEffect, isForce: false);
-        if (TapticEffect != ImpactFeedback.None) TapticManager.Instance.Impact(TapticEffect);
+        TapticManager.Instance.ApplyEffect(TapticEffect);
     }
 
-    public void Reset() => AudioUtils.Reset(AudioEffect, isForce: false);
+    public void Reset()
+    {
+        AudioUtils.Reset(AudioEffect, isForce: false);
+        TapticManager.Instance.ResetEffect(TapticEffect);
+    }
 }
