@@ -65,7 +65,10 @@ public sealed class UniversalInfoBubble : Component
     public Vector2 FindPlace(Vector2 position, Vector2 size)
     {
         var way = size * _positionSizeMult + _positionOffset;
-        return position + (_isTowardsMiddle && position.X > 0 ? way with { X = -way.X } : way);
+        if (_isTowardsMiddle && position.X > 0) way.X = -way.X;
+        // Above what stands at the upper edge there is no room.
+        if (position.Y + way.Y + Root.Size.Y / 2 > Screen.Size.Y / 2) way.Y = -way.Y;
+        return position + way;
     }
 
     public void Hide() => _sequence.Hide(() => OnHidden?.Invoke(this));

@@ -12,10 +12,17 @@ public sealed class ActionRewardUiExt : RewardUiExt
 {
     [Authored] private Button _actionButton = null!;
 
+    /// <summary>
+    /// The object that is on where the reward's look answers a click. Left out, the button always catches the pointer, also from
+    /// what lies around it.
+    /// </summary>
+    [Authored] private SceneObject? _pressable;
+
     protected override void InitializeImpl()
     {
         var action = RewardView.UIInfo.GetExt<ActionRewardUiInfoExt>();
         _actionButton.Interactable = action is not null;
+        _pressable?.Active = action is not null;
         if (action is not null) this.Hear(_actionButton, () => action.MakeAction(RewardView));
     }
 }

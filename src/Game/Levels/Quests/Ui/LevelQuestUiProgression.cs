@@ -36,6 +36,9 @@ public sealed class LevelQuestUiProgression : Component, IFollower
 
     [Authored] private TextUniversal? _rewardText;
 
+    /// <summary>The view of the goal's reward, for whatever it does besides showing picture and amount.</summary>
+    [Authored] private RewardView? _rewardComponent;
+
     /// <summary>The button that a player presses for the goal's help or its reward.</summary>
     [Authored] public Button ActionButton { get; private set; } = null!;
 
@@ -82,7 +85,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         _questTime.Hear(quest.AnimatedState, AnimateState);
         ApplyState(quest.AnimatedState.Value);
         this.Follow(quest.AnimatedProgress, ApplyProgress);
-        ShowReward(quest.Rewards.FirstReward);
+        ShowReward(quest.Rewards.FirstReward, controller.VisualRoot);
         this.Follow(quest.RewardAmount, ApplyRewardAmount);
         _questImage.Sprite = quest.Config.ProgressionSprite;
         this.Follow(quest.Box, _ => WriteName());
@@ -102,6 +105,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         _questTime.StopFollowing();
         _showHide.Close();
         _completeAnimation.Close();
+        _rewardComponent?.Dispose();
         _calm?.Kill();
         Quest = null;
     }
@@ -125,8 +129,9 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         else _questNameText.SetText(Quest.Config.Name, Quest.NameValue);
     }
 
-    private void ShowReward(CommonRewardEntity? reward)
+    private void ShowReward(CommonRewardEntity? reward, ICanvasVisual visualRoot)
     {
+        if (reward is not null) _rewardComponent?.Initialize(new CommonRewardEntity(reward), visualRoot, reward.UiInfo(_rewardUiTag));
         foreach (var image in _rewardImages)
         {
             image.Object.Active = reward is not null;
