@@ -31,17 +31,16 @@ public static class LevelDebugging
                 purse.AddResource(level.GoNextLocationPrice.Value, MarketingManager.ChangeInfo);
         }
 
-        /// <summary>Writes into the log what the level earns.</summary>
+        /// <summary>Writes into the log what the level earns in a minute.</summary>
         public void PrintIncome()
         {
             var income = level.StationsController.IncomeInMinute;
-            Log.Info(string.Create(
-                StringUtils.EnglishCulture, $"Earned in a minute: {StringUtils.BigNumberToString(income)}, exactly {income}"));
+            Log.Info(string.Create(StringUtils.EnglishCulture, $"Short:{StringUtils.BigNumberToString(income)} Real:{income}"));
         }
 
         /// <summary>
         /// Writes into the log how long each station would have to work for all its levels by itself, as fast and as well paid as
-        /// it is now.
+        /// it is now: the pieces that one cook has to sell, the seconds for a piece, and what upgrades have made of both.
         /// </summary>
         public void PrintGameTime()
         {
@@ -49,13 +48,14 @@ public static class LevelDebugging
             foreach (var station in level.StationsController.Stations)
             {
                 var pieces = Enumerable.Range(0, station.MaxLevel)
-                    .Sum(
-                        step =>
-                            station.GetPriceForLevel(step)
-                                / (station.GetStartRewardForLevel(step) * station.IncomeMultiplier.Value));
-                var seconds = pieces * station.Duration.Value / station.MaxEntitiesCount;
+                    .Sum(step => station.GetPriceForLevel(step) / station.GetStartRewardForLevel(step)) / station.MaxEntitiesCount;
+                var duration = station.LevelStationConfig.InitialCookingTime;
+                var (speed, income) = (duration / station.Duration.Value, station.IncomeMultiplier.Value);
+                var seconds = pieces * duration / speed / income;
                 sum += seconds;
-                Log.Info($"{station.StationConfig.Id}: {DebugTimeText(seconds)}");
+                Log.Info(string.Create(
+                    StringUtils.EnglishCulture,
+                    $"{station.StationConfig.Id} {DebugTimeText(seconds)} = {pieces:0} * {duration:0.##} / {speed:0.##} / {income:0.##}"));
             }
             Log.Info($"All stations: {DebugTimeText(sum)}");
         }
