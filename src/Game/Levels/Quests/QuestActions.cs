@@ -136,6 +136,9 @@ public sealed class FeedableFocusQuestAction : QuestAction
     /// <summary>Seconds in which the animal eats before the view goes back.</summary>
     private const float Stay = 8;
 
+    /// <summary>How fast the view moves to the animal: it gets there in 1 / speed seconds.</summary>
+    [Authored] private float _focusSpeed = 1;
+
     /// <summary>The index of the animal to which a goal leads the player next; remembered until the game is closed.</summary>
     private int _index;
 
@@ -144,7 +147,7 @@ public sealed class FeedableFocusQuestAction : QuestAction
         if (FindNext(level.AnimalsController.Animals) is not { } animal
             || LocalGameManager.Instance.CurrentScreen is not { } screen)
             return;
-        screen.Visit(animal.Transform.Position, animal.ProcessInputClick, Stay);
+        screen.Visit(animal.Transform.Position, animal.ProcessInputClick, Stay, _focusSpeed);
     }
 
     private Animal? FindNext(IReadOnlyList<Animal> animals)

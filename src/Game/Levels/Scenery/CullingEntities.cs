@@ -32,10 +32,13 @@ public sealed class GoCullingEntity : CullingEntity
     /// </summary>
     [Authored] private SceneObject _go = null!;
 
-    /// <summary>How far an object without a picture reaches from its middle.</summary>
+    /// <summary>Whether the object reaches as far as its picture; otherwise, and without a picture, the radius says it.</summary>
+    [Authored] private bool _tryGetRendererRadius = true;
+
+    /// <summary>How far the object reaches from its middle where its picture does not say so.</summary>
     [Authored] private float _radius = 1;
 
-    public override float Radius => _go.Get<Drawable>() is { } drawable ? RadiusOf(drawable) : _radius;
+    public override float Radius => _tryGetRendererRadius && _go.Get<Drawable>() is { } drawable ? RadiusOf(drawable) : _radius;
 
     protected override void SwitchActivity(bool isActive) => _go.Active = isActive;
 }

@@ -17,9 +17,12 @@ public sealed class DynamicCustomCullingGroup : Component
     public void Initialize(Transform target)
     {
         Dispose();
-        _target = target;
+        SetTarget(target);
         foreach (var entity in Object.GetBelow<CullingEntity>(includeInactive: true)) AddData(entity);
     }
+
+    /// <summary>Measures the distances to things in the level from another object.</summary>
+    public void SetTarget(Transform target) => _target = target;
 
     public void Dispose()
     {

@@ -85,7 +85,8 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// Shows what happens at a place of the level and takes the view back some seconds later, unless the player has moved it.
     /// The view stays where it is when the place is in sight anyway.
     /// </summary>
-    public void Visit(Vector3 place, Action? callback, float seconds = 3)
+    /// <param name="speed">The view gets there in 1 / speed seconds; left out, as fast as elsewhere.</param>
+    public void Visit(Vector3 place, Action? callback, float seconds = 3, float? speed = null)
     {
         if (IsInView(place))
         {
@@ -93,7 +94,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
             return;
         }
         var before = ScrollRect.NormalizedPosition;
-        FocusAtGamePoint(place, () =>
+        FocusAtGamePoint(place, speed ?? _scrollFocusSpeed, () =>
         {
             callback?.Invoke();
             _focus ??= StartRoutine(Return(before, seconds));
