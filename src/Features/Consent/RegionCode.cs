@@ -1,36 +1,8 @@
-using System.Globalization;
 using System.Text.Json;
 using System.Text.Json.Serialization;
-using Farmstead.DebugMenu;
 using Farmstead.Outside;
 
 namespace Farmstead.Consent;
-
-/// <summary>An answer of an outside service that holds for a day. When no new one comes, the last one goes on.</summary>
-internal static class DailyAnswer
-{
-    private static string Today => Clock.Now.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
-
-    /// <param name="read">Finds the region's code in the outside service's answer; an empty text when there is none.</param>
-    public static async Task<string> Get(string path, string key, string dateKey, Func<string, string> read)
-    {
-        var kept = Preferences.GetText(key);
-        // Whoever works on the game sees at once what the service answers.
-        if (kept.Length > 0 && Preferences.GetText(dateKey) == Today && !DebugStart.IsWanted) return kept;
-        if (ConsentAddresses.Read().Regions is not { IsAbsoluteUri: true } server) return kept;
-        if (!OutsideServices.Current.Network.IsReachable) return kept;
-        var answer = await OutsideServices.Current.Web.Get(new Uri(server, path));
-        var value = answer.IsSuccess ? read(answer.Text.Trim()) : "";
-        if (value.Length == 0)
-        {
-            UserConsentManager.Report($"{path} brought nothing: http={answer.Status} error={answer.Error}");
-            return kept;
-        }
-        Preferences.Set(key, value);
-        Preferences.Set(dateKey, Today);
-        return value;
-    }
-}
 
 /// <summary>The country in which the player is, as the network sees it.</summary>
 public static class RegionCode
@@ -38,45 +10,64 @@ public static class RegionCode
     public const string PrefKey = "CMP_region_code";
     public const string DateKey = "CMP_date_country_fetched";
 
-    /// <summary>The two small letters of the player's country; empty when nobody knows.</summary>
-    public static Task<string> Get() => DailyAnswer.Get("/mycountry", PrefKey, DateKey, Read);
+    /// <summary>How much of an answer that makes no sense is written into the log.</summary>
+    private const int LogBodyPreviewChars = 300;
 
-    private static string Read(string text)
+    private static readonly DailyAnswer Answer = new("/mycountry", PrefKey, DateKey);
+
+    /// <summary>The two small letters of the player's country; empty when nobody knows.</summary>
+    public static async Task<string> Get()
     {
-        try
+        if (Answer.IsOfToday)
         {
-            var code = JsonSerializer.Deserialize<GeoIpResponse>(text)?.CountryCode?.Trim().ToLowerInvariant();
-            return code?.Length == 2 ? code : "";
+            UserConsentManager.Report("Not fetching geoip, since last successful fetch was less than 1 day ago.");
+            return Answer.Kept;
         }
-        catch (JsonException)
+        if (Answer is { Kept.Length: > 0, HasDate: false })
+            UserConsentManager.Report("No date saved for last successful geoip fetch.");
+        if (Answer.Address is not { } address) return Answer.Kept;
+        var outside = OutsideServices.Current;
+        var answer = outside.Network.IsReachable ? await outside.Web.Get(address) : new WebAnswer(0, "", "no internet connection");
+        var code = Read(address, answer);
+        if (code.Length == 0) return Answer.Kept;
+        Answer.Keep(code);
+        return code;
+    }
+
+    /// <summary>Finds the country in an answer. Without one, the log tells why.</summary>
+    private static string Read(Uri address, WebAnswer answer)
+    {
+        var reason = answer.Error == WebAnswer.Timeout ? "timeout"
+            : !answer.IsSuccess ? "request_failed"
+            : string.IsNullOrWhiteSpace(answer.Text) ? "empty_body" : "";
+        var where = $"url={address} http={answer.Status}";
+        var body = $"bodyPreview={Preview(answer.Text)}";
+        if (reason.Length > 0)
         {
+            var error = answer.Error.Length > 0 ? answer.Error : "unknown";
+            UserConsentManager.Report($"GeoIP failure. reason={reason} {where} error={error} {body}");
             return "";
         }
+        try
+        {
+            var code = JsonSerializer.Deserialize<GeoIpResponse>(answer.Text)?.CountryCode?.Trim().ToLowerInvariant();
+            if (code?.Length == 2) return code;
+            UserConsentManager.ReportError($"GeoIP missing country_code. {where} {body}");
+        }
+        catch (JsonException failure)
+        {
+            UserConsentManager.ReportError($"GeoIP parse error. url={address} msg={failure.Message} {body}");
+        }
+        return "";
+    }
+
+    /// <summary>The beginning of a text, in one line of the log.</summary>
+    private static string Preview(string text)
+    {
+        if (text.Length == 0) return "<empty>";
+        var line = text.ReplaceLineEndings(" ");
+        return line.Length > LogBodyPreviewChars ? line[..LogBodyPreviewChars] + "..." : line;
     }
 
     private sealed record GeoIpResponse([property: JsonPropertyName("country_code")] string? CountryCode);
-}
-
-/// <summary>The countries in which players are asked in detail about their data.</summary>
-public sealed class ConsentCountries(IReadOnlyCollection<string> builtIn)
-{
-    private IReadOnlyCollection<string> _codes = builtIn;
-
-    public bool Contains(string region) => _codes.Contains(region);
-
-    public async Task Update()
-    {
-        var list = await DailyAnswer.Get("/cmpregions", "CMP_CountryCodes", "CMP_CountryCodesDate", Read);
-        if (list.Length > 0) _codes = list.Split(',');
-    }
-
-    /// <summary>
-    /// Reads small country codes with a comma between them; nothing when anything else is in the text, such as a page that asks
-    /// to log in.
-    /// </summary>
-    private static string Read(string text)
-    {
-        var codes = text.ToLowerInvariant().Split([',', '\n'], StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
-        return codes.All(static code => code.Length == 2 && code.All(char.IsAsciiLetter)) ? string.Join(',', codes) : "";
-    }
 }

@@ -59,6 +59,8 @@ public sealed class UserConsentManager
 
     public static void Report(string message) => Log.Info(Tag + message);
 
+    public static void ReportWarning(string message) => Log.Warning(Tag + message);
+
     public static void ReportError(string message) => Log.Error(Tag + message);
 
     /// <summary>

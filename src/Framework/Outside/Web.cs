@@ -5,6 +5,9 @@ namespace Farmstead.Outside;
 /// <summary>What a web address answered. Without a status nothing was reached.</summary>
 public readonly record struct WebAnswer(int Status, string Text, string Error = "")
 {
+    /// <summary>What an answer that was too long in coming says of itself.</summary>
+    public const string Timeout = "timeout";
+
     public bool IsSuccess => Status is >= 200 and < 300 && Error.Length == 0;
 }
 
@@ -47,7 +50,7 @@ public sealed class SmallWeb : IWeb
             // A web request that takes too long is cancelled later, on another thread, so that nobody waits until its
             // connection is closed.
             patience.CancelAfter(TimeSpan.Zero);
-            return new WebAnswer(0, "", "timeout");
+            return new WebAnswer(0, "", WebAnswer.Timeout);
         }
         return await fetching;
     }

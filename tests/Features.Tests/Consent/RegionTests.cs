@@ -22,11 +22,11 @@ public sealed class RegionTests : IDisposable, IWeb
 
     [Theory]
     [InlineData(200, """{ "country_code": " DE " }""", "de")]
-    [InlineData(200, """{ "country_code": "deu" }""", "fr")]
-    [InlineData(200, "{}", "fr")]
-    [InlineData(200, "no region", "fr")]
+    [InlineData(200, """{ "country_code": "deu" }""", "fr", "missing country_code")]
+    [InlineData(200, "{}", "fr", "missing country_code")]
+    [InlineData(200, "no region", "fr", "parse error")]
     [InlineData(500, """{ "country_code": "DE" }""", "fr")]
-    public async Task AnAnswerThatSaysNothingLeavesTheLastOne(int status, string text, string expected)
+    public async Task AnAnswerThatSaysNothingLeavesTheLastOne(int status, string text, string expected, string error = "")
     {
         Preferences.Set(RegionCode.PrefKey, "fr");
         _answer = new WebAnswer(status, text);
@@ -36,6 +36,7 @@ public sealed class RegionTests : IDisposable, IWeb
         _game.Time.Advance(TimeSpan.FromDays(1));
         await RegionCode.Get();
         Assert.Equal("https://regions.example/mycountry", _questions[^1]);
+        Assert.Equal(error.Length > 0, Array.Exists(_game.TakeErrors(), told => told.Contains(error)));
     }
 
     [Theory]
