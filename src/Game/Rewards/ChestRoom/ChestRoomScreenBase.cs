@@ -11,6 +11,9 @@ public abstract class ChestRoomScreenBase : PopupBase
 {
     [Authored] private Image _bestRewardImage = null!;
 
+    /// <summary>Whether the best prize of the chest room is as large as its picture was drawn, not as large as its place.</summary>
+    [Authored] private bool _shouldSetNativeSizeOfBestImage;
+
     /// <summary>The text that says how much the best prize of the chest room is, where that is money.</summary>
     [Authored] private TextUniversal _bestRewardText = null!;
 
@@ -89,6 +92,7 @@ public abstract class ChestRoomScreenBase : PopupBase
         base.ShowImpl();
         Listen();
         foreach (var ext in _ext1) ext.Initialize();
+        _keys.Initialize(this);
         Manager.OpenChestRoom();
         _hasRewardContinueElementsSwitcher.SwitchActivity(false);
         _noRewardContinueElementsSwitcher.SwitchActivity(false);
@@ -100,6 +104,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     protected override void HideImpl()
     {
         base.HideImpl();
+        _keys.Dispose();
         foreach (var ext in _ext1) ext.Dispose();
     }
 
@@ -146,6 +151,8 @@ public abstract class ChestRoomScreenBase : PopupBase
         _bestRewardImage.Object.Active = best is not null;
         if (best is null) return;
         _bestRewardImage.Sprite = best.UiInfo(null).SpriteFor(best.Value);
+        if (_shouldSetNativeSizeOfBestImage && _bestRewardImage.Sprite is { } picture)
+            _bestRewardImage.Rectangle.SetSize(picture.Size);
         _bestRewardText.SetText(ChestRoomElementBase.AmountOf(best), false);
     }
 
@@ -180,6 +187,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     {
         _hasRewardContinueElementsSwitcher.SwitchActivity(false);
         RefreshKeys(isRebuilt: true);
+        _keys.FlyIn(RewardedKeysButton.Transform.Position);
     }
 
     private void End() => _noRewardContinueElementsSwitcher.SwitchActivity(true);
@@ -207,19 +215,6 @@ public abstract class ChestRoomScreenBase : PopupBase
 
 /// <summary>The screen of the chest room, which lies below the shop.</summary>
 public sealed class ExampleChestRoomScreen : ChestRoomScreenBase;
-
-/// <summary>A row with one key for each box that the player may open.</summary>
-public sealed class KeysRow : ElementsCreator<SwitchableUiElementBase>
-{
-    /// <summary>
-    /// Shows the keys of the chest room. Those that are used up stay to be seen; animated, the one that was just used jumps.
-    /// </summary>
-    public void SetKeysCount(int count, bool isAnimated)
-    {
-        for (var i = 0; i < CreatedElements.Count; i++) CreatedElements[i].SwitchActivity(i < count);
-        if (isAnimated && count < CurrentCount) CreatedElements[count].Object.Get<DynamicUiElementsSequence>()?.AnimateShow();
-    }
-}
 
 /// <summary>Adds something to the screen of the chest room.</summary>
 public abstract class ChestRoomScreenViewExt : OwnedPart<ChestRoomScreenBase>
