@@ -24,6 +24,11 @@ public sealed class OrderTests : IDisposable
         Assert.Equal(["milk", "eggs"], Generate(different, 2));
         for (var round = 0; round < 10; round++) Assert.Equal(["eggs", "milk"], Generate(different, 2).Order());
 
+        // Two kitchens take turns: nobody orders what another one makes.
+        var (milk, eggs) = (_cafe.Stations.Where(static s => s.StationConfig.Id == "milk").ToList(), _cafe.Stations.Where(static s => s.StationConfig.Id == "eggs").ToList());
+        for (var round = 0; round < 10; round++)
+            Assert.Equal(("milk", "eggs"), (different.Generate(milk).Station.Id, different.Generate(eggs).Station.Id));
+
         // Nothing is built yet: guests ask for what comes first.
         var plots = _cafe.Stations.Where(s => s.State == StationState.Foundation).ToList();
         Assert.Equal("corn", new SimpleGenerateOrderImpl().Generate(plots).Station.Id);

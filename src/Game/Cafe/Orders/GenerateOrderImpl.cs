@@ -65,13 +65,21 @@ public sealed class DifferentGenerateOrderImpl : GenerateOrderImpl
     /// <summary>The share of a round of orders that brings different stations; the rest is chance.</summary>
     [Authored] private float _diffRange = 0.7f;
 
-    private readonly Queue<StationContainer> _stationsQueue = [];
+    private readonly List<StationContainer> _stationsQueue = [];
     private int _uniqueGenerateLeft;
 
     public override (StationConfig Station, int Count) Generate(IReadOnlyList<StationContainer> stations)
     {
-        if (_stationsQueue.Count == 0) Refill(BuildStations(stations));
-        return Order(_stationsQueue.Dequeue());
+        // Others may be served by another kitchen: what comes next for them is none of this guest's choices.
+        var next = _stationsQueue.FindIndex(stations.Contains);
+        if (next < 0)
+        {
+            next = _stationsQueue.Count;
+            Refill(BuildStations(stations));
+        }
+        var station = _stationsQueue[next];
+        _stationsQueue.RemoveAt(next);
+        return Order(station);
     }
 
     protected override void CreateImpl() => _uniqueGenerateLeft = _firstUniqueGenerate;
@@ -86,6 +94,6 @@ public sealed class DifferentGenerateOrderImpl : GenerateOrderImpl
             different = Math.Clamp((int)(_diffRange * stations.Count), 1, stations.Count);
         }
         for (var i = 0; i < stations.Count; i++)
-            _stationsQueue.Enqueue(i < different ? stations[i] : stations.GetRandomElement()!);
+            _stationsQueue.Add(i < different ? stations[i] : stations.GetRandomElement()!);
     }
 }
