@@ -15,6 +15,8 @@ public static class AnalyticsKeys
     public const string DMCollectBar = "missions_chests_get";
     public const string DMBarNumber_Param = "chest_number";
     public const string StationsProgressStatus = "progress_status";
+    public const string IncomeProfitKey = "income_profit";
+    public const string FullIncomeProfitKey = "full_income_profit";
 
     /// <summary>The ladder of gifts.</summary>
     public static class Ladder

@@ -53,9 +53,12 @@ public sealed class FeverModeInfo(FeverModeSettings settings)
 
     private bool CanUpdate => !IsActive && CanActivate && (settings.CanDecreaseOnMax || !AllowActivation);
 
-    public void Initialize()
+    public void Initialize() => Initialize(settings.InitializeActivationCount);
+
+    /// <param name="activationCount">How often the player can have the fever, whatever the settings and the save say.</param>
+    public void Initialize(int activationCount)
     {
-        ActivationCountLeft = settings.InitializeActivationCount;
+        ActivationCountLeft = activationCount;
         CurrentValue = 0;
     }
 

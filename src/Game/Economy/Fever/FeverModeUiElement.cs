@@ -75,7 +75,7 @@ public sealed class FeverModeUiElement : Component, IScreenComponent
     private void Refresh()
     {
         _readyActivateSwitchable.SwitchActivity(_info.AllowActivation);
-        _emptySwitchable.SwitchActivity(!_info.CanActivate);
+        _emptySwitchable.SwitchActivity(_info is { CanActivate: false, IsActive: false });
         if (_info.ActivationTimer is not { } timer) return;
         Action<float> tick = _ => ShowTime(timer);
         timer.OnTick += tick;

@@ -114,7 +114,8 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
     public void Refresh()
     {
         foreach (var card in _cards) Refresh(card);
-        var isTime = CommonDateManager.Instance.Now - _lastFreeCard > TimeSpan.FromSeconds(_config.TimeBetweenFreeCards);
+        var isTime = _config.TimeBetweenFreeCards <= 0
+            || CommonDateManager.Instance.Now - _lastFreeCard > TimeSpan.FromSeconds(_config.TimeBetweenFreeCards);
         if (isTime && AdvertisementManager.Instance.IsVideoAdAvailable.Value) OfferFreeCards();
         OnRefreshEvent.Invoke();
     }

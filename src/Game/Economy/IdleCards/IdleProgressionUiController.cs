@@ -46,7 +46,7 @@ public sealed class IdleProgressionUiElement : Component, IFollower
     [Authored] private Button _button = null!;
     [Authored] private TextUniversal _headerText = null!;
     [Authored] private TextUniversal _levelInfoText = null!;
-    [Authored] private TextUniversal _priceText = null!;
+    [Authored] private List<TextUniversal> _priceTexts = [];
     [Authored] private TextUniversal? _valueText;
     [Authored] private SwitchableUiImageElement _iconSwitcher = null!;
 
@@ -60,6 +60,9 @@ public sealed class IdleProgressionUiElement : Component, IFollower
 
     /// <summary>The objects that are on while the income card has reached its last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
+
+    /// <summary>Parts of the income card that grow with what is written in them, such as a long price.</summary>
+    [Authored] private List<CustomResizableRect> _contentSizeFitters = [];
 
     /// <summary>Played when the player has raised the income card.</summary>
     [Authored] private EffectSpawner? _upgradeEffect;
@@ -88,7 +91,7 @@ public sealed class IdleProgressionUiElement : Component, IFollower
     public void UpdateCard()
     {
         Write(_levelInfoText, Model.LevelText);
-        Write(_priceText, Model.PriceText);
+        foreach (var text in _priceTexts) Write(text, Model.PriceText);
         if (_valueText is not null) Write(_valueText, Model.ValueText);
         var isAdvert = Model.State == IdleProgressionCardState.ADS;
         var canHave = Model.State == IdleProgressionCardState.Unlocked || (isAdvert && Model.Look?.IsLockedByAd != true);
@@ -97,6 +100,7 @@ public sealed class IdleProgressionUiElement : Component, IFollower
         _iconSwitcher.SwitchActivity(canHave);
         _backgroundSwitcher?.SwitchActivity(canHave);
         _maxSwitcher?.SwitchActivity(Model.State == IdleProgressionCardState.LockedMax);
+        GuiUtils.ForceRefresh(_contentSizeFitters);
     }
 
     private static void Write(TextUniversal text, IdleCardText words) => text.SetText(words.Format, words.Value);

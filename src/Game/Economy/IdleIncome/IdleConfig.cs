@@ -27,6 +27,10 @@ public sealed class IdleConfig : ConfigAsset
     [Authored] public List<IdleConfigExt> Exts { get; private set; } = [];
 
     public IdleCardConfig? GetIdleConfig(string kind) => IdleCardConfigs.Find(card => card.IdleType == kind);
+
+    /// <summary>What a kind of income card brings on a level, and what the next one costs; none if there is no such card.</summary>
+    public IdleLevelInfo? GetIdleLevelInfo(string kind, int level) =>
+        GetIdleConfig(kind) is { } card ? new IdleLevelInfo(card.Modificator(level), card.NextPrice(level)) : null;
 }
 
 /// <summary>What an income card brings on a level, and what the next level costs.</summary>

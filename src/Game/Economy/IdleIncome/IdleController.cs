@@ -88,9 +88,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     /// <summary>
     /// What a kind of income card brings on the player's level, and what the next level costs; none if there is no such card.
     /// </summary>
-    public IdleLevelInfo? GetIdleInfo(string kind) => _config.GetIdleConfig(kind) is { } card
-        ? new IdleLevelInfo(card.Modificator(GetIdleLevel(kind)), card.NextPrice(GetIdleLevel(kind)))
-        : null;
+    public IdleLevelInfo? GetIdleInfo(string kind) => _config.GetIdleLevelInfo(kind, GetIdleLevel(kind));
 
     public void Refresh()
     {

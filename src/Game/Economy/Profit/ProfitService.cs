@@ -205,8 +205,8 @@ public sealed class ProfitService(ProfitsContainer config, List<LevelProfitImpl>
 
     public void FillGlobalParameters(Dictionary<string, object> source)
     {
-        source["income_profit"] = IncomeProfit.Value.ToString(AnalyticsFormat, CultureInfo.InvariantCulture);
-        source["full_income_profit"] = IncomeMultiplier.Value.ToString(AnalyticsFormat, CultureInfo.InvariantCulture);
+        source[AnalyticsKeys.IncomeProfitKey] = IncomeProfit.Value.ToString(AnalyticsFormat, CultureInfo.InvariantCulture);
+        source[AnalyticsKeys.FullIncomeProfitKey] = IncomeMultiplier.Value.ToString(AnalyticsFormat, CultureInfo.InvariantCulture);
     }
 
     public bool GetLevelProfitImpl(ItemProfitConfig? config, [NotNullWhen(true)] out LevelProfitImpl? profit) =>
