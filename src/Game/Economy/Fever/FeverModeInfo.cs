@@ -40,8 +40,9 @@ public sealed class FeverModeInfo(FeverModeSettings settings)
         set
         {
             field = Math.Clamp(value, 0, settings.MaxValue);
+            var wasReady = AllowActivation;
             AllowActivation = value >= settings.MaxValue;
-            if (AllowActivation)
+            if (AllowActivation && !wasReady)
             {
                 settings.ReadyActivateImpact.Impact();
                 OnReadyToActivate.Invoke();
