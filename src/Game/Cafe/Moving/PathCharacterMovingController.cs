@@ -105,7 +105,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         if (_pathPoints.Count == 0) return;
         var current = CurrentPosition;
         var target = GetTargetPosition();
-        var progress = VectorUtills.GetProgress(_pathPoints[Math.Min(PathIndex, _maxIndex)], target, current);
+        var progress = VectorUtills.GetProgress(GetPrevPosition(), target, current);
         var toTarget = Direction(target - current);
         _currentDirection = RotateTowards(_currentDirection, toTarget, _rotateSpeed * deltaTime);
 
@@ -141,6 +141,8 @@ public sealed class PathCharacterMovingController : CharacterMovingController
     }
 
     private Vector3 GetTargetPosition() => _pathPoints[_nextIndex];
+
+    private Vector3 GetPrevPosition() => _pathPoints[Math.Min(PathIndex, _maxIndex)];
 
     private void SetToFinishPoint()
     {

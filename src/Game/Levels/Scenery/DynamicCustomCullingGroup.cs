@@ -1,9 +1,12 @@
+using Farmstead.Core;
+using Farmstead.Life;
+
 namespace Farmstead.Levels;
 
 /// <summary>
 /// Tells each thing below it how far it lies from a chosen object, in bands of distance: what is far away can be left out.
 /// </summary>
-public sealed class DynamicCustomCullingGroup : Component
+public sealed class DynamicCustomCullingGroup() : RefreshedComponent(EngineUpdateType.Late)
 {
     /// <summary>
     /// The distances at which one band ends and the next begins, by which far things are left out; the nearest first.
@@ -37,7 +40,7 @@ public sealed class DynamicCustomCullingGroup : Component
 
     public void Remove(CullingEntity entity) => _entries.RemoveAll(entry => entry.Entity == entity);
 
-    protected override void OnLateUpdate()
+    public override void Refresh()
     {
         if (_target is null) return;
         for (var i = 0; i < _entries.Count; i++)
