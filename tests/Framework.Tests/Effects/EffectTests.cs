@@ -59,6 +59,16 @@ public sealed class EffectTests : IDisposable
         Assert.False(placed.Object.ActiveInHierarchy);
     }
 
+    /// <summary>Several owners share it, and each lets it appear somewhere else.</summary>
+    [Fact]
+    public void ASharedEffectAppearsWhereItIsAskedFor()
+    {
+        var shared = new ScriptableEffectSpawner().With("spawnInfo", new EffectSpawnInfo { SourceEffect = _sparks });
+        _place.Transform.Position = new Vector3(9);
+        var effect = shared.Spawn(new Vector3(3, 4, 0), Quaternion.Identity, _place)!.Effect;
+        Assert.Equal((new Vector3(3, 4, 0), _place), (effect.Transform.Position, effect.Object.Parent));
+    }
+
     [Fact]
     public void AnEffectMayEndWithItsLevel()
     {
