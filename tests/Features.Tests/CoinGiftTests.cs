@@ -22,11 +22,11 @@ public sealed class CoinGiftTests
     [InlineData(9)]
     public void LateInAPlaceEachGiftIsStillWorthMinutes(int number)
     {
-        using var place = new VisitedPlace(number);
-        VisitedPlace.Level.Complete();
-        place.Step(120);
-        var minute = VisitedPlace.Level.Earnings.InMinute;
-        Assert.True(minute * 3 > VisitedPlace.Level.GoNextLocationPrice.Value, "The place is not late enough.");
+        using var player = Player.At(number);
+        Player.Level.Complete();
+        player.Step(120);
+        var minute = Player.Level.Earnings.InMinute;
+        Assert.True(minute * 3 > Player.Level.GoNextLocationPrice.Value, "The place is not late enough.");
         var wrong = new List<string>();
         foreach (var (source, written) in Gifts())
         {
@@ -38,7 +38,7 @@ public sealed class CoinGiftTests
             Check(source, shown);
             gift.Dispose();
         }
-        Check("Mr Penny", VisitedPlace.Penny.Offer.ResultIncome.Value);
+        Check("Mr Penny", Player.Penny.Offer.ResultIncome.Value);
         Check("rooster", Content.Load<FeedableAnimalConfig>("Characters/Feeding/Rooster")!.CreateFeedReward().Value);
         Check("shop", ProfitService.Instance.GiftIncome.Value * Content.Load<CurrencyExchangeConfig>("Shop/Goods/Coins")!.ResultMultiplierInfo.Multiplier);
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));
@@ -52,9 +52,9 @@ public sealed class CoinGiftTests
     [Fact]
     public void CoinsStayAsTheyAreWhileTheyAreRead()
     {
-        using var place = new VisitedPlace(5);
+        using var player = Player.At(5);
         Doors.OpenAll();
-        place.Step(2);
+        player.Step(2);
         foreach (var open in (Action[])[DailyRewardsManager.Instance.ShowPopup, LadderRewardsManager.Instance.ShopPopup, static () => ScreensManager.Instance.ShowPopup<BattlePassPopup>()])
         {
             var before = Read(open);
@@ -89,7 +89,7 @@ public sealed class CoinGiftTests
             ["Truffle"] = Content.Load<VipCustomerConfig>("Visitors/Truffle/Config")!.AllRewards.Select(static reward => reward.RewardEntity),
             ["shop's gifts"] = new[] { "Basket", "Can" }.SelectMany(static name => Content.Load<CycleRewardConfig>($"Chests/Cycles/{name}")!.InfoExts)
                 .OfType<SpecificRewardSectionInfoExt>().SelectMany(static section => section.Rewards.Rewards),
-            ["goal"] = [new CommonRewardEntity(Content.Load<RewardSO>("Economy/Rewards/LevelCurrency")!, VisitedPlace.Level.Setup.QuestRewardIncomeCoefficient)],
+            ["goal"] = [new CommonRewardEntity(Content.Load<RewardSO>("Economy/Rewards/LevelCurrency")!, Player.Level.Setup.QuestRewardIncomeCoefficient)],
         };
         foreach (var (source, gifts) in lists)
         {

@@ -19,7 +19,7 @@ public sealed class ImpatientHandTests : IDisposable
 
     public ImpatientHandTests()
     {
-        _hand = new Hand(_game.Host, bringsEvents: false);
+        _hand = _game.Hand;
         LevelCurrencyHandler.Instance.SetResource(1e6, ResourceChangeInfo.EmptyCollect);
     }
 

@@ -43,14 +43,13 @@ public sealed class ImpatientPlayerTests : IDisposable
 
     private void Act(Random random)
     {
-        var hand = new Hand(_game.Host, bringsEvents: false);
         switch (random.Next(100))
         {
             case < 75:
                 var button = Choose(random);
-                for (var times = random.Next(1, 3); times > 0; times--) hand.Click(button);
+                for (var times = random.Next(1, 3); times > 0; times--) _game.Hand.Click(button);
                 break;
-            case < 85: hand.Click(new Vector2(random.Next((int)Screen.Size.X), random.Next((int)Screen.Size.Y))); break;
+            case < 85: _game.Hand.Click(new Vector2(random.Next((int)Screen.Size.X), random.Next((int)Screen.Size.Y))); break;
             case < 90: _game.Host.Step(random.Next(200)); break;
             case < 94: _game = _game.Pass(TimeSpan.FromHours(random.Next(-40, 60)), restarts: false); break;
             case < 96: _game = _game.Pass(TimeSpan.FromHours(random.Next(30)), restarts: true); break;

@@ -14,7 +14,7 @@ namespace Farmstead.Game.Tests;
 [Collection(RunningGame.Name)]
 public sealed class ListenerTests : IDisposable
 {
-    private readonly Shopper _shopper = new();
+    private readonly Player _shopper = Player.Rich();
 
     /// <summary>What windows ask for and the game does not hold, or which of several they get.</summary>
     private readonly object[] _givens;
@@ -26,9 +26,9 @@ public sealed class ListenerTests : IDisposable
         var gifts = WaitingGifts.Find()!;
         // Else Robin would stand higher on the ladder the second time.
         gifts.TakeAll("");
-        _givens = [LadderRewardsManager.Instance.Entity.Value!, LocationTransferManager.GetTransferInfo(), Shopper.Station("eggs"), gifts, new LoadingScreenTests.Loading(), .. InviteVisitors()];
+        _givens = [LadderRewardsManager.Instance.Entity.Value!, LocationTransferManager.GetTransferInfo(), Player.Station("eggs"), gifts, new LoadingScreenTests.Loading(), .. InviteVisitors()];
         // Guests who come and go would listen, too.
-        Shopper.Level.Enabled = false;
+        Player.Level.Enabled = false;
     }
 
     private static ScreensManager Screens => ScreensManager.Instance;
@@ -94,10 +94,10 @@ public sealed class ListenerTests : IDisposable
     /// <summary>Their windows speak of somebody who is there.</summary>
     private static object[] InviteVisitors()
     {
-        var critic = (DefaultCustomerImpl)Shopper.Level.Object.GetBelow<VipContainer>()[0].CreateCharacter()!.Impl;
-        Shopper.Level.Object.GetBelow<DummyContainer>()[0].CreateCharacter();
+        var critic = (DefaultCustomerImpl)Player.Level.Object.GetBelow<VipContainer>()[0].CreateCharacter()!.Impl;
+        Player.Level.Object.GetBelow<DummyContainer>()[0].CreateCharacter();
         Assert.True(critic.TryGetExt<VipCustomerExt>(out var asking));
-        return [asking, Shopper.Level.VipDirector!, Shopper.Level.InvestorDirector!, Shopper.Level.InvestorDirector!.InvestorConfig,
+        return [asking, Player.Level.VipDirector!, Player.Level.InvestorDirector!, Player.Level.InvestorDirector!.InvestorConfig,
             static (bool isAccepted) => { }, static (bool isTaken, Vector3 from, ResourceChangeInfo change) => { }];
     }
 

@@ -39,7 +39,7 @@ public sealed class WordsTests
     [Fact]
     public void InEveryLanguageAllOfThemFindRoom()
     {
-        using var place = new VisitedPlace(8);
+        using var player = Player.At(8);
         HashSet<string> cut = [];
         foreach (var language in Texts.Languages)
         {
@@ -48,11 +48,11 @@ public sealed class WordsTests
             foreach (var open in Windows)
             {
                 open();
-                place.Step(1);
+                player.Step(1);
                 foreach (var text in ScreensManager.Instance.Object.GetBelow<Text>())
                     if (text.Object.ActiveInHierarchy && !text.IsWhole) cut.Add($"{language}: {text.Words}");
                 ScreensManager.Instance.CloseAllPopups();
-                place.Step(0.5);
+                player.Step(0.5);
             }
         }
         Assert.Empty(cut);

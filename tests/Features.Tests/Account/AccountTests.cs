@@ -81,7 +81,6 @@ public sealed class AccountTests
     public void ANewAccountGetsANameOfItsOwn()
     {
         using var game = Open(_desk);
-        var hand = new Hand(game.Host, bringsEvents: false);
         var template = Content.Load<NewAccountPopup>("Accounts/New")!;
         var made = new List<string>();
         foreach (var isEmptied in new[] { false, true, false })
@@ -92,10 +91,9 @@ public sealed class AccountTests
             {
                 popup.Object.GetBelow<InputFieldUniversal>().Single().Text = "";
                 // The first press only brings a name.
-                hand.Click(popup.Object.Find("make")!);
+                game.Hand.Click(popup.Object.Find("make")!);
             }
-            hand.Click(popup.Object.Find("make")!);
-            game.Host.Step(10);
+            game.Press(popup.Object.Find("make")!, 1);
         }
         Assert.Equal(["Robin", "Robin 2", "Robin 3"], made);
     }
@@ -105,13 +103,11 @@ public sealed class AccountTests
     {
         using var game = Open(_desk);
         SignIn(game, Accounts.Create("Clover"));
-        var hand = new Hand(game.Host, bringsEvents: false);
         var accounts = ScreensManager.Instance.ShowPopup(Content.Load<AuthPopup>("Accounts/Popup")!);
         game.Host.Step(10);
         var button = Hand.MiddleOf(accounts.Object.Find("new")!);
-        hand.Click(button);
-        game.Host.Step();
-        hand.Click(button);
+        game.Press(button, 0.1);
+        game.Hand.Click(button);
         Assert.NotNull(Window<NewAccountPopup>());
         Assert.Single(Accounts.List());
     }
@@ -122,14 +118,12 @@ public sealed class AccountTests
     {
         using var game = Open(_desk);
         SignIn(game, Accounts.Create("Clover"));
-        var hand = new Hand(game.Host, bringsEvents: false);
         var accounts = ScreensManager.Instance.ShowPopup(Content.Load<AuthPopup>("Accounts/Popup")!);
         game.Host.Step(10);
         var row = accounts.Object.GetBelow<LocalAccountRow>().Single().Object;
-        hand.Click(row.Find("sign")!);
+        game.Hand.Click(row.Find("sign")!);
         for (var i = 0; i < 20 && row.Find("now")!.ActiveInHierarchy; i++) game.Host.Step();
-        hand.Click(row.Find("sign")!);
-        game.Host.Step(5);
+        game.Press(row.Find("sign")!);
         Assert.Equal(accounts, ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<PopupBase>().First());
     }
 
@@ -166,14 +160,14 @@ public sealed class AccountTests
             PressInAccounts<LocalAccountRow>(game, "sign");
             var cards = Window<AccountFarmPopup>().Object.GetBelow<FarmCard>();
             Assert.Equal([true, false], cards.Select(static card => card.Object.Find("newest")!.ActiveInHierarchy));
-            Press(game, cards.Single(card => card.Object.Name == choice).Button.Object);
+            game.Press(cards.Single(card => card.Object.Name == choice).Button.Object, 3);
             Window<AuthSuccessPopup>().CloseInteract();
             game.Host.Step(5);
             game.StepUntilPlayable();
             Assert.Equal((played, "Clover"), (CoinsCurrencyHandler.Instance.Balance, Accounts.Current?.Name));
 
             PressInAccounts<KeptFarmRow>(game, "words");
-            Press(game, Window<KeptFarmPopup>().Object.Find("account")!.Get<FarmCard>()!.Button.Object);
+            game.Press(Window<KeptFarmPopup>().Object.Find("account")!.Get<FarmCard>()!.Button.Object, 3);
             game.StepUntilPlayable();
             Assert.Equal((putAside, null), (CoinsCurrencyHandler.Instance.Balance, StovanicSave.Instance.OtherFarm));
             Assert.Single(StovanicSave.Instance.FindKeptFarms());
@@ -214,8 +208,7 @@ public sealed class AccountTests
             var cards = popup.Object.GetBelow<FarmCard>();
             Assert.Equal(["300", "200"], cards.Select(static card => card.Object.GetBelow<Text>().Single(static text => text.Object.Name == "amount").Value));
             var button = cards.Single(card => card.Object.Name == choice).Button;
-            new Hand(game.Host, bringsEvents: false).Click(button.Object);
-            game.Host.Step(30);
+            game.Press(button.Object, 3);
             game.StepUntilPlayable();
             Assert.Equal((coins, null), (CoinsCurrencyHandler.Instance.Balance, StovanicSave.Instance.OtherFarm));
             Save(game);
@@ -228,17 +221,11 @@ public sealed class AccountTests
 
     private static T Window<T>() where T : PopupBase => ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<T>().Single();
 
-    private static void Press(StartedGame game, SceneObject thing)
-    {
-        new Hand(game.Host, bringsEvents: false).Click(thing);
-        game.Host.Step(30);
-    }
-
     private static void PressInAccounts<TRow>(StartedGame game, string name) where TRow : Component
     {
         var accounts = ScreensManager.Instance.ShowPopup(Content.Load<AuthPopup>("Accounts/Popup")!);
         game.Host.Step(10);
-        Press(game, Assert.Single(accounts.Object.GetBelow<TRow>()).Object.Find(name)!);
+        game.Press(Assert.Single(accounts.Object.GetBelow<TRow>()).Object.Find(name)!, 3);
     }
 
     private static void Save(StartedGame game)

@@ -23,29 +23,27 @@ public sealed class BarnWindowTests
     [Fact]
     public void TheHandLeadsToTheFirstCards()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstCards")!, true);
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
-        journey.GoTo(levelIndex: 2);
+        player.GoTo(3);
         // Before anything is sold, nobody is led away from the stalls.
-        journey.Step(8);
+        player.Step(8);
         Assert.Null(Newcomer.Hint);
-        journey.Sell();
-        journey.Step(8);
+        player.Sell();
+        player.Step(8);
         ScreensManager.Instance.CloseAllPopups();
-        var hand = new Hand(journey.Host, bringsEvents: false);
         for (var steps = 0; steps < 2; steps++)
         {
-            journey.Step(1);
+            player.Step(1);
             // Nobody pays before they know what for.
             Assert.Null(Window.GetPackView(Barn.PackOffers[0]));
-            hand.Click(Newcomer.Hint!.Value);
+            player.Hand.Click(Newcomer.Hint!.Value);
         }
-        journey.Step(1);
+        player.Step(1);
         Assert.Equal((3, null), (Barn.FoundCount.Value, Newcomer.Hint));
-        OpenPacks(journey, hand);
-        hand.Click(Newcomer.Hint!.Value);
-        journey.Step(4);
+        OpenPacks(player, player.Hand);
+        player.Press(Newcomer.Hint!.Value, 4);
         Assert.Equal((true, null), (ScreensManager.Instance.IsPopupShowed<CardPopup>(), Newcomer.Hint));
         // What one learns about can be done there and then.
         Assert.True(ScreensManager.Instance.GetScreen<CardPopup>()!.View.Entity!.UpgradeAvailable.Value);
@@ -57,22 +55,20 @@ public sealed class BarnWindowTests
     public void WhoeverClosesTheGameWhileTheFirstPacksOpenIsStillShownWhatACardIsGoodFor()
     {
         MemoryDisk disk;
-        using (var journey = new Journey())
+        using (var player = new Player())
         {
             CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstCards")!, true);
             LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
-            journey.Learn("FirstCards", levelIndex: 2, steps: 2);
+            player.Learn("FirstCards", place: 3, steps: 2);
             Assert.True(Packs.IsActive);
-            journey.Host.Host.Application.Quit();
-            disk = (MemoryDisk)journey.Host.Host.Disk;
+            player.Host.Host.Application.Quit();
+            disk = (MemoryDisk)player.Host.Host.Disk;
         }
         using var next = new StartedGame(disk: disk.Restart(), isBeginner: true);
-        var hand = new Hand(next.Host, bringsEvents: false);
         for (var steps = 0; steps < 2; steps++)
         {
             for (var i = 0; i < 100 && Newcomer.Hint is null; i++) next.Host.Step();
-            hand.Click(Newcomer.Hint!.Value);
-            next.Host.Step(10);
+            next.Press(Newcomer.Hint!.Value, 1);
         }
         Assert.Equal((3, true), (Barn.FoundCount.Value, ScreensManager.Instance.IsPopupShowed<CardPopup>()));
     }
@@ -94,10 +90,10 @@ public sealed class BarnWindowTests
         foreach (var isLeft in new[] { true, false })
         {
             disk = disk.Restart();
-            using var shopper = new Shopper(disk);
+            using var shopper = Player.Rich(disk);
             Barn.Entities["card_cat"].ShowCardPopup();
             shopper.Step(1);
-            Assert.Equal(!isLeft, Shopper.Popup<CardPopup>().Object.Find("banner")!.GetBelow<CycleRewardView>().Count > 0);
+            Assert.Equal(!isLeft, Player.Popup<CardPopup>().Object.Find("banner")!.GetBelow<CycleRewardView>().Count > 0);
             ScreensManager.Instance.CloseAllPopups();
             Barn.ShowPopup();
             shopper.Step(1);
@@ -137,44 +133,41 @@ public sealed class BarnWindowTests
     [Fact]
     public void APackThatComesWhileAnotherPresentIsOpenedWaits()
     {
-        using var journey = new Journey();
-        var hand = new Hand(journey.Host, bringsEvents: false);
+        using var player = new Player();
         Give("FirstGoat", 1);
-        journey.Step(1);
+        player.Step(1);
         Give("FirstCan", 1);
-        journey.Step(1);
+        player.Step(1);
         Assert.Equal((1, 3, 0), (Packs.Chest!.Rewards.Count, Copies("goat"), Copies("watering_can")));
-        OpenPacks(journey, hand, isOne: true);
+        OpenPacks(player, player.Hand, isOne: true);
         Assert.Equal((true, 1), (Packs.IsActive, Copies("watering_can")));
-        OpenPacks(journey, hand, isOne: true);
+        OpenPacks(player, player.Hand, isOne: true);
         Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
     }
 
     [Fact]
     public void AtTheEndEachCardLiesThereOnceAndIsNewOnlyOnce()
     {
-        using var journey = new Journey();
-        var hand = new Hand(journey.Host, bringsEvents: false);
+        using var player = new Player();
         foreach (var (packs, isNew) in new[] { (3, true), (2, false) })
         {
             Give("FirstGoat", packs);
-            journey.Step(1);
+            player.Step(1);
             var chest = Packs.Chest!.Object;
             for (var i = 0; i < 20 && !chest.Find("take")!.ActiveInHierarchy; i++)
             {
-                hand.Click(chest.Find("on")!);
-                journey.Step(1.5);
+                player.Press(chest.Find("on")!, 1.5);
             }
             var goat = Assert.Single(chest.Find("things")!.GetBelow<RewardView>());
             Assert.Equal((packs * 3, isNew), (goat.RewardEntity.Value, goat.Object.Find("fresh")!.ActiveInHierarchy));
-            OpenPacks(journey, hand);
+            OpenPacks(player, player.Hand);
         }
     }
 
     [Fact]
     public void ARecipeThatComesOutOfAPackIsNewOnlyOnce()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         var recipe = new CommonRewardEntity(Barn.Blueprints["waffle_recipe"].Reward, 1);
         var packs = CardPackHandler.Instance.MetaConfig;
         ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(packs.PacksPopupAsset, new ChestTovraRewardPopupShowInfo
@@ -187,9 +180,8 @@ public sealed class BarnWindowTests
         var chest = Packs.Chest.Object;
         foreach (var isNew in new[] { true, false })
         {
-            journey.Step(1.5);
-            new Hand(journey.Host, bringsEvents: false).Click(chest.Find("on")!);
-            journey.Step(1.5);
+            player.Step(1.5);
+            player.Press(chest.Find("on")!, 1.5);
             Assert.Equal(isNew, chest.Find("one")!.Find("recipe")!.Find("fresh")!.ActiveInHierarchy);
         }
     }
@@ -201,11 +193,11 @@ public sealed class BarnWindowTests
     [InlineData(false, 1)]
     public void ACardThatCanBeUpgradedIsShownWithTheStampsForIt(bool isInteractable, int copies)
     {
-        using var journey = new Journey();
+        using var player = new Player();
         var card = Barn.Entities["card_goat"];
         if (copies > 0) Barn.AddCard(new BarnCardCollectData(copies, card.Reward), Change);
         card.ShowCardPopup(new CardPopupShowInfo { IsInteractable = isInteractable });
-        journey.Step(1);
+        player.Step(1);
         var stamps = ScreensManager.Instance.GetScreen<CardPopup>()!.Object.Find("purse")!.Find("stamps")!;
         Assert.Equal(isInteractable && copies > 0, stamps.ActiveInHierarchy);
     }
@@ -213,12 +205,12 @@ public sealed class BarnWindowTests
     [Fact]
     public void ADishThatWasMadeIsNamedWithWhatItIsGoodFor()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         var recipe = Barn.Blueprints.Values.First();
         foreach (var card in recipe.MergeCards) Barn.AddCard(new BarnCardCollectData(card.TargetCount, card.TargetCard.Reward), Change);
         Barn.AddBlueprint(new BlueprintCollectData(1, recipe.Reward), Change);
         recipe.ShowCreatePopup();
-        journey.Step(6);
+        player.Step(6);
         var about = ScreensManager.Instance.GetScreen<CreateBarnBlueprintPopup>()!.Object.Find("about")!;
         Assert.Equal((true, Texts.Get(recipe.TargetCard.Reward.Name)), (recipe.TargetCard.SaveData.IsPurchased.Value, about.Find("name")!.Get<Text>()!.Value));
         Assert.StartsWith("+", about.Find("effect")!.Get<Text>()!.Value, StringComparison.Ordinal);
@@ -227,13 +219,13 @@ public sealed class BarnWindowTests
     [Fact]
     public void ARecipeCountsAsFoundAlsoWhenNoneIsLeft()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         var recipe = Barn.Blueprints.Values.First();
         Barn.AddCard(new BarnCardCollectData(1, Barn.Entities["card_goat"].Reward), Change);
         Barn.AddBlueprint(new BlueprintCollectData(1, recipe.Reward), Change);
         Barn.RemoveBlueprint(new BlueprintCollectData(1, recipe.Reward), Change);
         Barn.ShowPopup();
-        journey.Step(1);
+        player.Step(1);
         Assert.Equal($"2 of {Window.CardsContainer.CardViews.Count} found", Window.Object.Find("found")!.Find("words")!.Get<Text>()!.Value);
     }
 
@@ -243,22 +235,21 @@ public sealed class BarnWindowTests
     [InlineData(true)]
     public void ACardThatWasSeenInTheBarnIsNoLongerNewInAPack(bool wasSeen)
     {
-        using var journey = new Journey();
+        using var player = new Player();
         if (wasSeen)
         {
             Barn.AddCard(new BarnCardCollectData(2, Barn.Entities["card_goat"].Reward), Change);
             Barn.ShowPopup();
-            journey.Step(1);
+            player.Step(1);
             ScreensManager.Instance.CloseAllPopups();
-            journey.Step(1);
+            player.Step(1);
         }
         Give("FirstGoat", 1);
-        journey.Step(1);
+        player.Step(1);
         var one = Packs.Chest!.Object.Find("one")!;
         for (var i = 0; i < 20 && one.GetBelow<RewardView>().Count == 0; i++)
         {
-            new Hand(journey.Host, bringsEvents: false).Click(Packs.Chest.Object.Find("on")!);
-            journey.Step(1.5);
+            player.Press(Packs.Chest.Object.Find("on")!, 1.5);
         }
         Assert.Equal(!wasSeen, Assert.Single(one.GetBelow<RewardView>()).Object.Find("fresh")!.ActiveInHierarchy);
     }
@@ -267,12 +258,12 @@ public sealed class BarnWindowTests
     [Fact]
     public void TheLevelsOfPacksFillTheWindowThatCelebratesThem()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         var popup = Barn.UpgradablePack.ShowFakeInfoPopup(startLevel: 1)!;
-        journey.Step(0.2);
+        player.Step(0.2);
         var before = Look();
         popup.SetTargetVisual();
-        journey.Step(0.2);
+        player.Step(0.2);
         Assert.Equal(["860x168", "860x196", "860x168"], before);
         Assert.Equal(["860x168", "860x168", "860x196"], Look());
 
@@ -282,33 +273,32 @@ public sealed class BarnWindowTests
     [Fact]
     public void APackCanOpenByItself()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         Content.Load<CardPackReward>("Barn/Packs/FirstGoat")!.With("exts", new List<CardPackRewardConfigExt> { new AutoOpenPackConfigExt() });
         foreach (var (pack, isOpen) in new[] { ("FirstCow", false), ("FirstGoat", true) })
         {
             Give(pack, 1);
-            journey.Step(3);
+            player.Step(3);
             Assert.Equal(isOpen, Packs.Chest!.State != RewardPopupChestState.None);
             ScreensManager.Instance.CloseAllPopups();
-            journey.Step(1);
+            player.Step(1);
         }
     }
 
     [Fact]
     public void OnePressMakesAsManyCardsBetterAsStampsPayFor()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var cards = new[] { "goat", "dog", "cat" }.Select(static name => Barn.Entities["card_" + name]).ToList();
         foreach (var card in cards) Barn.AddCard(new BarnCardCollectData(2, card.Reward), Change);
         BarnUpgradeCurrencyHandler.Instance.SetResource(cards[0].UpgradeValue.Value * 2 + 1, Change);
         Barn.ShowPopup();
         shopper.Step(1);
         var all = Window.Object.Find("all")!;
-        var hand = new Hand(shopper.Host, bringsEvents: false);
-        hand.Click(all);
+        shopper.Hand.Click(all);
         Assert.Equal((2, 1, false), (cards.Count(static card => card.Progression.CurrentLevel == 1), BarnUpgradeCurrencyHandler.Instance.Balance, all.Active));
         // The second click of a double click is not meant for the card below the button, which has gone.
-        hand.Click(Hand.MiddleOf(all) + new Vector2(100, 0));
+        shopper.Hand.Click(Hand.MiddleOf(all) + new Vector2(100, 0));
         Assert.False(ScreensManager.Instance.IsPopupShowed<CardPopup>());
     }
 
@@ -316,7 +306,7 @@ public sealed class BarnWindowTests
     [Fact]
     public void TheGridShowsWhatOnePressMadeBetter()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         foreach (var card in Barn.Entities.Values) Barn.AddCard(new BarnCardCollectData(1, card.Reward), Change);
         var last = Barn.Entities["card_cat"];
         Barn.AddCard(new BarnCardCollectData(1, last.Reward), Change);
@@ -338,7 +328,7 @@ public sealed class BarnWindowTests
     [InlineData(5, true, false)]
     public void WhoeverCannotUpgradeAllReadsWhy(int copies, bool canUpgrade, bool isKept)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         BarnUpgradeCurrencyHandler.Instance.SetResource(1000, Change);
         Barn.AddCard(new BarnCardCollectData(copies, Barn.Entities["card_milk_can"].Reward), Change);
         Barn.Blueprints["waffle_recipe"].Reward.CollectValue(1, Change);
@@ -348,7 +338,7 @@ public sealed class BarnWindowTests
         // Who makes it better by hand reads which recipe will lack them.
         Barn.Entities["card_milk_can"].ShowCardPopup();
         shopper.Step(1);
-        Assert.Equal(isKept, Shopper.Popup<CardPopup>().Object.Find("needed")!.Active);
+        Assert.Equal(isKept, Player.Popup<CardPopup>().Object.Find("needed")!.Active);
     }
 
     /// <summary>Nobody is sold stamps for a card that also lacks copies.</summary>
@@ -357,13 +347,13 @@ public sealed class BarnWindowTests
     [InlineData(1, false)]
     public void StampsAreForSaleWhereOnlyTheyAreMissing(int copies, bool isForSale)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var goat = Barn.Entities["card_goat"];
         Barn.AddCard(new BarnCardCollectData(copies, goat.Reward), Change);
         BarnUpgradeCurrencyHandler.Instance.SetResource(0, Change);
         goat.ShowCardPopup();
         shopper.Step(1);
-        shopper.Press(Shopper.Popup<CardPopup>().Object.Find("upgrade")!);
+        shopper.Press(Player.Popup<CardPopup>().Object.Find("upgrade")!);
         Assert.Equal((!isForSale, isForSale), (goat.ProgressToNext.Value < 1, ScreensManager.Instance.IsPopupShowed<SpendBuyPopup>()));
     }
 
@@ -371,23 +361,22 @@ public sealed class BarnWindowTests
     [Fact]
     public void ADoublePressOnUpgradeOnlyUpgrades()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var goat = Barn.Entities["card_goat"];
         Barn.AddCard(new BarnCardCollectData(2, goat.Reward), Change);
         BarnUpgradeCurrencyHandler.Instance.SetResource(1000, Change);
         goat.ShowCardPopup();
         shopper.Step(1);
-        var (button, level, refusals) = (Shopper.Popup<CardPopup>().Object.Find("upgrade")!, goat.Progression.CurrentLevel, 0);
+        var (button, level, refusals) = (Player.Popup<CardPopup>().Object.Find("upgrade")!, goat.Progression.CurrentLevel, 0);
         button.Get<MultiStateUiController>()!.OnFailedEvent += () => refusals++;
-        var hand = new Hand(shopper.Host, bringsEvents: false);
-        for (var i = 0; i < 2; i++) hand.Click(button);
+        for (var i = 0; i < 2; i++) shopper.Hand.Click(button);
         Assert.Equal((level + 1, 0), (goat.Progression.CurrentLevel, refusals));
     }
 
     [Fact]
     public void StampsStayForSaleUntilThereAreEnough()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var pie = Barn.Entities["card_apple_pie"];
         Barn.AddCard(new BarnCardCollectData(2, pie.Reward), Change);
         // One more than the smaller pack holds is missing.
@@ -395,11 +384,11 @@ public sealed class BarnWindowTests
         PremiumMoneyHandler.Instance.SetResource(100, Change);
         pie.ShowCardPopup();
         shopper.Step(1);
-        shopper.Press(Shopper.Popup<CardPopup>().Object.Find("upgrade")!);
+        shopper.Press(Player.Popup<CardPopup>().Object.Find("upgrade")!);
         foreach (var isLeft in new[] { true, false })
         {
             shopper.Step(1);
-            shopper.Pay(Shopper.Popup<SpendBuyPopup>().Object.GetBelow<MultiStateUiController>()[0].Object);
+            shopper.Pay(Player.Popup<SpendBuyPopup>().Object.GetBelow<MultiStateUiController>()[0].Object);
             Assert.Equal(isLeft, ScreensManager.Instance.IsPopupShowed<SpendBuyPopup>());
         }
     }
@@ -408,13 +397,13 @@ public sealed class BarnWindowTests
     [Fact]
     public void OnlyACardThatWasFoundCanBeMadeBetter()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var pie = Barn.Entities["card_apple_pie"];
         pie.ShowCardPopup();
         foreach (var isFound in new[] { false, true })
         {
             shopper.Step(1);
-            var window = Shopper.Popup<CardPopup>().Object;
+            var window = Player.Popup<CardPopup>().Object;
             Assert.Equal((isFound, isFound, !isFound), (window.Find("level")!.ActiveInHierarchy, window.Find("upgrade")!.ActiveInHierarchy, window.Find("unknown")!.ActiveInHierarchy));
             Barn.AddCard(new BarnCardCollectData(1, pie.Reward), Change);
         }
@@ -423,7 +412,7 @@ public sealed class BarnWindowTests
     [Fact]
     public void WhoeverLeavesTheBarnHasSeenWhatWasNew()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Barn.AddCard(new BarnCardCollectData(2, Barn.Entities["card_goat"].Reward), Change);
         foreach (var isNew in new[] { true, false })
         {
@@ -442,7 +431,7 @@ public sealed class BarnWindowTests
     [InlineData(true, "card_watering_can")]
     public void OnTheDoorsHangTheCardThatWasFoundLastAndTheLargestBonuses(bool isOldSave, string last)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         foreach (var name in new[] { "goat", "watering_can", "dog", "goat" }) Barn.AddCard(new BarnCardCollectData(1, Barn.Entities["card_" + name].Reward), Change);
         if (isOldSave) Barn.SaveData.LastFound = "";
         Barn.ShowPopup();
@@ -456,14 +445,14 @@ public sealed class BarnWindowTests
     [Fact]
     public void TheDoorHasRoomForTwoThingsThatACardAddsAndItsWindowForAll()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var card = Barn.Entities["card_weathercock"];
         Barn.AddCard(new BarnCardCollectData(1, card.Reward), Change);
         Barn.ShowPopup();
         card.ShowCardPopup();
         shopper.Step(1);
         Assert.Equal(card.Profits.Take(2), Added(Window.Object.Find("latest")!));
-        Assert.Equal(card.Profits, Added(Shopper.Popup<CardPopup>().Object));
+        Assert.Equal(card.Profits, Added(Player.Popup<CardPopup>().Object));
 
         static IEnumerable<BarnCardProfit> Added(SceneObject place) => place.GetBelow<BarnProfitView>(includeInactive: true).Select(static view => view.Entity);
     }
@@ -473,7 +462,7 @@ public sealed class BarnWindowTests
     private static float Copies(string card) => Barn.Entities["card_" + card].SaveData.CollectedExpValue.Value;
 
     /// <summary>Takes out card after card, until the barn is there again.</summary>
-    private static void OpenPacks(Journey journey, Hand hand, bool isOne = false)
+    private static void OpenPacks(Player player, Hand hand, bool isOne = false)
     {
         var isOver = false;
         Packs.OnStartHide += () => isOver = isOne;
@@ -481,8 +470,8 @@ public sealed class BarnWindowTests
         {
             var chest = Packs.Chest!.Object;
             hand.Click(chest.Find(chest.Find("take")!.ActiveInHierarchy ? "take" : "on")!);
-            journey.Step(1.5);
+            player.Step(1.5);
         }
-        journey.Step(1);
+        player.Step(1);
     }
 }

@@ -9,13 +9,12 @@ public sealed class FirstRaceTests
     [Fact]
     public void TheHandLeadsToTheFirstRaceAndTheLessonToTheLake()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         Doors.Open("Race");
-        journey.Learn("FirstRace", levelIndex: 2, steps: 2);
+        player.Learn("FirstRace", place: 3, steps: 2);
         Assert.Equal((0, null), (RegularCompetitionManager.Instance.Entity.Value!.CurrentStage, Newcomer.Hint));
         var lesson = ScreensManager.Instance.GetExistedScreen("RaceLesson")!;
-        new Hand(journey.Host, bringsEvents: false).Click(lesson.Object.Find("go")!);
-        journey.Step(1);
+        player.Press(lesson.Object.Find("go")!, 1);
         Assert.True(ScreensManager.Instance.GetExistedScreen("RaceProgress")!.IsActive);
     }
 }

@@ -70,11 +70,11 @@ public sealed class MarathonTests : IDisposable
         Assert.NotEqual(coins, CoinsOnCounter);
         Level.StationsController.Stations[0].Upgrade(default);
         // The first stall was a task.
-        Press("MarketScreen", "tasks");
+        _game.Press("MarketScreen", "tasks", 6);
         var gems = Gems;
         var row = ScreensManager.Instance.GetScreen<TasksPopup>()!.Object.GetBelow<MissionsUiElement>().Find(static row => row.Entity!.TaskState == TaskState.ReadyToCollect)!;
         var won = row.Entity!.RewardEntity.Value;
-        new Hand(_game.Host, bringsEvents: false).Click(row.CollectButton.Object);
+        _game.Hand.Click(row.CollectButton.Object);
         Assert.Equal(gems + won, Gems);
         LevelCurrencyHandler.Instance.SetResource(12, ResourceChangeInfo.EmptyCollect);
 
@@ -182,7 +182,7 @@ public sealed class MarathonTests : IDisposable
         _game.Host.Step(600);
         // The farm has other news, too.
         ToastManager.Instance.OtherSpeakers.Add(static () => true);
-        Press("MarketScreen", "farm", frames: 1);
+        _game.Press("MarketScreen", "farm", 0.1);
         var isTold = false;
         for (var i = 0; i < 100 && !isTold; i++, _game.Host.Step())
             isTold = ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<Text>().Exists(static line => line.Value.StartsWith("Meanwhile your farm earned", StringComparison.Ordinal));
@@ -260,13 +260,12 @@ public sealed class MarathonTests : IDisposable
         LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 1;
         Visit();
         var place = Hand.MiddleOf(ScreensManager.Instance.GetExistedScreen("MarketScreen")!.Object.Find("farm")!);
-        var hand = new Hand(_game.Host, bringsEvents: false);
-        hand.Click(place);
+        _game.Hand.Click(place);
         while (ScreensManager.Instance.CurrentScreen.Value!.Name != "GameScreen") _game.Host.Step(1, 0.02);
         // Until the farm is seen.
         _game.Host.Step(15, 0.02);
-        hand.Press(place, 0.02);
-        hand.Release(place, 0.02);
+        _game.Hand.Press(place, 0.02);
+        _game.Hand.Release(place, 0.02);
         _game.Host.Step(10);
         Assert.False(ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>());
     }
@@ -276,7 +275,7 @@ public sealed class MarathonTests : IDisposable
     {
         Pass(TimeSpan.FromHours(1), restarts: false);
         Visit();
-        Press("MarketScreen", "tasks");
+        _game.Press("MarketScreen", "tasks", 6);
         var praise = ScreensManager.Instance.GetScreen<TasksPopup>()!.Object.Find("won")!;
         foreach (var task in Marathon.TasksController.CurrentMissions)
         {
@@ -295,7 +294,7 @@ public sealed class MarathonTests : IDisposable
         Texts.Language = "es";
         Visit();
         StovanicSave.Instance.GetData<MissionsMarathonSaveData>()!.FarmCoins = 5_650_000;
-        Press("MarketScreen", "farm", frames: 15);
+        _game.Press("MarketScreen", "farm", 1.5);
         for (var i = 0; i < 2; i++)
         {
             Assert.EndsWith(" 5,65M", ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<Text>().Single().Value);
@@ -318,22 +317,16 @@ public sealed class MarathonTests : IDisposable
     private void Visit()
     {
         ReadEverything();
-        Press("GameScreen", "opener");
-        Press("GameScreen", "market");
-        Press(MissionsMarathonManager.Instance.Entity.Value!.Config.WelcomePopup.Name, "go");
+        _game.Press("GameScreen", "opener", 6);
+        _game.Press("GameScreen", "market", 6);
+        _game.Press(MissionsMarathonManager.Instance.Entity.Value!.Config.WelcomePopup.Name, "go", 6);
     }
 
     private void Return()
     {
         ScreensManager.Instance.CloseAllPopups();
         _game.Host.Step(10);
-        Press("MarketScreen", "farm");
-    }
-
-    private void Press(string screen, string name, int frames = 60)
-    {
-        new Hand(_game.Host, bringsEvents: false).Click(ScreensManager.Instance.GetExistedScreen(screen)!.Object.Find(name)!);
-        _game.Host.Step(frames);
+        _game.Press("MarketScreen", "farm", 6);
     }
 
     private void Pass(TimeSpan time, bool restarts) => _game = _game.Pass(time, restarts);

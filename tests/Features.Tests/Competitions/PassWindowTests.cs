@@ -11,11 +11,11 @@ namespace Farmstead.Features.Tests.Competitions;
 [Collection(RunningGame.Name)]
 public sealed class PassWindowTests : IDisposable
 {
-    private readonly Shopper _shopper = new();
+    private readonly Player _shopper = Player.Rich();
 
     private static BattlePass Season => RegularBattlePass.Instance.CurrentPass.Value!;
 
-    private static BattlePassPopup Window => Shopper.Popup<BattlePassPopup>();
+    private static BattlePassPopup Window => Player.Popup<BattlePassPopup>();
 
     public void Dispose() => _shopper.Dispose();
 
@@ -97,7 +97,7 @@ public sealed class PassWindowTests : IDisposable
         for (var i = 0; i < 60 && ChestsHandler.Instance.IsChestShowing; i++)
         {
             _shopper.Step(1);
-            var chest = Shopper.Popup<ChestTovraRewardPopup>().Chest?.Object;
+            var chest = Player.Popup<ChestTovraRewardPopup>().Chest?.Object;
             foreach (var name in (ReadOnlySpan<string>)["open", "on", "take"])
                 if (chest?.Find(name) is { ActiveInHierarchy: true } button) _shopper.Press(button);
         }

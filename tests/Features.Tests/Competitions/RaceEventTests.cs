@@ -220,8 +220,7 @@ public sealed class RaceEventTests : IDisposable
         _game.Host.Step(50);
         var window = ScreensManager.Instance.GetExistedScreen("RaceNextStage")!;
         Assert.Equal((true, 4), (window.IsActive, Names().Count(static name => name == "?")));
-        new Hand(_game.Host, bringsEvents: false).Click(window.Object.Find(answer)!);
-        _game.Host.Step(45);
+        _game.Press(window.Object.Find(answer)!, 4.5);
         if (goesOn) Assert.Equal(Race.Members.Select(static member => member.Name).Order(), Names().Order());
         _game.Host.Step(25);
         Assert.Equal((goesOn, goesOn), (Event.Config.Id == first, Event.State is ProgressState));
@@ -237,12 +236,8 @@ public sealed class RaceEventTests : IDisposable
         while (Event.State is not NextStageAwaitState) Play();
         Event.TryShowCurrentPopup();
         _game.Host.Step(10);
-        new Hand(_game.Host, bringsEvents: false).Click(ScreensManager.Instance.GetExistedScreen("RaceNextStage")!.Object.Find("begin")!);
-        _game.Host.Step(10);
-        Input.Press(Key.Back, true);
-        _game.Host.Step(2);
-        Input.Press(Key.Back, false);
-        _game.Host.Step(70);
+        _game.Press("RaceNextStage", "begin", 1);
+        _game.PressBack(7);
         Assert.Equal((typeof(ProgressState), true, false), (Event.State!.GetType(), Race.IsStarted, ScreensManager.Instance.IsUiBlocked));
     }
 
@@ -254,10 +249,8 @@ public sealed class RaceEventTests : IDisposable
         Event.TryShowCurrentPopup();
         _game.Host.Step(10);
         var begin = Hand.MiddleOf(ScreensManager.Instance.GetExistedScreen("RaceNextStage")!.Object.Find("begin")!);
-        var hand = new Hand(_game.Host, bringsEvents: false);
-        hand.Click(begin);
-        hand.Click(begin);
-        _game.Host.Step(70);
+        _game.Hand.Click(begin);
+        _game.Press(begin, 7);
         Assert.True(ScreensManager.Instance.GetExistedScreen("RaceProgress") is { IsActive: true });
     }
 
@@ -280,7 +273,7 @@ public sealed class RaceEventTests : IDisposable
         Event.TryShowCurrentPopup();
         _game.Host.Step(10);
         var place = Hand.MiddleOf(ScreensManager.Instance.GetExistedScreen(popup)!.Object.Find(button)!);
-        for (var i = 0; i < 3; i++) new Hand(_game.Host, bringsEvents: false).Click(place);
+        for (var i = 0; i < 3; i++) _game.Hand.Click(place);
         _game.Host.Step(framesUntilClosed);
         Pass(TimeSpan.FromSeconds(10), restarts: true);
         Assert.Equal(gems, Gems);
@@ -450,7 +443,7 @@ public sealed class RaceEventTests : IDisposable
         Manager.SaveData.CanShowTutorial = false;
         Event.GoNextStage();
         Catch(Race.Info.TargetValue);
-        Shopper.Level.StationsController.Stations[^1].SaveData.HasOpeningGift = true;
+        Player.Level.StationsController.Stations[^1].SaveData.HasOpeningGift = true;
         Pass(TimeSpan.FromSeconds(10), restarts: true);
         _game.Host.Step(150);
         Assert.IsType<CollectState>(Event.State);
@@ -823,8 +816,7 @@ public sealed class RaceEventTests : IDisposable
     private void Press(string popup, string button)
     {
         _game.Host.Step(10);
-        new Hand(_game.Host, bringsEvents: false).Click(ScreensManager.Instance.GetExistedScreen(popup)!.Object.Find(button)!);
-        _game.Host.Step(70);
+        _game.Press(popup, button, 7);
     }
 
     private void Pass(TimeSpan time, bool restarts) => _game = _game.Pass(time, restarts);

@@ -25,9 +25,9 @@ public sealed class SeasonTests
     [Fact]
     public void TheHandLeadsToTheFirstGiftAndLeavesTheMissionsToBeRead()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         Doors.Open("Missions");
-        journey.Learn("FirstSeason", levelIndex: 3, steps: 2);
+        player.Learn("FirstSeason", place: 4, steps: 2);
         Assert.Equal(LineElementState.Collected, Season.Lines[0].Elements[0].SaveData.State.Value);
         Assert.Equal((true, null), (ScreensManager.Instance.IsPopupShowed<BattlePassPopup>(), Newcomer.Hint));
     }
@@ -125,9 +125,8 @@ public sealed class SeasonTests
         foreach (var mission in Missions) mission.SetProgress(int.MaxValue);
         game.Host.Step(15);
         var expected = Points();
-        var hand = new Hand(game.Host, bringsEvents: false);
         var place = Hand.MiddleOf(ScreensManager.Instance.GetScreen<BattlePassPopup>()!.Object.GetBelow<MissionsUiElement>()[0].CollectButton.Object);
-        for (var i = 0; i < 4; i++) hand.Click(place);
+        for (var i = 0; i < 4; i++) game.Hand.Click(place);
         game.Host.Step(framesUntilAway);
         game = game.Pass(TimeSpan.FromSeconds(20), restarts);
         game.Host.Step(30);

@@ -77,10 +77,9 @@ public sealed class DailyRewardsTests
             // Only the last chest is left, and today's gems.
             foreach (var chest in Manager.BarController.Entities.SkipLast(1)) chest.Complete();
             Manager.SaveData.BarCounter.Value = Manager.BarController.MaxTarget;
-            var hand = new Hand(game.Host, bringsEvents: false);
             Manager.ShowPopup();
             game.Host.Step(5);
-            foreach (var step in new Action[] { () => hand.Click(Calendar.ReadyElement!.Object), () => hand.Click(FindChest()!), () => hand.Click(ChestPopup.Object.Find("open")!) }.Take(steps))
+            foreach (var step in new Action[] { () => game.Hand.Click(Calendar.ReadyElement!.Object), () => game.Hand.Click(FindChest()!), () => game.Hand.Click(ChestPopup.Object.Find("open")!) }.Take(steps))
             {
                 step();
                 game.Host.Step(10);
@@ -118,14 +117,14 @@ public sealed class DailyRewardsTests
     [Fact]
     public void TheHandLeadsToTheFirstDayAndTheNextOneComesAtMidnight()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         Doors.Open("Calendar");
-        journey.Learn("FirstDay", levelIndex: 2, steps: 2);
+        player.Learn("FirstDay", place: 3, steps: 2);
         Assert.Equal((10, null, false, false), (Gems, Newcomer.Hint, Calendar.IsActive, Manager.HasNotificator.Value));
 
         Manager.ShowPopup();
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(14));
-        journey.Step(2);
+        player.Step(2);
         Assert.Equal(1, Calendar.ReadyElement?.Entity.Index);
     }
 
@@ -139,8 +138,7 @@ public sealed class DailyRewardsTests
         game.Host.Step(5);
         var leaf = Calendar.Object.GetBelow<CalendarLeaf>().Single();
         Assert.Equal(leaf.Front, Calendar.ReadyElement);
-        new Hand(game.Host, bringsEvents: false).Click(Calendar.Object.Find("collect")!);
-        game.Host.Step(40);
+        game.Press(Calendar.Object.Find("collect")!, 4);
         Assert.Equal((10, 1), (Gems, leaf.Front!.Entity.Index));
         game.Host.Host.Screen.Fit(new Vector2(540, 960));
         game.Host.Step(5);
@@ -155,14 +153,12 @@ public sealed class DailyRewardsTests
     public void OneTouchTellsWhatLiesInTheNextChest(int next)
     {
         using var game = new StartedGame();
-        var hand = new Hand(game.Host, bringsEvents: false);
         Manager.ShowPopup();
         game.Host.Step(5);
         var chests = Calendar.Object.GetBelow<DailyRewardBarUiElement>();
         foreach (var chest in new[] { chests[0], chests[next] })
         {
-            hand.Click(chest.Object.Find("ask")!);
-            game.Host.Step(1);
+            game.Press(chest.Object.Find("ask")!, 0.1);
         }
         var told = Assert.Single(ScreensManager.Instance.Object.GetBelow<InfoUiBubble>()).Object.GetBelow<RewardView>();
         Assert.Equal(chests[next].InfoUiRewards.Select(static entry => entry.Reward), told.Select(static view => view.Reward));
@@ -194,22 +190,19 @@ public sealed class DailyRewardsTests
     /// <summary>The days by their numbers, and a plus for each chest.</summary>
     private static string TakeEverything(StartedGame game)
     {
-        var hand = new Hand(game.Host, bringsEvents: false);
         var taken = "";
         Manager.ShowPopup();
         game.Host.Step(5);
         while (Calendar.ReadyElement is { } day)
         {
             taken += day.Entity.Index + 1;
-            hand.Click(day.Object);
-            game.Host.Step(2);
+            game.Press(day.Object, 0.2);
         }
         while (FindChest() is { } chest)
         {
             taken += "+";
-            hand.Click(chest);
-            game.Host.Step(10);
-            hand.Click(ChestPopup.Object.Find("open")!);
+            game.Press(chest, 1);
+            game.Hand.Click(ChestPopup.Object.Find("open")!);
             ChestPopup.ClosePopup();
             game.Host.Step(5);
         }

@@ -13,12 +13,12 @@ public sealed class BalloonTests
     private static BalloonsMiniGameConfigExt Config =>
         Content.Load<FestivalEntityConfig>("Festival/Festivals/Balloons")!.GetExt<BalloonsMiniGameConfigExt>()!;
 
-    private static IReadOnlyList<BalloonInfo> Balloons => Shopper.Level.Exts.GetExt<BalloonsMiniGameLevelExt>()!.Balloons;
+    private static IReadOnlyList<BalloonInfo> Balloons => Player.Level.Exts.GetExt<BalloonsMiniGameLevelExt>()!.Balloons;
 
     [Fact]
     public void ABalloonPaysOnceHoweverOftenItIsTappedAndNothingWhenItGetsAway()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var gems = PremiumMoneyHandler.Instance.Balance;
         FestivalManager.Instance.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(10));
         shopper.Step(5);
@@ -28,25 +28,24 @@ public sealed class BalloonTests
         var view = ScreensManager.Instance.Object.GetBelow<BalloonView>().First(static shown => shown.Info is not null);
         var tapped = view.Info;
         // The plot of a stall lies behind it, which two quick presses are not for. The others fly elsewhere.
-        var place = Hand.PointOf(Shopper.Station("eggs").Transform.Position + new Vector3(0, 0.5f, 0));
+        var place = Hand.PointOf(Player.Station("eggs").Transform.Position + new Vector3(0, 0.5f, 0));
         var (from, to) = (Fly(0), Fly(1));
         (tapped.HorizontalProgress.Value, tapped.VerticalProgress.Value) = ((place.X - from.X) / (to.X - from.X), (place.Y - from.Y) / (to.Y - from.Y));
         foreach (var other in first.Where(balloon => balloon != tapped)) other.HorizontalProgress.Value = place.X < (from.X + to.X) / 2 ? 1 : 0;
-        var hand = new Hand(shopper.Host, bringsEvents: false);
-        hand.Click(place);
-        hand.Click(place);
+        shopper.Hand.Click(place);
+        shopper.Hand.Click(place);
         Assert.Equal((gems + 4, false), (PremiumMoneyHandler.Instance.Balance, ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
         // The first balloon brings something great, which is said.
         Assert.Single(ScreensManager.Instance.Object.GetBelow<RewardLabelView>());
         shopper.Step(1);
-        hand.Click(place);
+        shopper.Hand.Click(place);
         Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>());
         ScreensManager.Instance.CloseAllPopupsForce();
         Assert.Equal([tapped], first.Except(Balloons));
-        var money = Shopper.Purse.Balance;
+        var money = Player.Purse.Balance;
         shopper.Step(18);
         Assert.Empty(first.Intersect(Balloons));
-        Assert.Equal(money, Shopper.Purse.Balance);
+        Assert.Equal(money, Player.Purse.Balance);
 
         // A clock that was set back keeps no wave away.
         shopper.LeaveFor("-1.00:00:00");

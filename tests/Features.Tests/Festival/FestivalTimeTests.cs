@@ -138,7 +138,7 @@ public sealed class FestivalTimeTests
             game = new StartedGame(disk: disk.Restart(), later: TimeSpan.FromMinutes(1));
         }
         game.Host.Step(isClosed ? 20 : 210);
-        var words = Shopper.Popup<Tasks.TaskInfoPopup>().Object.GetBelow<TextUniversal>().Single().Text;
+        var words = Player.Popup<Tasks.TaskInfoPopup>().Object.GetBelow<TextUniversal>().Single().Text;
         Assert.StartsWith(isClosed ? "The balloon day ended while you were away." : "The balloon day is over.", words, StringComparison.Ordinal);
         Assert.EndsWith($" {400 * bonus + 70:0}", words, StringComparison.Ordinal);
         game.Dispose();
@@ -177,7 +177,7 @@ public sealed class FestivalTimeTests
     [Fact]
     public void TimeThatWouldBeLostIsNotSold()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var festival = Village.GetEntity("balloons");
         var tickets = festival.Exts.GetExt<TicketEntityExt>()!.Handler;
         tickets.AddResource(20, MoneyGame.Change);
@@ -185,7 +185,7 @@ public sealed class FestivalTimeTests
         shopper.Step(10);
         Village.ShowPopup();
         shopper.Step(1);
-        var start = Shopper.Popup<FestivalMainPopup>().Object.GetBelow<MultiStateUiController>()[0];
+        var start = Player.Popup<FestivalMainPopup>().Object.GetBelow<MultiStateUiController>()[0];
         shopper.Press(start.CurrentState!.Object);
         Assert.Equal(20, tickets.Balance);
         // It follows the clock.
@@ -198,7 +198,7 @@ public sealed class FestivalTimeTests
     [Fact]
     public void AFestivalShowsItsTicketOnceThePlayerHasHadOne()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Assert.Equal("", Look());
         var tickets = Village.GetEntity("treasures").Exts.GetExt<TicketEntityExt>()!.Handler;
         tickets.AddResource(10, MoneyGame.Change);
@@ -209,7 +209,7 @@ public sealed class FestivalTimeTests
         {
             Village.ShowPopup();
             shopper.Step(1);
-            var popup = Shopper.Popup<FestivalMainPopup>();
+            var popup = Player.Popup<FestivalMainPopup>();
             var counters = popup.Object.Find("tickets")!.Children.Where(static counter => counter.Active).Select(static counter => counter.Name);
             var prices = popup.Object.GetBelow<FestivalEntityView>().Where(static card => card.Object.Find("start")!.Active).Select(static card => card.Entity.Id);
             var seen = string.Join(' ', counters.Concat(prices));
@@ -245,16 +245,16 @@ public sealed class FestivalTimeTests
     [Fact]
     public void OnArrivalThePlayerGetsBackWhatWasLeft()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         var festival = Village.GetEntity("treasures");
         Buy(festival, 2);
         // It is announced.
-        journey.Step(4);
-        journey.FinishLevel();
-        journey.Pay();
-        journey.Step(12);
+        player.Step(4);
+        player.FinishLevel();
+        player.SetOut();
+        player.Step(12);
         Assert.True(ScreensManager.Instance.GetScreen<WelcomePopupLevel>()!.Object.Find("refund")!.Active);
-        journey.Press(nameof(WelcomePopupLevel), "go");
+        player.Press(nameof(WelcomePopupLevel), "go");
         var (activity, tickets) = (festival.ActivateExt, festival.Exts.GetExt<TicketEntityExt>()!.Handler);
         Assert.Equal((false, 19, 0), (activity.IsActive.Value, tickets.Balance, activity.SaveData.RefundCount));
     }
@@ -262,7 +262,7 @@ public sealed class FestivalTimeTests
     [Fact]
     public void WhoReadsAboutAFestivalGetsItsTicketsForAnAdvertWhileThereAreAny()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         foreach (var isOffered in (bool[])[true, false])
         {
             Village.GetEntity("balloons").ShowInfoPopup();
@@ -281,7 +281,7 @@ public sealed class FestivalTimeTests
     [Fact]
     public void TicketsRiseOutOfTheirEnvelope()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         new CommonRewardEntity(Content.Load<TicketPackReward>("Festival/Packs/Envelope")!, 10).Collect(MoneyGame.Change);
         shopper.Step(2);
         var window = ScreensManager.Instance.Object.GetBelow<ChestTovraRewardPopup>().Single().Object;

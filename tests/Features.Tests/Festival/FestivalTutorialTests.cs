@@ -15,40 +15,37 @@ public sealed class FestivalTutorialTests
     [InlineData(true)]
     public void TheHandLeadsToTheFirstFestivalWhichCostsNothing(bool isDistracted)
     {
-        using var journey = new Journey();
+        using var player = new Player();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
         var gems = PremiumMoneyHandler.Instance.Balance;
-        var hand = new Hand(journey.Host, bringsEvents: false);
-        journey.Learn("FirstFestival", levelIndex: 2, steps: 0);
+        player.Learn("FirstFestival", place: 3, steps: 0);
         // There is nothing to celebrate on a bare field.
         Assert.Null(Newcomer.Hint);
-        journey.Sell();
-        journey.Step(5);
+        player.Sell();
+        player.Step(5);
         if (isDistracted)
         {
             new CommonRewardEntity(ChestsHandler.Instance.Container.FreeRewardsList.Rewards[0]).Collect(ResourceChangeInfo.EmptyCollect);
             var chest = ChestsHandler.Instance.ShowChestPopup(ChestsHandler.Instance.GetLastChestInfo())!;
-            journey.Step(1);
+            player.Step(1);
             chest.ClosePopup();
-            journey.Step(2);
-            hand.Click(Newcomer.Hint!.Value);
-            journey.Step(1);
+            player.Step(2);
+            player.Press(Newcomer.Hint!.Value, 1);
             ScreensManager.Instance.GetScreen<FestivalMainPopup>(FestivalManager.Instance.Config.MainPopupAsset)!.ClosePopup();
         }
         for (var steps = 0; steps < 2; steps++)
         {
-            journey.Step(2);
-            hand.Click(Newcomer.Hint!.Value);
+            player.Step(2);
+            player.Hand.Click(Newcomer.Hint!.Value);
         }
-        journey.Step(1);
+        player.Step(1);
         var balloons = FestivalManager.Instance.GetEntity("balloons");
         var tickets = balloons.Exts.GetExt<TicketEntityExt>()!.Handler;
         Assert.Equal((10, gems, null), (tickets.Balance, PremiumMoneyHandler.Instance.Balance, Newcomer.Hint));
         var opened = FestivalManager.Instance.Config.TicketPacksPopupAsset;
         ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>(opened)!.ClosePopup();
-        journey.Step(1);
-        hand.Click(Newcomer.Hint!.Value);
-        journey.Step(1);
+        player.Step(1);
+        player.Press(Newcomer.Hint!.Value, 1);
         Assert.Equal((true, 0, null), (balloons.ActivateExt.IsActive.Value, tickets.Balance, Newcomer.Hint));
         Assert.Null(TicketPackHandler.Instance.UnpackOverride);
     }
@@ -59,12 +56,12 @@ public sealed class FestivalTutorialTests
     [InlineData(540, 960)]
     public void TheWholeHandIsSeenAtTheButton(int width, int height)
     {
-        using var journey = new Journey();
-        journey.Host.Host.Screen.Fit(new Vector2(width, height));
+        using var player = new Player();
+        player.Host.Host.Screen.Fit(new Vector2(width, height));
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
-        journey.Learn("FirstFestival", levelIndex: 2, steps: 0);
-        journey.Sell();
-        journey.Step(5);
+        player.Learn("FirstFestival", place: 3, steps: 0);
+        player.Sell();
+        player.Step(5);
         var hand = ScreensManager.Instance.Object.GetBelow<CommonTutorialUiElement>().Single().Object.GetBelow<Image>().Single().WorldBounds;
         Assert.True(Screen.Seen.Contains(hand.Min) && Screen.Seen.Contains(hand.Max), $"{hand}");
     }
@@ -73,16 +70,16 @@ public sealed class FestivalTutorialTests
     [Fact]
     public void WhoHasBeenThereBeforeIsNotLedBack()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
-        journey.Learn("FirstFestival", levelIndex: 2, steps: 0);
+        player.Learn("FirstFestival", place: 3, steps: 0);
         FestivalManager.Instance.ShowPopup();
-        journey.Step(5);
+        player.Step(5);
         ScreensManager.Instance.CloseAllPopups();
-        journey.Step(5);
-        Journey.Level!.StationsController.Stations[0].Upgrade(default);
-        Journey.Level.StationsController.Stations[0].BoxController.OpenAllBoxes();
-        journey.Step(10);
+        player.Step(5);
+        Player.Level.StationsController.Stations[0].Upgrade(default);
+        Player.Level.StationsController.Stations[0].BoxController.OpenAllBoxes();
+        player.Step(10);
         Assert.Null(Newcomer.Hint);
     }
 
@@ -90,12 +87,12 @@ public sealed class FestivalTutorialTests
     [Fact]
     public void NobodyIsLedToTicketsThatCostGems()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
         FestivalManager.Instance.TakeFirstTickets();
-        journey.Learn("FirstFestival", levelIndex: 2, steps: 0);
-        journey.Sell();
-        journey.Step(5);
+        player.Learn("FirstFestival", place: 3, steps: 0);
+        player.Sell();
+        player.Step(5);
         Assert.Null(Newcomer.Hint);
     }
 
@@ -103,7 +100,7 @@ public sealed class FestivalTutorialTests
     [Fact]
     public void WhoWantsNoLessonHasTheFirstTicketsForNothingToo()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Doors.Open("Festivals");
         PremiumMoneyHandler.Instance.SetResource(50, ResourceChangeInfo.EmptyCollect);
         foreach (var gems in new[] { 50, 30 })

@@ -16,15 +16,15 @@ public sealed class GuestTests
 {
     private static FestivalEntity Festival => FestivalManager.Instance.GetEntity("guests");
 
-    private static SpawnVipMiniGameLevelExt? Game => Shopper.Level.Exts.GetExt<SpawnVipMiniGameLevelExt>();
+    private static SpawnVipMiniGameLevelExt? Game => Player.Level.Exts.GetExt<SpawnVipMiniGameLevelExt>();
 
     [Fact]
     public void WhoeverWasCalledIsServedThoughTheFestivalIsOver()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
         shopper.Step(1);
-        foreach (var box in Shopper.Level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
+        foreach (var box in Player.Level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
         Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
         shopper.Step(14);
         Assert.Empty(Game!.Placements);
@@ -32,7 +32,7 @@ public sealed class GuestTests
         var star = Assert.Single(Game.Placements);
         ScreensManager.Instance.CloseAllPopupsForce();
 
-        new Hand(shopper.Host, bringsEvents: false).Click(MiddleOf(star));
+        shopper.Hand.Click(MiddleOf(star));
         Assert.NotNull(star.Vip);
         Festival.ActivateExt.TryDeactivateWithRefund();
         shopper.Step(1);
@@ -40,7 +40,7 @@ public sealed class GuestTests
 
         for (var i = 0; i < 120 && Game is not null; i++) shopper.Step(1);
         Assert.Null(Game);
-        Assert.Single(Shopper.Level.Object.GetBelow<TipsPoint>(),
+        Assert.Single(Player.Level.Object.GetBelow<TipsPoint>(),
             static point =>
                 point.CurrentElement?.Rewards.Rewards.Any(static reward => reward.Reward is not LevelCurrencyReward) is true);
     }
@@ -54,7 +54,7 @@ public sealed class GuestTests
         var game = new StartedGame(disk: new MemoryDisk());
         try
         {
-            Shopper.Level.StationsController.Stations[0].Upgrade(default);
+            Player.Level.StationsController.Stations[0].Upgrade(default);
             Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
             for (var i = 0; i < 60 && Game is not { Placements.Count: > 0 }; i++) game.Host.Step(10);
             Game!.Placements[0].View!.ProcessInputClick();
@@ -78,17 +78,17 @@ public sealed class GuestTests
     [Fact]
     public void TheFirstStarIsExplainedWhenNoWindowIsOpen()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
         Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
         shopper.Step(5);
         ScreensManager.Instance.CloseAllPopupsForce();
         shopper.Step(1);
-        Shopper.Level.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(Shopper.Station("eggs"));
+        Player.Level.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(Player.Station("eggs"));
         for (var i = 0; i < 60 && Game!.Placements.Count == 0; i++) shopper.Step(1);
         shopper.Step(1);
-        Assert.Equal((1, true, false), (Game!.Placements.Count, Shopper.Popup<LevelStationBuildPopup>().IsActive, IsExplained()));
-        Shopper.Popup<LevelStationBuildPopup>().ClosePopup();
+        Assert.Equal((1, true, false), (Game!.Placements.Count, Player.Popup<LevelStationBuildPopup>().IsActive, IsExplained()));
+        Player.Popup<LevelStationBuildPopup>().ClosePopup();
         for (var i = 0; i < 65 && !IsExplained(); i++) shopper.Step(1);
         Assert.True(IsExplained());
 
@@ -98,37 +98,37 @@ public sealed class GuestTests
     [Fact]
     public void APointerFliesFromTheFestivalButtonToTheStar()
     {
-        using var place = new VisitedPlace(5);
+        using var player = Player.At(5);
         Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
-        place.StepUntil(static () => VisitedPlace.Level.Object.GetBelow<IngameDirectionView>().Count > 0, "No pointer flies.");
-        var pointer = VisitedPlace.Level.Object.GetBelow<IngameDirectionView>().Single();
+        player.StepUntil(static () => Player.Level.Object.GetBelow<IngameDirectionView>().Count > 0, "No pointer flies.");
+        var pointer = Player.Level.Object.GetBelow<IngameDirectionView>().Single();
         var (button, star) = (ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("festival")!, pointer.Target!.Transform.Position);
         Assert.InRange(Vector2.Distance(Hand.PointOf(pointer.Transform.Position), Hand.MiddleOf(button)), 0, 100);
         var nearest = float.MaxValue;
-        for (; pointer.Target is not null; place.Step(0.1)) nearest = Math.Min(nearest, Vector3.Distance(pointer.Transform.Position, star));
+        for (; pointer.Target is not null; player.Step(0.1)) nearest = Math.Min(nearest, Vector3.Distance(pointer.Transform.Position, star));
         Assert.InRange(nearest, 0, 0.1f);
     }
 
     [Theory]
-    [MemberData(nameof(VisitedPlace.Stretches), MemberType = typeof(VisitedPlace))]
+    [MemberData(nameof(Player.Stretches), MemberType = typeof(Player))]
     public void EveryPlaceServesThem(int first, int last)
     {
-        using var place = new VisitedPlace(first);
-        foreach (var _ in place.TravelFrom(first, last))
+        using var player = Player.At(first);
+        foreach (var _ in player.TravelFrom(first, last))
         {
             Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
-            place.StepUntil(static () => Game!.Placements.Count > 0, "No star stands there.");
+            player.StepUntil(static () => Game!.Placements.Count > 0, "No star stands there.");
             var star = Game!.Placements[0];
-            place.StepUntil(() => Call(place, star), "The star cannot be tapped.", 60);
-            place.StepUntil(() => !Game.Placements.Contains(star), "The guest is not served.", 120);
+            player.StepUntil(() => Call(player, star), "The star cannot be tapped.", 60);
+            player.StepUntil(() => !Game.Placements.Contains(star), "The guest is not served.", 120);
         }
     }
 
     /// <summary>Whatever greets the player may lie before it for a while.</summary>
-    private static bool Call(VisitedPlace place, VipPlacementInfo star)
+    private static bool Call(Player player, VipPlacementInfo star)
     {
         ScreensManager.Instance.CloseAllPopups();
-        place.Click(Hand.PointOf(MiddleOf(star)));
+        player.Press(Hand.PointOf(MiddleOf(star)));
         return star.Vip is not null;
     }
 

@@ -11,26 +11,26 @@ namespace Farmstead.Features.Tests.Festival;
 [Collection(RunningGame.Name)]
 public sealed class PlaceTests
 {
-    private static IEnumerable<Vector3> Stars => VisitedPlace.Level.Object.GetBelow<LevelCharactersContainer>()
+    private static IEnumerable<Vector3> Stars => Player.Level.Object.GetBelow<LevelCharactersContainer>()
         .OfType<ISpecificContainer>().Select(static container => container.GetExt<FestivalVipMiniGameCharactersContainerExt>())
         .First(static ext => ext is not null)!.SpawnPoints.Select(static point => point.Position);
 
-    private static IEnumerable<Vector3> Chests => VisitedPlace.Level.Exts.GetExt<FoundTreasuresSetupLevelExt>()!.ActiveZones
+    private static IEnumerable<Vector3> Chests => Player.Level.Exts.GetExt<FoundTreasuresSetupLevelExt>()!.ActiveZones
         .Select(static zone => new Vector3(zone.Bounds.Center, 0));
 
     /// <summary>In two minutes every button of the main screen has been there.</summary>
     [Fact]
     public void NothingToTapLiesBelowAButton()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var covered = new HashSet<string>();
-        foreach (var number in place.TravelFrom(1))
+        foreach (var number in player.TravelFrom(1))
         {
             for (var time = 0; time < 5; time++)
             {
-                place.Step(25);
+                player.Step(25);
                 ScreensManager.Instance.CloseAllPopups();
-                place.Step(1);
+                player.Step(1);
                 foreach (var thing in Stars.Concat(Chests))
                     if (FindButton(thing + new Vector3(0, 0.7f, 0)) is { } button) covered.Add($"{number} {thing}: {button}");
             }
@@ -42,14 +42,14 @@ public sealed class PlaceTests
     [Fact]
     public void APlotTakesNoPressOnAChestBeforeIt()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var covered = new HashSet<string>();
         var prefab = FestivalManager.Instance.GetEntity("treasures").Config.GetExt<FoundTreasuresMiniGameConfigExt>()!.TreasurePrefab;
-        foreach (var number in place.TravelFrom(1))
+        foreach (var number in player.TravelFrom(1))
             foreach (var spot in Chests.ToList())
             {
-                var chest = PoolUtils.GetFromPool(prefab, spot, Quaternion.Identity, VisitedPlace.Level.SpawnObjectsRoot);
-                place.Step(1);
+                var chest = PoolUtils.GetFromPool(prefab, spot, Quaternion.Identity, Player.Level.SpawnObjectsRoot);
+                player.Step(1);
                 for (var above = 0f; above < 0.85f; above += 0.01f)
                     if (Colliders.FindTopmost(new Vector2(spot.X, spot.Y + above), ~0)?.Get<StationContainer>() is { } station)
                         covered.Add($"{number} {spot} {above:0.00}: {station.Object.Name}");
@@ -62,21 +62,21 @@ public sealed class PlaceTests
     [Fact]
     public void NothingTakesAPressOnAChest()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var covered = new HashSet<string>();
         var prefab = FestivalManager.Instance.GetEntity("treasures").Config.GetExt<FoundTreasuresMiniGameConfigExt>()!.TreasurePrefab;
-        foreach (var number in place.TravelFrom(1))
+        foreach (var number in player.TravelFrom(1))
         {
-            var stations = VisitedPlace.Level.StationsController.Stations;
+            var stations = Player.Level.StationsController.Stations;
             foreach (var station in stations.Where(static station => station.State == StationState.Foundation).ToList()) station.Upgrade(default);
-            place.Step(1);
+            player.Step(1);
             foreach (var station in stations) station.BoxController.OpenAllBoxes();
-            foreach (var visitor in new IIdleCharacterController[] { VisitedPlace.Truffle, VisitedPlace.Penny }) visitor.Timer.SetTimerValue(0);
-            var chests = VisitedPlace.Level.Exts.GetExt<FoundTreasuresSetupLevelExt>()!.ActiveZones.SelectMany(static zone => new[] { zone.Bounds.Min, zone.Bounds.Max })
-                .Select(spot => PoolUtils.GetFromPool(prefab, new Vector3(spot, 0), Quaternion.Identity, VisitedPlace.Level.SpawnObjectsRoot)).ToList();
+            foreach (var visitor in new IIdleCharacterController[] { Player.Truffle, Player.Penny }) visitor.Timer.SetTimerValue(0);
+            var chests = Player.Level.Exts.GetExt<FoundTreasuresSetupLevelExt>()!.ActiveZones.SelectMany(static zone => new[] { zone.Bounds.Min, zone.Bounds.Max })
+                .Select(spot => PoolUtils.GetFromPool(prefab, new Vector3(spot, 0), Quaternion.Identity, Player.Level.SpawnObjectsRoot)).ToList();
             for (var time = 0; time < 15; time++)
             {
-                place.Step(3);
+                player.Step(3);
                 foreach (var chest in chests)
                     foreach (var aside in new[] { -0.35f, 0, 0.35f })
                     {
@@ -95,11 +95,11 @@ public sealed class PlaceTests
     [Fact]
     public void NoStallStandsBeforeAHungryAnimal()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var covered = new HashSet<string>();
-        foreach (var number in place.TravelFrom(1))
+        foreach (var number in player.TravelFrom(1))
         {
-            var animals = VisitedPlace.Level.AnimalsController.Animals.Where(static animal => animal.GetExt<FeedableAnimalExt>() is not null).ToList();
+            var animals = Player.Level.AnimalsController.Animals.Where(static animal => animal.GetExt<FeedableAnimalExt>() is not null).ToList();
             foreach (var animal in animals)
             {
                 var wish = animal.Object.GetBelow<FeedAnimalInfo>().Single().Get<BoxCollider>()!.WorldBounds;
@@ -107,7 +107,7 @@ public sealed class PlaceTests
                 animal.Object.Find("above")!.Active = false;
             }
             // Wherever it goes.
-            for (var time = 0; time < 20; time++, place.Step(1))
+            for (var time = 0; time < 20; time++, player.Step(1))
                 foreach (var animal in animals)
                     foreach (var aside in new[] { -0.3f, 0, 0.3f })
                         if (Colliders.FindTopmost(new Vector2(animal.Transform.Position.X + aside, animal.Transform.Position.Y + 0.4f), ~0) is { } first && first.Get<Animal>() is null
@@ -120,9 +120,9 @@ public sealed class PlaceTests
                 animal.InfoController.InfoRoot!.Active = true;
                 animal.SaveData.LastActivatedDate = CommonDateManager.Instance.Now;
                 animal.Refresh();
-                place.Step(1);
+                player.Step(1);
                 animal.ProcessInputClick();
-                place.Step(1);
+                player.Step(1);
                 var full = animal.Object.GetBelow<IdleAnimalInfo>().Single().Get<BoxCollider>()!.WorldBounds;
                 if (Hand.PointOf(new Vector3(full.Min, 0)).X < 0 || Hand.PointOf(new Vector3(full.Max, 0)).X > Screen.Size.X)
                     covered.Add($"{number} {animal.Name} is cut off");
@@ -136,10 +136,10 @@ public sealed class PlaceTests
     [Fact]
     public void AFestivalChangesNobodysWarmClothes()
     {
-        using var place = new VisitedPlace(10);
+        using var player = Player.At(10);
         FestivalManager.Instance.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(10));
-        place.Step(90);
-        var guests = VisitedPlace.Level.Object.GetBelow<DefaultCustomerContainer>().Single().CharactersEnumerable
+        player.Step(90);
+        var guests = Player.Level.Object.GetBelow<DefaultCustomerContainer>().Single().CharactersEnumerable
             .Select(static guest => ((SimpleSkeletalCharacterVisual)guest.VisualController).Skin).ToList();
         Assert.Contains(guests, static skin => skin.Contains("Balloon"));
         Assert.All(guests, static skin => Assert.Contains("Skates", skin));
@@ -149,13 +149,13 @@ public sealed class PlaceTests
     [Fact]
     public void WhoeverSwimsIsDressedForIt()
     {
-        using var place = new VisitedPlace(5);
-        var guests = VisitedPlace.Level.Object.GetBelow<DefaultCustomerContainer>().Single();
+        using var player = Player.At(5);
+        var guests = Player.Level.Object.GetBelow<DefaultCustomerContainer>().Single();
         guests.With("commonSpawnExts", guests.CommonSpawnExts.Append(new SwimContainerExt()).ToList());
         var festival = FestivalManager.Instance.GetEntity("balloons");
         festival.Config.GetExt<CustomerSkinsEntityConfigExt>()!.SwimSkins.Add("PartyPink");
         festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
-        place.Step(90);
+        player.Step(90);
         var worn = guests.CharactersEnumerable.Select(static guest => ((SimpleSkeletalCharacterVisual)guest.VisualController).Skin).ToList();
         Assert.Contains(worn, static skin => skin.Contains("PartyPink"));
         Assert.DoesNotContain(worn, static skin => skin.Contains("Balloon"));

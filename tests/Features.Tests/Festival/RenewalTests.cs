@@ -12,7 +12,7 @@ public sealed class RenewalTests
     [Fact]
     public void FestivalsCanGoOnOnceBeforeTheyEnd()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         PremiumMoneyHandler.Instance.SetResource(100, ResourceChangeInfo.EmptyCollect);
         var (balloons, treasures) =
             (FestivalManager.Instance.GetEntity("balloons"), FestivalManager.Instance.GetEntity("treasures"));
@@ -22,9 +22,9 @@ public sealed class RenewalTests
         shopper.Step(10);
         Assert.True(IsOffered);
         // Both say when they end.
-        Assert.Equal(2, Shopper.Popup<RenewPopup>().Object.GetBelow<FestivalEntityView>().Count(
+        Assert.Equal(2, Player.Popup<RenewPopup>().Object.GetBelow<FestivalEntityView>().Count(
             static festival => festival.Object.GetBelow<TextUniversal>().Exists(static text => text.Text.StartsWith("0:", StringComparison.Ordinal))));
-        var ways = Shopper.Popup<RenewPopup>().Object.GetBelow<RenewPurchaseView>();
+        var ways = Player.Popup<RenewPopup>().Object.GetBelow<RenewPurchaseView>();
         shopper.Pay(ways[1].PurchaseButton.Object);
         shopper.Step(2);
         // Ten gems for each of the two, and ten more.
@@ -37,14 +37,14 @@ public sealed class RenewalTests
     [Fact]
     public void TheOfferWaitsForATreasureThatIsSoonGone()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
         var (balloons, treasures) =
             (FestivalManager.Instance.GetEntity("balloons"), FestivalManager.Instance.GetEntity("treasures"));
         treasures.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
         shopper.Step(150);
         ScreensManager.Instance.CloseAllPopupsForce();
-        var hunt = Shopper.Level.Exts.GetExt<FoundTreasuresGameplayLevelExt>()!.Controllers[0];
+        var hunt = Player.Level.Exts.GetExt<FoundTreasuresGameplayLevelExt>()!.Controllers[0];
         balloons.ActivateExt.AddTime(TimeSpan.FromSeconds(47));
         hunt.CurrentInfo.Value!.View!.ProcessInputClick();
         shopper.Step(12);
@@ -56,7 +56,7 @@ public sealed class RenewalTests
     [Fact]
     public void NobodyPaysForFestivalsThatHaveEnded()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         PremiumMoneyHandler.Instance.SetResource(100, ResourceChangeInfo.EmptyCollect);
         var balloons = FestivalManager.Instance.GetEntity("balloons").ActivateExt;
         (balloons.SaveData.StartsCount, FestivalManager.Instance.SaveData.AllStartsCount) = (5, 5);

@@ -14,7 +14,7 @@ public sealed class TreasureTests
     private static FestivalEntity Festival => FestivalManager.Instance.GetEntity("treasures");
 
     private static TreasureController? Hunt =>
-        Shopper.Level.Exts.GetExt<FoundTreasuresGameplayLevelExt>()!.Controllers.FirstOrDefault();
+        Player.Level.Exts.GetExt<FoundTreasuresGameplayLevelExt>()!.Controllers.FirstOrDefault();
 
     // Seconds that are left, hunts that are over, and the windows in which others begin.
     [Theory]
@@ -51,7 +51,7 @@ public sealed class TreasureTests
     [InlineData(60)]
     public void AChestStandsThereWithinTwoMinutesOfEveryStart(int minutes)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         OpenStall(shopper);
         Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(minutes));
         shopper.Step(59);
@@ -63,7 +63,7 @@ public sealed class TreasureTests
     [Fact]
     public void TimeBoughtDuringAHuntBringsTheNextOneWithinTwoMinutes()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         OpenStall(shopper);
         Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
         shopper.Step(121);
@@ -79,18 +79,17 @@ public sealed class TreasureTests
     [Fact]
     public void EachFindPaysMoreAndTheLastOneThatGetsAwayEndsTheHunt()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         OpenStall(shopper);
         Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
         shopper.Step(121);
         ScreensManager.Instance.CloseAllPopupsForce();
         var hunt = Hunt!;
         var gains = new List<double>();
-        var hand = new Hand(shopper.Host, bringsEvents: false);
         for (var i = 0; i < 3; i++)
         {
             var treasure = hunt.CurrentInfo.Value!;
-            hand.Click(treasure.View!.Transform.Position + new Vector3(0, 0.5f, 0));
+            shopper.Hand.Click(treasure.View!.Transform.Position + new Vector3(0, 0.5f, 0));
             Assert.True(treasure.IsCompleted.Value);
             gains.Add(treasure.Rewards.FirstReward!.Value);
             var flying = ScreensManager.Instance.CurrenciesController.GetSpawnRoot(CurrencyAnimationSpawnType.Default)!.GetBelow<FlyTreasureView>().Single();
@@ -106,10 +105,10 @@ public sealed class TreasureTests
         Assert.Equal(1, FestivalManager.Instance.SaveData.FoundTreasureMiniGameSaves["treasures"].CompleteCount);
     }
 
-    private static void OpenStall(Shopper shopper)
+    private static void OpenStall(Player shopper)
     {
         shopper.Buy("milk");
         shopper.Step(1);
-        foreach (var box in Shopper.Level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
+        foreach (var box in Player.Level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
     }
 }

@@ -17,7 +17,7 @@ public sealed class VillageStageTests
     private const int Beach = 5;
     private const int Lagoon = 7;
 
-    private static FestivalBuildingEntity Stage => VisitedPlace.Level.FestivalBuilding!.Building!;
+    private static FestivalBuildingEntity Stage => Player.Level.FestivalBuilding!.Building!;
 
     private static double Gems => PremiumMoneyHandler.Instance.Balance;
 
@@ -25,64 +25,64 @@ public sealed class VillageStageTests
     public void EachStepIsPaidOnceWhenTheStallsAreFarEnough()
     {
         var disk = new MemoryDisk();
-        using (var place = new VisitedPlace(Beach, disk))
+        using (var player = Player.At(Beach, disk))
         {
-            place.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
+            player.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
             Stage.Upgrade();
             Assert.Equal(1, Stage.StepNumber);
-            place.Click(Hand.PointOf(Stage.Transform.Position + new Vector3(0.1f, 0.1f, 0)));
-            place.Step(1);
+            player.Press(Hand.PointOf(Stage.Transform.Position + new Vector3(0.1f, 0.1f, 0)));
+            player.Step(1);
             var words = ScreensManager.Instance.GetScreen<TaskInfoPopup>()!.Object.GetBelow<TextUniversal>().Single().Text;
             Assert.EndsWith($"next part: {Math.Ceiling(Stage.CurrentStage!.Left)}", words, StringComparison.Ordinal);
 
             RaiseStallsTo(Stage.FullPrice / 3);
-            place.Step(5);
+            player.Step(5);
             var gems = Gems;
             Assert.True(Stage.CanUpgrade.Value);
             // On its boards, below the sign.
-            place.Click(Hand.PointOf(Stage.Transform.Position + new Vector3(0.1f, 0.1f, 0)));
+            player.Press(Hand.PointOf(Stage.Transform.Position + new Vector3(0.1f, 0.1f, 0)));
             Stage.Upgrade();
-            place.Step(3);
+            player.Step(3);
             Assert.Equal((2, gems + 5), (Stage.StepNumber, Gems));
             Assert.False(Stage.CanUpgrade.Value);
-            place.Host.Host.Application.Quit();
+            player.Host.Host.Application.Quit();
         }
-        using (new VisitedPlace(null, disk.Restart()))
+        using (Player.At(null, disk.Restart()))
         {
             Assert.Equal(2, Stage.StepNumber);
-            Assert.False(VisitedPlace.Level.FestivalBuilding!.IsBuildingComplete);
+            Assert.False(Player.Level.FestivalBuilding!.IsBuildingComplete);
         }
     }
 
     [Fact]
     public void TheFinishedStageFulfilsItsGoalAndNeedsNobodyAnyMore()
     {
-        using var place = new VisitedPlace(Beach);
-        var building = VisitedPlace.Level.FestivalBuilding!;
-        place.StepUntil(() => Stage.BuildPoints.Any(static point => !point.IsFree), "Nobody came to help.", 60);
+        using var player = Player.At(Beach);
+        var building = Player.Level.FestivalBuilding!;
+        player.StepUntil(() => Stage.BuildPoints.Any(static point => !point.IsFree), "Nobody came to help.", 60);
         RaiseStallsTo(Stage.FullPrice);
         for (var i = 1; i < Stage.StepCount; i++)
         {
-            place.Step(1);
+            player.Step(1);
             Stage.Upgrade();
         }
-        place.Step(3);
+        player.Step(3);
         Assert.Equal((true, false, false), (building.IsBuildingComplete, building.CanBuild, Stage.CanUpgrade.Value));
-        Assert.Equal(LevelQuestState.ReadyToCollect, VisitedPlace.Level.QuestsController.Quests.Single(static quest => quest.Config.Impl is FestivalBuildingUpgradeQuestImpl).State.Value);
-        place.StepUntil(() => Stage.BuildPoints.All(static point => point.IsFree), "Somebody still helps.", 60);
+        Assert.Equal(LevelQuestState.ReadyToCollect, Player.Level.QuestsController.Quests.Single(static quest => quest.Config.Impl is FestivalBuildingUpgradeQuestImpl).State.Value);
+        player.StepUntil(() => Stage.BuildPoints.All(static point => point.IsFree), "Somebody still helps.", 60);
     }
 
     [Fact]
     public void WhoGoesOnTakesAlongWhatTheStageAndTheCounterHold()
     {
-        using var place = new VisitedPlace(Beach);
-        place.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
+        using var player = Player.At(Beach);
+        player.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
         RaiseStallsTo(Stage.FullPrice);
-        place.Step(1);
+        player.Step(1);
         var coins = Content.Load<RewardSO>("Economy/Rewards/LevelCurrency")!.Id;
-        VisitedPlace.Level.SaveData.AddTips("keys", 2);
-        VisitedPlace.Level.SaveData.AddTips(coins, 2);
-        var goals = VisitedPlace.Level.QuestsController.Quests
+        Player.Level.SaveData.AddTips("keys", 2);
+        Player.Level.SaveData.AddTips(coins, 2);
+        var goals = Player.Level.QuestsController.Quests
             .Where(static goal => goal.State.Value == LevelQuestState.ReadyToCollect && goal.Rewards.FirstReward?.Reward.Id == "gems").Sum(static goal => goal.FullRewardAmount);
         LocationTransferManager.Instance.TransferStart();
         var left = StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave!.Manager.LeftGifts;
@@ -93,12 +93,12 @@ public sealed class VillageStageTests
     [Theory, InlineData(false), InlineData(true)]
     public void AMissionAsksForAStepOfTheStage(bool travelsOn)
     {
-        using var place = new VisitedPlace(Beach);
-        place.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
+        using var player = Player.At(Beach);
+        player.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
         for (var day = 0; day < 7 && Find() is null; day++)
         {
             CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(1));
-            place.Step(2);
+            player.Step(2);
         }
         var mission = Find()!;
         Assert.Equal(TaskState.Progress, mission.TaskState);
@@ -106,7 +106,7 @@ public sealed class VillageStageTests
         else
         {
             RaiseStallsTo(Stage.FullPrice / 3);
-            place.Step(1);
+            player.Step(1);
             Stage.Upgrade();
         }
         Assert.Equal(TaskState.ReadyToCollect, mission.TaskState);
@@ -116,14 +116,14 @@ public sealed class VillageStageTests
     [Fact]
     public void ElsewhereAnotherMissionTakesThePlaceOfTheStages()
     {
-        using var place = new VisitedPlace(Lagoon);
-        place.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
+        using var player = Player.At(Lagoon);
+        player.StepUntil(() => Stage.IsOpen, "The village does not begin.", 60);
         LocationTransferManager.Instance.TransferStart();
         var count = DailyMissionsManager.Instance.CurrentMissions.Count;
         for (var day = 0; day < 7 && Find() is null; day++) CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(1));
         Assert.Equal(TaskState.Progress, Find()!.TaskState);
-        place.StepUntil(static () => !VisitedPlace.Level.FestivalBuilding!.HasBuilding, "The journey does not end.", 60);
-        place.Step(2);
+        player.StepUntil(static () => !Player.Level.FestivalBuilding!.HasBuilding, "The journey does not end.", 60);
+        player.Step(2);
         Assert.Equal((null, count), (Find(), DailyMissionsManager.Instance.CurrentMissions.Count));
     }
 
@@ -137,12 +137,9 @@ public sealed class VillageStageTests
         game.GoTo(Beach);
         game.Host.Step(20);
         Assert.False(Stage.IsOpen);
-        var hand = new Hand(game.Host, bringsEvents: false);
-        hand.Click(Stage.Transform.Position + new Vector3(-0.7f, 0.3f, 0));
-        game.Host.Step(3);
+        game.Press(Stage.Transform.Position + new Vector3(-0.7f, 0.3f, 0), 0.3);
         Assert.True(ScreensManager.Instance.IsPopupShowed<TaskInfoPopup>());
-        hand.Click(Stage.Transform.Position + new Vector3(-3, 0, 0));
-        game.Host.Step(3);
+        game.Press(Stage.Transform.Position + new Vector3(-3, 0, 0), 0.3);
         Assert.False(ScreensManager.Instance.IsPopupShowed<TaskInfoPopup>());
     }
 
@@ -150,14 +147,14 @@ public sealed class VillageStageTests
     [Fact]
     public void OnlyWhoHammersAnswersATap()
     {
-        using var place = new VisitedPlace(Beach);
-        var helpers = VisitedPlace.Level.Object.GetBelow<FestivalHelpersContainer>().Single();
-        place.StepUntil(() => helpers.CharactersEnumerable.Any(), "Nobody comes to help.", 60);
+        using var player = Player.At(Beach);
+        var helpers = Player.Level.Object.GetBelow<FestivalHelpersContainer>().Single();
+        player.StepUntil(() => helpers.CharactersEnumerable.Any(), "Nobody comes to help.", 60);
         var body = helpers.CharactersEnumerable.First().Get<BoxCollider>()!;
         Assert.False(body.Enabled);
-        place.StepUntil(() => body.Enabled, "Nobody hammers.", 60);
-        place.Click(Hand.PointOf(body.Transform.Position + new Vector3(0, 0.9f, 0)));
-        place.Step(1);
+        player.StepUntil(() => body.Enabled, "Nobody hammers.", 60);
+        player.Press(Hand.PointOf(body.Transform.Position + new Vector3(0, 0.9f, 0)));
+        player.Step(1);
         Assert.True(ScreensManager.Instance.IsPopupShowed<TaskInfoPopup>());
     }
 
@@ -174,7 +171,7 @@ public sealed class VillageStageTests
 
     private static void RaiseStallsTo(float sum)
     {
-        var stalls = VisitedPlace.Level.StationsController;
+        var stalls = Player.Level.StationsController;
         foreach (var stall in stalls.Stations)
             while (stalls.CurrentStationsLevel.Value < sum && !stall.IsMax.Value) stall.Upgrade(new StationUpgradeInfo());
     }

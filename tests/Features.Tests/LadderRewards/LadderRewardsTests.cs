@@ -58,20 +58,18 @@ public sealed class LadderRewardsTests
     [Fact]
     public void TheHandLeadsToTheFirstStepAndTheOthersArePaid()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         Doors.Open("Ladder");
-        journey.Learn("FirstLadder", levelIndex: 2, steps: 2);
+        player.Learn("FirstLadder", place: 3, steps: 2);
         Assert.Equal((7, null, false), (Gems, Newcomer.Hint, Manager.IsNotification.Value));
 
         // Coins for nothing, gems for an advert or its ticket, three tickets for five gems: those are asked for first.
         AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
-        var hand = new Hand(journey.Host, bringsEvents: false);
         Manager.ShopPopup();
-        journey.Step(1);
+        player.Step(1);
         for (var presses = 0; presses < 4; presses++)
         {
-            hand.Click(ScreensManager.Instance.GetScreen<LadderRewardsPopup>()!.AvailableElement!.MultiButton.CurrentState!.Object);
-            journey.Step(2);
+            player.Press(ScreensManager.Instance.GetScreen<LadderRewardsPopup>()!.AvailableElement!.MultiButton.CurrentState!.Object, 2);
         }
         Assert.Equal((12, 3, 4), (Gems, AdSkipHandler.Instance.Balance, Manager.Entity.Value!.SaveData.AvailableRewardIndex));
     }
@@ -79,7 +77,7 @@ public sealed class LadderRewardsTests
     [Fact]
     public void TheSecondOfTwoQuickPressesLeavesTheBoughtChestClosed()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Doors.Open("Ladder");
         shopper.Step(1);
         Climb(6);
@@ -87,13 +85,13 @@ public sealed class LadderRewardsTests
         PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
         Manager.ShopPopup();
         shopper.Step(1);
-        var (hand, price) = (new Hand(shopper.Host, bringsEvents: false), Hand.MiddleOf(Shopper.Popup<LadderRewardsPopup>().AvailableElement!.MultiButton.Object));
+        var (hand, price) = (shopper.Hand, Hand.MiddleOf(Player.Popup<LadderRewardsPopup>().AvailableElement!.MultiButton.Object));
         hand.Click(price);
         shopper.Step(1);
         hand.Click(price);
         hand.Click(price);
         shopper.Step(1);
-        var chest = Shopper.Popup<ChestTovraRewardPopup>();
+        var chest = Player.Popup<ChestTovraRewardPopup>();
         Assert.Equal((gems - 40, true, false), (Gems, chest.IsActive, chest.IsOpened));
         hand.Click(price);
         Assert.True(chest.IsOpened);
@@ -102,27 +100,27 @@ public sealed class LadderRewardsTests
     [Fact]
     public void AllThatCostsNothingCanBeTakenAtOnce()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Doors.Open("Ladder");
         shopper.Step(1);
         Manager.ShopPopup();
         shopper.Step(1);
-        var all = Shopper.Popup<LadderRewardsPopup>().Object.Find("all")!;
+        var all = Player.Popup<LadderRewardsPopup>().Object.Find("all")!;
         shopper.Press(all);
         Assert.Equal((7, "apples 2", false), (Gems, See(), all.Active));
         // Coins on a step grow with the income: what was taken no longer says how much.
-        Assert.Equal([false, false, true], ((int[])[1, 2, 3]).Select(static step => Shopper.Popup<LadderRewardsPopup>().Object.Find($"step{step}")!.Find("amount")!.ActiveInHierarchy));
+        Assert.Equal([false, false, true], ((int[])[1, 2, 3]).Select(static step => Player.Popup<LadderRewardsPopup>().Object.Find($"step{step}")!.Find("amount")!.ActiveInHierarchy));
     }
 
     /// <summary>None of today's ladders has more steps than there is room for.</summary>
     [Fact]
     public void ALongLadderShowsWhereOneCanGoOn()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Doors.Open("Ladder");
         shopper.Step(1);
         Manager.ShopPopup();
-        var popup = Shopper.Popup<LadderRewardsPopup>();
+        var popup = Player.Popup<LadderRewardsPopup>();
         var steps = popup.Object.Find("step1")!.Parent!;
         steps.Transform.LocalScale = new Vector3(3, 3, 1);
         var scroll = steps.Parent!.Add<CustomScrollRect>().With("content", steps.Rectangle);

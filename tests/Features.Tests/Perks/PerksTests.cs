@@ -17,7 +17,7 @@ public sealed class PerksTests
     {
         var disk = new MemoryDisk();
         float income;
-        using (var shopper = new Shopper(disk))
+        using (var shopper = Player.Rich(disk))
         {
             Open(shopper, gems: 57);
             Pay(shopper, "green_fingers", times: 3);
@@ -26,7 +26,7 @@ public sealed class PerksTests
             // Not enough to learn another one: nothing is taken and nothing learned.
             Pay(shopper, "quick_hands", times: 1);
             Assert.Equal((9, 1, false), (PremiumMoneyHandler.Instance.Balance, Talents.OwnedCount.Value, Talents.HasNotificator.Value));
-            shopper.Press(Shopper.Popup<PerksPopup>().Object.Find("close")!);
+            shopper.Press(Player.Popup<PerksPopup>().Object.Find("close")!);
             // No window is left: what gems are good for is only told in passing.
             Assert.Equal(0, ScreensManager.Instance.NestingIndex.Value);
             shopper.Host.Host.Application.Quit();
@@ -38,28 +38,26 @@ public sealed class PerksTests
     [Fact]
     public void NothingIsPaidBeyondTheHighestLevel()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Open(shopper, gems: 1000);
         Pay(shopper, "green_fingers", times: 10);
         var talent = Talents.Perks[0];
         Assert.Equal((5, true, 730), (talent.CurrentLevel.Value, talent.IsMax.Value, PremiumMoneyHandler.Instance.Balance));
-        Assert.False(Shopper.Popup<PerkEntityPopup>().Visual!.SpendButton.Object.ActiveInHierarchy);
+        Assert.False(Player.Popup<PerkEntityPopup>().Visual!.SpendButton.Object.ActiveInHierarchy);
     }
 
     [Fact]
     public void ImpatientPressesLearnATalentAndDoNotPractiseIt()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Open(shopper, gems: 1000);
         Pay(shopper, "quick_hands", times: 0);
-        var place = Hand.MiddleOf(Shopper.Popup<PerkEntityPopup>().Visual!.SpendButton.Object);
-        var hand = new Hand(shopper.Host, bringsEvents: false);
-        hand.Click(place);
-        shopper.Step(1);
-        for (var i = 0; i < 3; i++) hand.Click(place);
+        var place = Hand.MiddleOf(Player.Popup<PerkEntityPopup>().Visual!.SpendButton.Object);
+        shopper.Press(place, 1);
+        for (var i = 0; i < 3; i++) shopper.Hand.Click(place);
         Assert.Equal((1, 980), (Talents.OwnedCount.Value, PremiumMoneyHandler.Instance.Balance));
         // It is still the one that is looked at, also in its new place among the learned ones.
-        Assert.Equal(["quick_hands"], Shopper.Popup<PerksPopup>().UIElements
+        Assert.Equal(["quick_hands"], Player.Popup<PerksPopup>().UIElements
             .Where(static element => element.Object.Find("chosen")!.ActiveInHierarchy).Select(static element => element.Entity.Id));
     }
 
@@ -80,10 +78,10 @@ public sealed class PerksTests
     [InlineData(1280, 720, 2)]
     public void TheHandLeadsToTheFirstOne(int width, int height, int steps)
     {
-        using var journey = new Journey();
-        journey.Host.Host.Screen.Fit(new Vector2(width, height));
+        using var player = new Player();
+        player.Host.Host.Screen.Fit(new Vector2(width, height));
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 6;
-        journey.Learn("FirstTalent", levelIndex: 2, steps);
+        player.Learn("FirstTalent", place: 3, steps);
         Assert.Equal((1, null), (Talents.OwnedCount.Value, Newcomer.Hint));
     }
 
@@ -91,12 +89,12 @@ public sealed class PerksTests
     [Fact]
     public void AWideWindowShowsTheNextOneBesideAllOthers()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Host.Host.Screen.Fit(new Vector2(1280, 720));
         foreach (var talent in Talents.Perks.Take(3)) talent.Buy();
         Open(shopper, gems: 1000);
         var order = string.Join(" ", Talents.Perks.Select(static talent => talent.Id));
-        Assert.Equal(("green_fingers", order), (Shopper.Popup<PerkEntityPopup>().PerkEntity!.Id, FindOrder()));
+        Assert.Equal(("green_fingers", order), (Player.Popup<PerkEntityPopup>().PerkEntity!.Id, FindOrder()));
         Pay(shopper, "light_feet", times: 1);
         Assert.Equal((4, order), (Talents.OwnedCount.Value, FindOrder()));
         // It stays open while the window changes its shape, there and back.
@@ -104,30 +102,30 @@ public sealed class PerksTests
         {
             shopper.Host.Host.Screen.Fit(new Vector2(width, 720));
             shopper.Step(1);
-            Assert.Equal(("light_feet", isOneGroup), (Shopper.Popup<PerkEntityPopup>().PerkEntity!.Id, FindOrder() == order));
+            Assert.Equal(("light_feet", isOneGroup), (Player.Popup<PerkEntityPopup>().PerkEntity!.Id, FindOrder() == order));
         }
         Pay(shopper, "light_feet", times: 1);
         Assert.Equal(1, Talents.Perks[4].CurrentLevel.Value);
-        Shopper.Popup<PerkEntityPopup>().CloseInteract();
+        Player.Popup<PerkEntityPopup>().CloseInteract();
         shopper.Step(1);
         Assert.False(ScreensManager.Instance.IsPopupShowed<PerksPopup>());
 
-        static string FindOrder() => string.Join(" ", Shopper.Popup<PerksPopup>().UIElements
+        static string FindOrder() => string.Join(" ", Player.Popup<PerksPopup>().UIElements
             .GroupBy(static element => element.Object.Parent).First()
             .OrderBy(static element => element.Object.SiblingIndex).Select(static element => element.Entity.Id));
     }
 
-    private static void Open(Shopper shopper, double gems)
+    private static void Open(Player shopper, double gems)
     {
         Doors.Open("Talents");
         PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
         shopper.Step(1);
-        foreach (var button in (string[])["opener", "talents"]) shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find(button)!);
+        foreach (var button in (string[])["opener", "talents"]) shopper.Press("GameScreen", button);
     }
 
-    private static void Pay(Shopper shopper, string id, int times)
+    private static void Pay(Player shopper, string id, int times)
     {
-        shopper.Press(Shopper.Popup<PerksPopup>().UIElements.Single(element => element.Entity.Id == id).Object);
-        for (; times > 0; times--) shopper.Pay(Shopper.Popup<PerkEntityPopup>().Visual!.SpendButton.CurrentState!.Object);
+        shopper.Press(Player.Popup<PerksPopup>().UIElements.Single(element => element.Entity.Id == id).Object);
+        for (; times > 0; times--) shopper.Pay(Player.Popup<PerkEntityPopup>().Visual!.SpendButton.CurrentState!.Object);
     }
 }

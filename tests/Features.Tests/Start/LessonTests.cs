@@ -26,7 +26,7 @@ public sealed class LessonTests
     private static ScreensManager Screens => ScreensManager.Instance;
 
     private static List<CommonTutorialConfig> Lessons =>
-        [.. Journey.Level!.LocalProvider!.TutorialController!.Exts.Select(static ext => ext.Tutorial)
+        [.. Player.Level.LocalProvider!.TutorialController!.Exts.Select(static ext => ext.Tutorial)
             .Where(static lesson => lesson is { IsOpening: false, Type: CommonTutorialType.Default })];
 
     private static CanvasVisualBase Top =>
@@ -36,30 +36,30 @@ public sealed class LessonTests
     [Fact]
     public void NoLessonHoldsAnybodyWhoLeaves()
     {
-        using var journey = Arrive();
+        using var player = Arrive();
         var lessons = Lessons;
         foreach (var lesson in lessons) Manager.SetTutorialAvailable(lesson, true);
-        Renew(journey);
-        journey.Step(20);
+        Renew(player);
+        player.Step(20);
         Assert.Null(Newcomer.Hint);
         foreach (var lesson in lessons) Manager.SetTutorialAvailable(lesson, false);
-        journey.Sell();
+        player.Sell();
         var faults = new List<string>();
         foreach (var lesson in lessons)
         {
-            Teach(journey, lesson);
-            PressBack(journey);
+            Teach(player, lesson);
+            player.PressBack();
             if (Manager.IsTutorialInProgress.Value) faults.Add($"{lesson.Key} cannot be put aside.");
-            Teach(journey, lesson);
+            Teach(player, lesson);
             // No press counts that was meant for what it covers now.
-            journey.Step(1);
-            PressBeside(journey);
+            player.Step(1);
+            PressBeside(player);
             if (!Manager.IsTutorialInProgress.Value) faults.Add($"{lesson.Key} ends with a slip.");
-            PressBeside(journey);
+            PressBeside(player);
             if (Manager.IsTutorialInProgress.Value) faults.Add($"{lesson.Key} stays for whoever presses elsewhere.");
-            Teach(journey, lesson);
+            Teach(player, lesson);
             if (Newcomer.Hint is null) faults.Add($"{lesson.Key} points at nothing.");
-            for (var i = 0; i < 6 && Manager.IsTutorialInProgress.Value; i++) LookAndLeave(journey);
+            for (var i = 0; i < 6 && Manager.IsTutorialInProgress.Value; i++) LookAndLeave(player);
             if (Manager.IsTutorialInProgress.Value) faults.Add($"{lesson.Key} does not end.");
             Manager.CompleteTutorial(lesson, shouldHide: true);
         }
@@ -69,14 +69,14 @@ public sealed class LessonTests
     [Fact]
     public void ThereIsTimeToRaiseTheFirstStallOfAPlace()
     {
-        using var journey = Arrive();
+        using var player = Arrive();
         Manager.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!, true);
-        Renew(journey);
-        Journey.Level!.StationsController.Stations[0].Upgrade(default);
-        journey.Step(3);
+        Renew(player);
+        Player.Level.StationsController.Stations[0].Upgrade(default);
+        player.Step(3);
         ScreensManager.Instance.CloseAllPopups();
         var seconds = 3;
-        for (; seconds < 90 && Newcomer.Hint is null; seconds++) journey.Step(1);
+        for (; seconds < 90 && Newcomer.Hint is null; seconds++) player.Step(1);
         Assert.InRange(seconds, 40, 60);
     }
 
@@ -84,34 +84,30 @@ public sealed class LessonTests
     [Fact]
     public void NoLessonCostsGemsOrShutsTheWayOut()
     {
-        using var journey = Arrive();
-        journey.Sell();
-        var hand = new Hand(journey.Host, bringsEvents: false);
+        using var player = Arrive();
+        player.Sell();
         PremiumMoneyHandler.Instance.SetResource(900, ResourceChangeInfo.EmptyCollect);
         var (faults, closed) = (new List<string>(), 0);
         foreach (var lesson in Lessons)
         {
-            Teach(journey, lesson);
+            Teach(player, lesson);
             // Some windows open behind another button.
             for (var i = 0; i < 2 && IsAtFarm && Newcomer.Hint is { } way; i++)
             {
-                hand.Click(way);
-                journey.Step(2);
+                player.Press(way, 2);
             }
             if (Manager.IsCurrent(lesson) && Top is PopupBase { CloseButtons: [.., { Object.ActiveInHierarchy: true } close] } window)
             {
-                hand.Click(Hand.MiddleOf(close.Object));
-                journey.Step(1);
+                player.Press(Hand.MiddleOf(close.Object), 1);
                 if (Top == window) faults.Add($"{lesson.Key} does not let its window be closed.");
                 closed++;
             }
-            Back(journey);
-            Teach(journey, lesson);
+            Back(player);
+            Teach(player, lesson);
             var gems = PremiumMoneyHandler.Instance.Balance;
             for (var i = 0; i < 5 && Manager.IsCurrent(lesson) && Newcomer.Hint is { } hint; i++)
             {
-                hand.Click(hint);
-                journey.Step(3);
+                player.Press(hint, 3);
             }
             if (PremiumMoneyHandler.Instance.Balance < gems) faults.Add($"{lesson.Key} costs gems.");
             Manager.CompleteTutorial(lesson, shouldHide: true);
@@ -123,21 +119,18 @@ public sealed class LessonTests
     [Fact]
     public void AllOfTheButtonThatALessonShowsCanBePressed()
     {
-        using var journey = Arrive();
-        journey.Sell();
-        journey.Host.Host.Screen.Fit(new Vector2(1280, 720));
-        Teach(journey, Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstRace")!);
-        var hand = new Hand(journey.Host, bringsEvents: false);
+        using var player = Arrive();
+        player.Sell();
+        player.Host.Host.Screen.Fit(new Vector2(1280, 720));
+        Teach(player, Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstRace")!);
         // The window opens behind another button.
         for (var i = 0; i < 2 && IsAtFarm && Newcomer.Hint is { } way; i++)
         {
-            hand.Click(way);
-            journey.Step(2);
+            player.Press(way, 2);
         }
         var (join, races) = (Assert.IsType<RaceWelcomePopup>(Top).JoinButton.Rectangle, RegularCompetitionManager.Instance);
         var edge = join.PointToWorld(new Vector3(join.Area.Min.X + 40, join.Area.Center.Y, 0));
-        hand.Click(new Vector2(edge.X, edge.Y));
-        journey.Step(1);
+        player.Press(new Vector2(edge.X, edge.Y), 1);
         Assert.NotNull(races.Entity.Value!.Competition.Value);
     }
 
@@ -150,28 +143,27 @@ public sealed class LessonTests
     [InlineData(false)]
     public void ALessonWaitsBelowAnyWindow(bool comesTogether)
     {
-        using var journey = Arrive();
-        journey.Sell();
-        var hand = new Hand(journey.Host, bringsEvents: false);
+        using var player = Arrive();
+        player.Sell();
         var screens = ScreensManager.Instance;
         var (faults, lessons) = (new List<string>(), Lessons);
         foreach (var lesson in lessons)
         {
             if (comesTogether) Manager.OnTutorialStarted += Open;
-            Teach(journey, lesson);
+            Teach(player, lesson);
             Manager.OnTutorialStarted -= Open;
             // One that came with the level was closed with its greetings.
             if (!screens.IsPopupShowed<CommonSettingsPopup>()) Open(lesson);
-            journey.Step(1);
+            player.Step(1);
             Check(Newcomer.Hint is null && !Manager.IsPlayerHeld && screens.TopVisual() is CommonSettingsPopup && IsTouched<CommonSettingsPopup>(), "lies over the window");
-            PressBack(journey);
+            player.PressBack();
             Check(!screens.IsPopupShowed<CommonSettingsPopup>(), "keeps the window open");
             Check(Manager.IsCurrent(lesson) && Newcomer.Hint is not null, "does not go on after the back key");
             Open(lesson);
-            journey.Step(1);
+            player.Step(1);
             var close = Hand.MiddleOf(screens.GetScreen<CommonSettingsPopup>()!.CloseButtons[^1].Object);
-            for (var i = 0; i < 3; i++) hand.Click(close);
-            journey.Step(1);
+            for (var i = 0; i < 3; i++) player.Hand.Click(close);
+            player.Step(1);
             Check(Manager.IsCurrent(lesson) && Newcomer.Hint is not null, "does not go on after a hasty press");
             Manager.CompleteTutorial(lesson, shouldHide: true);
 
@@ -195,27 +187,27 @@ public sealed class LessonTests
     [InlineData(2)]
     public void NoLessonHoldsAnybodyInHaste(int seed)
     {
-        using var journey = Arrive();
+        using var player = Arrive();
         var (chance, seen) = (new Random(seed), 0);
         var (faults, lessons) = (new List<string>(), Lessons);
         foreach (var lesson in lessons)
         {
             Manager.SetTutorialAvailable(lesson, true);
-            journey.GoTo(seed % 3);
-            if (Journey.Level!.StationsController.BuiltCount == 0) journey.Sell();
+            player.GoTo(seed % 3 + 1);
+            if (Player.Level.StationsController.BuiltCount == 0) player.Sell();
             CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
             for (var i = 0; i < 10 && !Manager.IsCurrent(lesson); i++)
             {
-                journey.Step(1);
+                player.Step(1);
                 Screens.CloseAllPopups();
             }
             for (var i = 0; i < 25; i++)
             {
                 if (Manager.IsCurrent(lesson)) seen++;
-                PressInHaste(journey, chance);
+                PressInHaste(player, chance);
             }
-            for (var i = 0; i < 40 && (Screens.IsUiBlocked || !IsAtFarm); i++) PressBack(journey);
-            journey.Step(3);
+            for (var i = 0; i < 40 && (Screens.IsUiBlocked || !IsAtFarm); i++) player.PressBack();
+            player.Step(3);
             if (Screens.IsUiBlocked || (Newcomer.Hint is null && Screens.NestingIndex.Value > 0))
                 faults.Add($"{lesson.Key}: {string.Join(' ', Screens.AllVisualsIEnumeratorFromTop().Select(static visual => visual.Name))}");
             Manager.CompleteTutorial(lesson, shouldHide: true);
@@ -227,20 +219,18 @@ public sealed class LessonTests
     [Fact]
     public void NothingCoversTheWindowToWhichALessonHasLed()
     {
-        using var journey = Arrive();
-        journey.Sell();
+        using var player = Arrive();
+        player.Sell();
         var lesson = Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!;
-        Teach(journey, lesson);
+        Teach(player, lesson);
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(static () => Screens.ShowPopup<CommonSettingsPopup>()));
-        var hand = new Hand(journey.Host, bringsEvents: false);
         for (var i = 0; i < 5 && Manager.IsCurrent(lesson) && Newcomer.Hint is { } hint; i++)
         {
-            hand.Click(hint);
-            journey.Step(3);
+            player.Press(hint, 3);
         }
         Assert.Equal((false, true, false), (Manager.IsCurrent(lesson), Screens.IsPopupShowed<PerksPopup>(), Screens.IsPopupShowed<CommonSettingsPopup>()));
         Screens.CloseAllPopups();
-        journey.Step(1);
+        player.Step(1);
         Assert.True(Screens.IsPopupShowed<CommonSettingsPopup>());
     }
 
@@ -248,19 +238,15 @@ public sealed class LessonTests
     [Fact]
     public void WhatLiesBesideTheHandCannotBePressed()
     {
-        using var journey = Arrive();
-        journey.Sell();
-        Teach(journey, Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!);
-        var hand = new Hand(journey.Host, bringsEvents: false);
-        hand.Click(Newcomer.Hint!.Value);
-        journey.Step(2);
+        using var player = Arrive();
+        player.Sell();
+        Teach(player, Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!);
+        player.Press(Newcomer.Hint!.Value, 2);
         var talents = ScreensManager.Instance.GetScreen<PerksPopup>()!.UIElements;
         var (free, next) = (Hand.MiddleOf(talents[0].Object), Hand.MiddleOf(talents[1].Object));
-        hand.Click(free + (next - free) * 0.53f);
-        journey.Step(1);
+        player.Press(free + (next - free) * 0.53f, 1);
         Assert.False(ScreensManager.Instance.IsPopupShowed<PerkEntityPopup>());
-        hand.Click(Newcomer.Hint!.Value);
-        journey.Step(1);
+        player.Press(Newcomer.Hint!.Value, 1);
         Assert.Equal(0, ScreensManager.Instance.GetScreen<PerkEntityPopup>()!.PerkEntity!.Config.BuySpendInfo.Value);
     }
 
@@ -268,7 +254,7 @@ public sealed class LessonTests
     [Fact]
     public void NothingIsTaughtThatThePlayerHasDone()
     {
-        using var journey = Arrive();
+        using var player = Arrive();
         BarnCardsManager.Instance.FirstGift.Offer.Collect(ResourceChangeInfo.EmptyCollect);
         var uses = new Dictionary<string, Action>
         {
@@ -282,8 +268,8 @@ public sealed class LessonTests
             {
                 var shop = ScreensManager.Instance.ShowPopup<ShopScreen>()!;
                 shop.Sections.SelectSection(shop.DefaultSection.Index, isAnimate: false);
-                journey.Step(1);
-                new Hand(journey.Host, bringsEvents: false).Click(shop.DefaultSection.Exchange.SpendButton.CurrentState!.Object);
+                player.Step(1);
+                player.Hand.Click(shop.DefaultSection.Exchange.SpendButton.CurrentState!.Object);
             },
         };
         var lessons = uses.Keys.ToDictionary(static name => Content.Load<CommonTutorialConfig>($"Tutorials/Steps/{name}")!);
@@ -291,15 +277,15 @@ public sealed class LessonTests
         var other = Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstRace")!;
         foreach (var lesson in lessons.Keys.Append(other)) Manager.SetTutorialAvailable(lesson, true);
         Manager.TryShowTutorial(other);
-        journey.Step(1);
+        player.Step(1);
         Manager.CompleteTutorial(other, shouldHide: true);
-        Renew(journey);
-        journey.Sell();
+        Renew(player);
+        player.Sell();
         foreach (var use in uses.Values)
         {
             use();
-            journey.Step(1);
-            Back(journey);
+            player.Step(1);
+            Back(player);
         }
         Assert.Equal([], lessons.Where(static lesson => Manager.GetTutorialAvailable(lesson.Key)).Select(static lesson => lesson.Value));
     }
@@ -308,61 +294,61 @@ public sealed class LessonTests
     [Fact]
     public void ALessonBeginsWhereThePlayerHasGoneAlone()
     {
-        using var journey = Arrive();
-        journey.Sell();
+        using var player = Arrive();
+        player.Sell();
         var cards = Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstCards")!;
-        Teach(journey, Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!);
+        Teach(player, Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!);
         Manager.SetTutorialAvailable(cards, true);
-        Renew(journey);
-        PressBack(journey);
-        journey.Step(5);
+        Renew(player);
+        player.PressBack();
+        player.Step(5);
         Assert.False(Manager.IsCurrent(cards));
         ScreensManager.Instance.ShowPopup<BarnPopup>();
-        journey.Step(2);
+        player.Step(2);
         Assert.True(Manager.IsCurrent(cards) && Newcomer.Hint is not null);
     }
 
-    private static Journey Arrive()
+    private static Player Arrive()
     {
-        var journey = new Journey();
+        var player = new Player();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 6;
         Doors.OpenAll();
         // One to wear, and one to change into.
         foreach (var piece in (string[])["Dungarees", "StripedShirt"])
             Content.Load<RewardSO>($"Clothes/Pieces/{piece}")!.Collect(ResourceChangeInfo.EmptyCollect);
         new CommonRewardEntity(ChestsHandler.Instance.Container.FreeRewardsList.Rewards[0]).Collect(ResourceChangeInfo.EmptyCollect);
-        return journey;
+        return player;
     }
 
-    private static void Teach(Journey journey, CommonTutorialConfig lesson)
+    private static void Teach(Player player, CommonTutorialConfig lesson)
     {
         Manager.SetTutorialAvailable(lesson, true);
-        Renew(journey);
+        Renew(player);
         if (!Manager.IsCurrent(lesson)) CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
         for (var i = 0; i < 20 && !Manager.IsCurrent(lesson); i++)
         {
             // The race that an earlier lesson has begun tells how it stands.
             ScreensManager.Instance.CloseAllPopups();
-            journey.Step(1);
+            player.Step(1);
         }
     }
 
-    private static void Renew(Journey journey)
+    private static void Renew(Player player)
     {
-        journey.GoTo(levelIndex: 2);
-        journey.Step(8);
+        player.GoTo(3);
+        player.Step(8);
         ScreensManager.Instance.CloseAllPopups();
-        journey.Step(1);
+        player.Step(1);
     }
 
-    private static void LookAndLeave(Journey journey)
+    private static void LookAndLeave(Player player)
     {
-        if (Newcomer.Hint is { } hint) new Hand(journey.Host, bringsEvents: false).Click(hint);
-        journey.Step(3);
-        Back(journey);
+        if (Newcomer.Hint is { } hint) player.Hand.Click(hint);
+        player.Step(3);
+        Back(player);
     }
 
-    private static void PressInHaste(Journey journey, Random chance)
+    private static void PressInHaste(Player player, Random chance)
     {
         var screens = ScreensManager.Instance;
         Action[] windows =
@@ -376,29 +362,20 @@ public sealed class LessonTests
             .Where(static button => button.Object.ActiveInHierarchy && button.Name != "delete").ToList();
         var place = Newcomer.Hint is { } hint && chance.Next(3) > 0 ? hint
             : buttons.Count > 0 ? Hand.MiddleOf(buttons[chance.Next(buttons.Count)].Object) : Screen.Size / 2;
-        new Hand(journey.Host, bringsEvents: false).Click(place);
-        journey.Step(chance.NextDouble());
+        player.Hand.Click(place);
+        player.Step(chance.NextDouble());
     }
 
-    private static void Back(Journey journey)
+    private static void Back(Player player)
     {
-        for (var i = 0; i < 4 && !IsAtFarm; i++) PressBack(journey);
+        for (var i = 0; i < 4 && !IsAtFarm; i++) player.PressBack();
     }
 
     /// <summary>At the lower edge of the screen or the upper one, whichever is dark.</summary>
-    private static void PressBeside(Journey journey)
+    private static void PressBeside(Player player)
     {
         var y = Newcomer.Hint?.Y > 960 ? 420 : 1500;
-        new Hand(journey.Host, bringsEvents: false).Click(new Vector2(540, y));
-        journey.Step(1);
-    }
-
-    private static void PressBack(Journey journey)
-    {
-        Input.Press(Key.Back, true);
-        journey.Step(0.1);
-        Input.Press(Key.Back, false);
-        journey.Step(1);
+        player.Press(new Vector2(540, y), 1);
     }
 
     /// <summary>A press in the middle of the screen meets the window.</summary>

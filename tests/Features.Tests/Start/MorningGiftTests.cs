@@ -212,9 +212,5 @@ public sealed class MorningGiftTests : IDisposable
         return ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<TextUniversal>().SingleOrDefault()?.Text;
     }
 
-    private void Press(PopupBase popup, string button)
-    {
-        new Hand(_game.Host, bringsEvents: false).Click(popup.Object.Find(button)!);
-        _game.Host.Step();
-    }
+    private void Press(PopupBase popup, string button) => _game.Press(popup.Object.Find(button)!, 0.1);
 }

@@ -8,38 +8,37 @@ public sealed class AnswerTests
 {
     /// <summary>It is pleased, opens something, says something, follows the finger, or is gone.</summary>
     [Theory]
-    [MemberData(nameof(VisitedPlace.Stretches), MemberType = typeof(VisitedPlace))]
+    [MemberData(nameof(Player.Stretches), MemberType = typeof(Player))]
     public void WhateverCanBeTappedInAPlaceAnswers(int first, int last)
     {
-        using var place = new VisitedPlace(first);
-        var hand = new Hand(place.Host, bringsEvents: false);
+        using var player = Player.At(first);
         var silent = new List<string>();
-        foreach (var _ in place.TravelFrom(first, last))
+        foreach (var _ in player.TravelFrom(first, last))
         {
-            foreach (var thing in VisitedPlace.Level.Object.GetBelow<BoxCollider>().Where(static thing => thing.Enabled && thing.Get<IClickComponent>() is not (null or LevelLocation)).ToList())
+            foreach (var thing in Player.Level.Object.GetBelow<BoxCollider>().Where(static thing => thing.Enabled && thing.Get<IClickComponent>() is not (null or LevelLocation)).ToList())
             {
                 if (!thing.Exists() || !thing.Object.ActiveInHierarchy) continue;
                 // It may have walked away under the finger, or a dog that was stroked before sits on it for a moment.
-                if (!Answers() && !AnswersLater()) silent.Add($"{VisitedPlace.Level.Name}: {thing.Object.Name}");
+                if (!Answers() && !AnswersLater()) silent.Add($"{Player.Level.Name}: {thing.Object.Name}");
 
                 bool AnswersLater()
                 {
-                    place.Step(3);
+                    player.Step(3);
                     // Runners are out of sight for a while.
-                    for (var i = 0; i < 8 && FindPoint(thing) is null; i++) place.Step(1.5);
+                    for (var i = 0; i < 8 && FindPoint(thing) is null; i++) player.Step(1.5);
                     return Answers();
                 }
 
                 bool Answers()
                 {
                     // Who is just cheering cannot do so any more.
-                    for (var i = 0; i < 20 && thing.Get<Animator>()?.CurrentState?.Name is "cheer" or "happy"; i++) place.Step(0.1);
+                    for (var i = 0; i < 20 && thing.Get<Animator>()?.CurrentState?.Name is "cheer" or "happy"; i++) player.Step(0.1);
                     var before = Describe(thing);
-                    if (FindPoint(thing) is { } point) hand.Click(point);
-                    place.Step(0.2);
+                    if (FindPoint(thing) is { } point) player.Hand.Click(point);
+                    player.Step(0.2);
                     var after = Describe(thing);
                     ScreensManager.Instance.CloseAllPopups();
-                    place.Step(0.3);
+                    player.Step(0.3);
                     return after != before;
                 }
             }
@@ -50,11 +49,11 @@ public sealed class AnswerTests
     [Fact]
     public void TheRoosterAnswersTheBellOnTheCounter()
     {
-        using var place = new VisitedPlace(3);
-        var rooster = VisitedPlace.Level.Object.Find("animals")!.Find("rooster")!.Get<Animator>()!;
+        using var player = Player.At(3);
+        var rooster = Player.Level.Object.Find("animals")!.Find("rooster")!.Get<Animator>()!;
         var answers = 0;
         rooster.StateEntered += state => answers += state.Name == "happy" ? 1 : 0;
-        place.Click(Hand.PointOf(VisitedPlace.Level.Object.GetBelow<AnimationKeysEventHandler>().Single().Transform.Position + new Vector3(0, 0.2f, 0)));
+        player.Press(Hand.PointOf(Player.Level.Object.GetBelow<AnimationKeysEventHandler>().Single().Transform.Position + new Vector3(0, 0.2f, 0)));
         Assert.Equal(1, answers);
     }
 

@@ -13,11 +13,11 @@ public sealed class AwaitedTests
     [Fact]
     public void ATapOnItsSpotSaysWhatIsMissingAndPaysForItAsSoonAsOneCan()
     {
-        using var place = new VisitedPlace(13);
+        using var player = Player.At(13);
         var count = 0;
-        foreach (var _ in place.TravelFrom(13))
+        foreach (var _ in player.TravelFrom(13))
         {
-            var level = VisitedPlace.Level;
+            var level = Player.Level;
             if (level.AnimalsController.Animals.FirstOrDefault(static animal => animal.TryGetExt<AwaitedAnimalExt>(out var _)) is not { } missing) continue;
             count++;
             var spot = missing.Object.Parent!.Find("spot")!;
@@ -25,13 +25,13 @@ public sealed class AwaitedTests
             var (name, price, stall) = (missing.AnalyticsName, missing.GetExt<AwaitedAnimalExt>()!.Price, level.StationsController.Stations.First(static stall => stall.State != StationState.Foundation));
 
             LevelCurrencyHandler.Instance.SetResource(price / 2, MoneyGame.Change);
-            place.Click(point);
+            player.Press(point);
             Assert.True(ScreensManager.Instance.IsPopupShowed<TaskInfoPopup>(), $"Nobody says what {name} costs.");
             Assert.False(missing.Object.Active, $"{name} came without being paid.");
 
             var income = stall.ResultReward.Value;
             LevelCurrencyHandler.Instance.SetResource(1.5 * price, MoneyGame.Change);
-            place.Click(point);
+            player.Press(point);
             Assert.True(missing.Object.Active && !spot.Active, $"{name} was paid and did not come.");
             Assert.InRange(LevelCurrencyHandler.Instance.Balance / price, 0.49, 0.6);
             Assert.Equal(1.25 * income, stall.ResultReward.Value, 0.001 * income);

@@ -15,35 +15,35 @@ public sealed class BubbleTests
     [Fact]
     public void NoGoodsTouchAnOrderAndVisitorsOffersAreSeenAndHideNone()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var mistakes = new SortedSet<string>();
-        foreach (var _ in place.TravelFrom(1))
+        foreach (var _ in player.TravelFrom(1))
         {
-            var level = VisitedPlace.Level;
+            var level = Player.Level;
             foreach (var station in level.StationsController.Stations)
                 if (station.State < StationState.Default) station.Upgrade(new StationUpgradeInfo());
             ScreensManager.Instance.CloseAllPopups();
             var goods = FindGoods(level);
             for (var i = 0; i < 40; i++)
             {
-                place.Step(1);
+                player.Step(1);
                 foreach (var order in FindBubbles<CustomerOrderView>(level).Select(static order => new Area(order.Min.X - Gap, order.Min.Y, order.Width + 2 * Gap, order.Height)))
                     mistakes.UnionWith(goods.Where(thing => thing.WorldBounds.Overlaps(order)).Select(thing => $"{level.Name}: {thing.Sprite!.Name} at {thing.Transform.Position} touches an order."));
             }
-            mistakes.UnionWith(FindBadOffers<VipAwaitInGamePopup>(place, VisitedPlace.Truffle));
-            mistakes.UnionWith(FindBadOffers<InvestorInGamePopup>(place, VisitedPlace.Penny));
+            mistakes.UnionWith(FindBadOffers<VipAwaitInGamePopup>(player, Player.Truffle));
+            mistakes.UnionWith(FindBadOffers<InvestorInGamePopup>(player, Player.Penny));
         }
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
     }
 
     /// <summary>For a while, as guests come and go.</summary>
-    private static IEnumerable<string> FindBadOffers<T>(VisitedPlace place, IIdleCharacterController visitor) where T : CharacterInfoBase
+    private static IEnumerable<string> FindBadOffers<T>(Player player, IIdleCharacterController visitor) where T : CharacterInfoBase
     {
-        place.Await(visitor);
-        var level = VisitedPlace.Level;
+        player.Await(visitor);
+        var level = Player.Level;
         for (var i = 0; i < 20; i++)
         {
-            place.Step(1);
+            player.Step(1);
             var offer = FindBubbles<T>(level).Single();
             if (Camera.Level!.WorldToScreen(new Vector3(offer.Min, 0)).X < 0 || Camera.Level.WorldToScreen(new Vector3(offer.Max, 0)).X > Screen.Size.X)
                 yield return $"{level.Name}: the edge of the screen cuts {typeof(T).Name}.";

@@ -16,13 +16,13 @@ public sealed class BusyPlacesTests
     [Fact]
     public void WhoeverIsHiredWorksAndNobodyLeapsFidgetsOrSinksBehindACounter()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var mistakes = new List<string>();
-        foreach (var _ in place.TravelFrom(1))
+        foreach (var _ in player.TravelFrom(1))
         {
-            BuyEverything(VisitedPlace.Level);
-            place.Step(10);
-            mistakes.AddRange(Watch(place).Select(static mistake => $"{VisitedPlace.Level.Name}: {mistake}"));
+            BuyEverything(Player.Level);
+            player.Step(10);
+            mistakes.AddRange(Watch(player).Select(static mistake => $"{Player.Level.Name}: {mistake}"));
         }
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
     }
@@ -37,9 +37,9 @@ public sealed class BusyPlacesTests
         foreach (var staff in level.Employees) staff.BoxController.OpenAllBoxes();
     }
 
-    private static HashSet<string> Watch(VisitedPlace place)
+    private static HashSet<string> Watch(Player player)
     {
-        var level = VisitedPlace.Level;
+        var level = Player.Level;
         var counters = level.Object.GetBelow<CustomerCounter>().SelectMany(static counter => counter.PointsIEnumerable).ToList();
         var hired = level.Employees.SelectMany(static staff => staff.CharactersEnumerable).Where(static person => !person.IsPlayer).ToList();
         var mistakes = new HashSet<string>();
@@ -49,7 +49,7 @@ public sealed class BusyPlacesTests
         var sunk = new Dictionary<Character, int>();
         for (var frame = 0; frame < Frames; frame++)
         {
-            place.Host.Step(1, Frame);
+            player.Host.Step(1, Frame);
             foreach (var person in level.MainContainer!.CharactersEnumerable)
             {
                 var feet = person.Transform.Position;

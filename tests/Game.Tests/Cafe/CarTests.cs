@@ -6,8 +6,8 @@ namespace Farmstead.Game.Tests.Cafe;
 [Collection(RunningGame.Name)]
 public sealed class CarTests : IDisposable
 {
-    private readonly VisitedPlace _place = new(11);
-    private readonly CarCustomerContainer _traffic = VisitedPlace.Level.MainContainer!.ContainersEnumerable<CarCustomerContainer>().First();
+    private readonly Player _player = Player.At(11);
+    private readonly CarCustomerContainer _traffic = Player.Level.MainContainer!.ContainersEnumerable<CarCustomerContainer>().First();
 
     private IEnumerable<CarCharacterImpl> Cars => _traffic.ImplsEnumerable<CarCharacterImpl>();
 
@@ -15,13 +15,13 @@ public sealed class CarTests : IDisposable
     private IEnumerable<CarCharacterImpl> CarsInRow =>
         Cars.Where(static car => car is { IsRolling: false, Character.MovingController.IsMoving.Value: true });
 
-    public void Dispose() => _place.Dispose();
+    public void Dispose() => _player.Dispose();
 
     [Fact]
     public void CarsComeAreServedAndLeaveWithWhoeverSitsInThem()
     {
         // Two stalls are open: more than two people never come in one car.
-        _place.StepUntil(() => Cars.Any(static car => car.CharactersCount == 2), "No full car came.");
+        _player.StepUntil(() => Cars.Any(static car => car.CharactersCount == 2), "No full car came.");
         var car = Cars.First(static car => car.CharactersCount == 2);
         Assert.Equal(2, car.SeatsCharacters.Count);
 
@@ -31,7 +31,7 @@ public sealed class CarTests : IDisposable
             rider.OnFinishOrder += () => events.Add("served");
             rider.Character.OnKilled += _ => events.Add("gone");
         }
-        _place.StepUntil(
+        _player.StepUntil(
             () =>
             {
                 AssertNobodyStandsInAnother();
@@ -39,19 +39,19 @@ public sealed class CarTests : IDisposable
             },
             "The car did not leave.");
         Assert.Equal(["served", "served", "gone", "gone"], events);
-        _place.StepUntil(() => Cars.Any(static car => car.IsOrderFinished), "No other car was served.");
+        _player.StepUntil(() => Cars.Any(static car => car.IsOrderFinished), "No other car was served.");
     }
 
     /// <summary>Else all cooks would wait for the one car at the window.</summary>
     [Fact]
     public void TheKitchenAlsoWorksForCarsThatLineUpButServesThemAtTheWindow()
     {
-        _place.StepUntil(
+        _player.StepUntil(
             () => CarsInRow.Any(static car => car.SeatsCharacters.Any(static rider => rider.OrderExt!.OrderData.Value is { State: OrderState.AwaitCook })),
             "Nobody cooked for the second car.");
         for (var i = 0; i < 1000; i++)
         {
-            _place.Step(0.1);
+            _player.Step(0.1);
             Assert.DoesNotContain(CarsInRow, static car => car.IsOrderFinished);
             // Between the windows nobody lines up.
             Assert.All(
@@ -64,7 +64,7 @@ public sealed class CarTests : IDisposable
     public void ASavedCarComesBackWithAllThatWasWantedInIt()
     {
         _traffic.With("id", "cars");
-        _place.StepUntil(() => Cars.Any(static car => car is { CharactersCount: 2, OrderExt.OrderData.Value.State: OrderState.CarAwaitMoveToPickUp or OrderState.AwaitCook }), "No full car ordered.");
+        _player.StepUntil(() => Cars.Any(static car => car is { CharactersCount: 2, OrderExt.OrderData.Value.State: OrderState.CarAwaitMoveToPickUp or OrderState.AwaitCook }), "No full car ordered.");
         _traffic.TrySave();
         var bus = _traffic.CharactersEnumerable.MaxBy(static car => ((CarCharacterImpl)car.Impl).SeatsCount)!;
         _traffic.With("spawnDatas", new List<CustomerSpawnData> { (CustomerSpawnData)bus.SpawnData! });

@@ -10,19 +10,19 @@ public sealed class ClearanceTests
     [Fact]
     public void StaffRarelyHideHalfOfSomebodyWhoStands()
     {
-        using var place = new VisitedPlace(7);
+        using var player = Player.At(7);
         var (moments, hidden, served) = (0, 0, 0);
-        foreach (var _ in place.TravelFrom(7, 10))
+        foreach (var _ in player.TravelFrom(7, 10))
         {
-            var level = VisitedPlace.Level;
+            var level = Player.Level;
             foreach (var station in level.StationsController.Stations)
                 while (station.CurrentLevel.Value < 50 && !station.IsMax.Value) station.Upgrade(default);
             foreach (var upgrade in level.BoostersController.BoosterInfos) upgrade.IsPurchased.Value = true;
             foreach (var box in level.SpawnObjectsRoot!.GetBelow<ContentBox>()) box.ProcessInputClick();
-            place.Step(10);
+            player.Step(10);
             level.OrdersController.OnOrderComplete += _ => served++;
             var size = level.SpawnObjectsRoot!.Find("figures")!.Transform.LocalScale.X;
-            for (var time = 0; time < 240; time++, place.Step(0.5))
+            for (var time = 0; time < 240; time++, player.Step(0.5))
             {
                 var people = level.Employees.SelectMany(static staff => staff.ImplsEnumerable<EmployeeImpl>()).Select(static person => person.Character).ToList();
                 moments++;

@@ -11,20 +11,20 @@ namespace Farmstead.Game.Tests.Cafe;
 [Collection(RunningGame.Name)]
 public sealed class FeedingTests
 {
-    private static FeedableAnimalExt Rooster => Journey.Level!.AnimalsController.Animals.Select(static animal => animal.GetExt<FeedableAnimalExt>()).First(static ext => ext is not null)!;
+    private static FeedableAnimalExt Rooster => Player.Level.AnimalsController.Animals.Select(static animal => animal.GetExt<FeedableAnimalExt>()).First(static ext => ext is not null)!;
 
     /// <summary>Otherwise players are sent to a place where they look for an animal in vain.</summary>
     [Fact]
     public void TheRoadKnowsWhoIsFedWhere()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var mistakes = new List<string>();
-        foreach (var _ in place.TravelFrom(1))
+        foreach (var _ in player.TravelFrom(1))
         {
             var living = FeedableCurrencyManager.Instance.FeedableCurrencies.Select(static food => food.Handler.Config)
                 .Where(static animal => FeedableAnimalExt.FindInLevel(animal) is not null).Select(static animal => animal.Name).Order().ToList();
-            var known = VisitedPlace.Level.LocalImpl!.Animals.Select(static animal => animal.Name).Order();
-            if (!living.SequenceEqual(known)) mistakes.Add($"{VisitedPlace.Level.Name}: {string.Join(", ", living)}");
+            var known = Player.Level.LocalImpl!.Animals.Select(static animal => animal.Name).Order();
+            if (!living.SequenceEqual(known)) mistakes.Add($"{Player.Level.Name}: {string.Join(", ", living)}");
         }
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
     }
@@ -35,56 +35,52 @@ public sealed class FeedingTests
     [InlineData(true)]
     public void WhoFollowsHintsFeedsTheRooster(bool putsAside)
     {
-        using var journey = Arrive(isBeginner: true);
-        journey.Sell();
+        using var player = Arrive(isBeginner: true);
+        player.Sell();
         // Some minutes after the barn.
         Doors.Open("Animals");
-        var hand = new Hand(journey.Host, bringsEvents: false);
         if (putsAside)
         {
-            journey.Step(5);
+            player.Step(5);
             Assert.NotNull(Newcomer.Hint);
-            Input.Press(Key.Back, true);
-            journey.Step(0.1);
-            Input.Press(Key.Back, false);
-            journey.Step(1);
+            player.PressBack();
             Assert.Null(Newcomer.Hint);
             CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
         }
-        for (var i = 0; i < 40 && Journey.Level!.AnimalsController.FeedAnalyticsData.Length == 0; i++)
+        for (var i = 0; i < 40 && Player.Level.AnimalsController.FeedAnalyticsData.Length == 0; i++)
         {
-            if (Newcomer.Hint is { } hint) hand.Click(hint);
-            journey.Step(1);
+            if (Newcomer.Hint is { } hint) player.Hand.Click(hint);
+            player.Step(1);
         }
-        Assert.Equal("rooster:1", Journey.Level!.AnimalsController.FeedAnalyticsData);
-        journey.Step(1);
-        Assert.Equal((null, true, true), (Newcomer.Hint, Journey.IsFree, LocalGameManager.Instance.CurrentScreen!.ScrollRect.Enabled));
+        Assert.Equal("rooster:1", Player.Level.AnimalsController.FeedAnalyticsData);
+        player.Step(1);
+        Assert.Equal((null, true, true), (Newcomer.Hint, Player.IsFree, LocalGameManager.Instance.CurrentScreen!.ScrollRect.Enabled));
     }
 
     /// <summary>What was ready is still ready, and nobody is led back to where they have just been.</summary>
     [Fact]
     public void WhoLooksIntoThePotBeforeTheLessonIsNotLedBackToIt()
     {
-        using var journey = Arrive(isBeginner: true);
-        Journey.Level!.StationsController.Stations[0].Upgrade(default);
-        journey.Step(1);
-        Journey.Level.StationsController.Stations[0].BoxController.OpenAllBoxes();
+        using var player = Arrive(isBeginner: true);
+        Player.Level.StationsController.Stations[0].Upgrade(default);
+        player.Step(1);
+        Player.Level.StationsController.Stations[0].BoxController.OpenAllBoxes();
         FeedableCurrencyManager.Instance.ShowFoodPopup("");
-        journey.Step(2);
+        player.Step(2);
         ScreensManager.Instance.CloseAllPopups();
-        journey.Step(1);
+        player.Step(1);
         Doors.Open("Animals");
-        journey.Step(10);
+        player.Step(10);
         Assert.Equal((null, FeedableCookState.Ready), (Newcomer.Hint, Rooster.Config.Handler.CurrentCookInfo.Value!.CookState.Value));
     }
 
     [Fact]
     public void AHungryAnimalEatsAndGivesSomethingBack()
     {
-        using var journey = Arrive();
+        using var player = Arrive();
         var (rooster, food) = (Rooster, Rooster.Config.Handler);
-        Content.Load<LevelQuestConfig>("Quests/Farm/Feed")!.Action.Interact(Journey.Level!, null);
-        journey.Step(2);
+        Content.Load<LevelQuestConfig>("Quests/Farm/Feed")!.Action.Interact(Player.Level, null);
+        player.Step(2);
         Assert.Equal((0, true, true), (food.Balance, rooster.CanGetReward.Value, ScreensManager.Instance.IsPopupShowed<FeedableCurrencyShopPopup>()));
         Assert.Equal(3, ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!.Elements.Count);
         ScreensManager.Instance.CloseAllPopups();
@@ -93,24 +89,23 @@ public sealed class FeedingTests
         ProfitService.Instance.CurrentIncome.Value = 150;
         var money = LevelCurrencyHandler.Instance.Balance;
         rooster.Main.ProcessInputClick();
-        Assert.Equal((2, money + 150 * rooster.Config.FeedReward.Value, "rooster:1"), (food.Balance, LevelCurrencyHandler.Instance.Balance, Journey.Level!.AnimalsController.FeedAnalyticsData));
+        Assert.Equal((2, money + 150 * rooster.Config.FeedReward.Value, "rooster:1"), (food.Balance, LevelCurrencyHandler.Instance.Balance, Player.Level.AnimalsController.FeedAnalyticsData));
 
         // It is full, and says for how long; a touch beside it ends that.
-        journey.Step(1);
+        player.Step(1);
         rooster.Main.ProcessInputClick();
         Assert.IsType<IdleAnimalInfo>(rooster.Main.InfoController.CurrentInfo);
-        new Hand(journey.Host, bringsEvents: false).Click(new Vector2(540, 1000));
-        journey.Step(1);
+        player.Press(new Vector2(540, 1000), 1);
         Assert.Equal((2, null), (food.Balance, rooster.Main.InfoController.CurrentInfo));
 
         // A clock that was set back lets nobody wait longer.
-        journey.LeaveFor("-30.00:00:00");
+        player.LeaveFor("-30.00:00:00");
         rooster.Main.Refresh();
         Assert.InRange(rooster.HungerTimeLeft.Value, TimeSpan.Zero, rooster.Config.FeedDuration.Time);
-        journey.LeaveFor("00:10:00");
+        player.LeaveFor("00:10:00");
         rooster.Main.Refresh();
         Assert.Equal((true, true), (rooster.CanGetReward.Value, rooster.Main.InfoController.CurrentInfo is FeedAnimalInfo));
-        journey.LeaveFor("-1.00:00:00");
+        player.LeaveFor("-1.00:00:00");
         rooster.Main.Refresh();
         Assert.True(rooster.CanGetReward.Value);
     }
@@ -118,18 +113,18 @@ public sealed class FeedingTests
     [Fact]
     public void FoodCooksByItselfOneAfterAnother()
     {
-        using var journey = Arrive();
+        using var player = Arrive();
         var (food, manager) = (Rooster.Config.Handler, FeedableCurrencyManager.Instance);
         Assert.Equal([FeedableCookState.Ready, FeedableCookState.Locked, FeedableCookState.Locked], manager.FeedableCurrencies.Select(static info => info.Handler.CurrentCookInfo.Value!.CookState.Value));
         Assert.True(manager.HasNotificator.Value);
         food.PlayCookCollect(CurrencyAnimationSpawnInfo.Default, ResourceChangeInfo.EmptyCollect);
         Assert.Equal((1, FeedableCookState.Cooking, false), (food.Balance, food.CurrentCookInfo.Value!.CookState.Value, manager.HasNotificator.Value));
-        journey.LeaveFor((food.Config.CookDuration.Time / 2).ToString());
+        player.LeaveFor((food.Config.CookDuration.Time / 2).ToString());
         Assert.Equal(0.5, food.CurrentCookInfo.Value.CookProgress, 0.01);
-        journey.LeaveFor(food.Config.CookDuration.Time.ToString());
+        player.LeaveFor(food.Config.CookDuration.Time.ToString());
         Assert.True(manager.HasNotificator.Value);
         // What is ready stays so, whatever happens to the clock.
-        journey.LeaveFor("-1.00:00:00");
+        player.LeaveFor("-1.00:00:00");
         Assert.True(manager.HasNotificator.Value);
     }
 
@@ -140,7 +135,7 @@ public sealed class FeedingTests
     [InlineData(17, true)]
     public void FoodCallsThePlayerOnlyWhereSomebodyEatsIt(int number, bool calls)
     {
-        using var place = new VisitedPlace(number);
+        using var player = Player.At(number);
         Assert.All(FeedableCurrencyManager.Instance.FeedableCurrencies, static food => Assert.True(food.Handler.HasNotificator.Value));
         Assert.Equal(calls, FeedableCurrencyManager.Instance.HasNotificator.Value);
     }
@@ -149,12 +144,12 @@ public sealed class FeedingTests
     [Fact]
     public void ImpatientPressesOnFoodCostNoTicket()
     {
-        using var journey = Arrive();
+        using var player = Arrive();
         AdSkipHandler.Instance.SetResource(2, ResourceChangeInfo.EmptyCollect);
         FeedableCurrencyManager.Instance.ShowFoodPopup("");
-        journey.Step(2);
+        player.Step(2);
         var food = ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!.Object.GetBelow<FeedableShopUiElement>()[0];
-        var (hand, place) = (new Hand(journey.Host, bringsEvents: false), Hand.MiddleOf(food.CollectButton.Object));
+        var (hand, place) = (player.Hand, Hand.MiddleOf(food.CollectButton.Object));
         for (var i = 0; i < 3; i++) hand.Click(place);
         Assert.Equal((FeedableCookState.Cooking, 2), (food.CookInfo.CookState.Value, AdSkipHandler.Instance.Balance));
     }
@@ -163,7 +158,7 @@ public sealed class FeedingTests
     [Fact]
     public void FoodIsHurriedNowAndThen()
     {
-        using var journey = Arrive();
+        using var player = Arrive();
         var offer = Open();
         AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
         offer.CurrentState!.Press();
@@ -175,10 +170,10 @@ public sealed class FeedingTests
         MultiStateUiController Open()
         {
             ScreensManager.Instance.CloseAllPopups();
-            journey.Step(1);
+            player.Step(1);
             Rooster.Config.Handler.SetCookReadyWithOffset(TimeSpan.FromMinutes(5));
             FeedableCurrencyManager.Instance.ShowFoodPopup("");
-            journey.Step(2);
+            player.Step(2);
             return ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!.Elements[0].Object.Find("now")!.Get<MultiStateUiController>()!;
         }
     }
@@ -186,17 +181,15 @@ public sealed class FeedingTests
     [Fact]
     public void QuickPressesTakeEveryFoodAndWhoHasNoneIsToldWhereItIs()
     {
-        using var journey = Arrive();
+        using var player = Arrive();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
         FeedableCurrencyManager.Instance.ShowFoodPopup("");
-        journey.Step(2);
+        player.Step(2);
         var popup = ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!;
-        var hand = new Hand(journey.Host, bringsEvents: false);
         var card = popup.Elements[0].Object.GetBelow<FeedableAnimalCard>()[0];
-        hand.Click(card.Object.Find("feed")!);
-        journey.Step(1);
+        player.Press(card.Object.Find("feed")!, 1);
         Assert.Contains(ScreensManager.Instance.Object.GetBelow<TextUniversal>(), static text => text.Text.EndsWith("take it from the pot", StringComparison.Ordinal));
-        foreach (var food in popup.Elements) hand.Click(food.CollectButton.Object);
+        foreach (var food in popup.Elements) player.Hand.Click(food.CollectButton.Object);
         Assert.Equal(3, Rooster.Config.Food.Balance);
     }
 
@@ -225,19 +218,19 @@ public sealed class FeedingTests
     [InlineData(4, "")]
     public void TheWayToTheNextLevelTellsWhatIsNewThere(int completed, string news)
     {
-        using var journey = new Journey();
+        using var player = new Player();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = completed;
         Assert.Equal(news, Content.Load<LevelDescriptionsConfig>("Characters/Feeding/News")!.GetDescription());
     }
 
     /// <summary>In the third level, as a player comes there.</summary>
-    private static Journey Arrive(bool isBeginner = false)
+    private static Player Arrive(bool isBeginner = false)
     {
-        var journey = new Journey();
+        var player = new Player();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstFeeding")!, isBeginner);
-        journey.GoTo(levelIndex: 2);
-        journey.Step(2);
-        return journey;
+        player.GoTo(3);
+        player.Step(2);
+        return player;
     }
 }

@@ -11,11 +11,11 @@ public sealed class IdlePlaceTests
     [Fact]
     public void EverybodyWaitsWhereTheyAreSeenAndInNobodysWay()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var mistakes = new List<string>();
-        foreach (var number in place.TravelFrom(1))
+        foreach (var number in player.TravelFrom(1))
         {
-            var level = VisitedPlace.Level;
+            var level = Player.Level;
             var waiting = level.Employees.SelectMany(static staff => staff.SpawnPoints).Select(static point => point.Position).ToList();
             // Further on there are more people than places without a sign: it may hide their hats.
             mistakes.AddRange(FindHidden(level, waiting, number <= 4 ? 1.5f : 0.7f));
@@ -30,7 +30,7 @@ public sealed class IdlePlaceTests
                     if (IsIn(feet, other, 0.55f, 0.4f)) mistakes.Add($"{level.Name}: who waits at {feet} stands in somebody at {other}.");
             foreach (var staff in level.Employees)
                 while (staff.CanSpawn && staff.CreateEmployee().Box is not null) { }
-            place.Step(1);
+            player.Step(1);
             foreach (var feet in level.SpawnObjectsRoot!.GetBelow<ContentBox>().Select(static box => box.Transform.Position))
                 if (Colliders.FindTopmost(new Vector2(feet.X, feet.Y + 0.6f), ~0)?.Get<ContentBox>() is null) mistakes.Add($"{level.Name}: something lies before the box at {feet}.");
         }
@@ -41,18 +41,18 @@ public sealed class IdlePlaceTests
     [Fact]
     public void WhoeverRestsStandsAloneAndOnNobodysWay()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var mistakes = new List<string>();
-        foreach (var number in place.TravelFrom(1))
+        foreach (var number in player.TravelFrom(1))
         {
-            var level = VisitedPlace.Level;
+            var level = Player.Level;
             foreach (var station in level.StationsController.Stations.Where(static station => station.State == StationState.Foundation)) station.Upgrade(default);
             foreach (var staff in level.Employees)
                 while (staff.CanSpawn && staff.CreateEmployee().Box is not null) { }
             foreach (var box in level.SpawnObjectsRoot!.GetBelow<ContentBox>()) box.ProcessInputClick();
-            place.Step(10);
+            player.Step(10);
             var (resting, together, walks, collisions) = (0, 0, 0, 0);
-            for (var time = 0; time < 120; time++, place.Step(0.5))
+            for (var time = 0; time < 120; time++, player.Step(0.5))
             {
                 var people = level.Employees.SelectMany(static staff => staff.ImplsEnumerable<EmployeeImpl>()).ToLookup(static person => person.Character.MovingController.IsMoving.Value);
                 var rest = people[false].Where(static person => person.IsFree && Clock.Time - person.FreeSince > 1).Select(static person => person.Character.Transform.Position).ToList();

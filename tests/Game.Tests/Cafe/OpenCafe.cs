@@ -30,6 +30,8 @@ internal sealed class OpenCafe : IDisposable
 
     public TestHost Host => _game.Host;
 
+    public Hand Hand => _game.Hand;
+
     public Level Level { get; }
 
     public int GuestsServed { get; private set; }

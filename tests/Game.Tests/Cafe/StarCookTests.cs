@@ -9,7 +9,7 @@ namespace Farmstead.Game.Tests.Cafe;
 [Collection(RunningGame.Name)]
 public sealed class StarCookTests
 {
-    private static SuperEmployeeDirector Star => Shopper.Level.SuperEmployeeDirector!;
+    private static SuperEmployeeDirector Star => Player.Level.SuperEmployeeDirector!;
 
     /// <summary>Who is there after each part of a story: a box, the star, or nobody.</summary>
     [Theory]
@@ -25,9 +25,9 @@ public sealed class StarCookTests
     [InlineData("give, open, work, end, give, wait 90", "nobody")]
     public void TheTimeCountsFromTheOpeningOfTheBox(string story, string there)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
-        foreach (var staff in Shopper.Level.Employees) staff.BoxController.OpenAllBoxes();
+        foreach (var staff in Player.Level.Employees) staff.BoxController.OpenAllBoxes();
         foreach (var step in story.Split(", "))
         {
             if (step == "give") MoneyGame.Reward("StarCook").CollectValue(60, MoneyGame.Change);
@@ -57,8 +57,8 @@ public sealed class StarCookTests
             // There is nothing to work at yet.
             game.Host.Step(700);
             Assert.InRange(SuperEmployeeProfitService.Instance.TimeLeft.Value, 50, 60);
-            Shopper.Level.StationsController.Stations[0].Upgrade(default);
-            Shopper.Level.StationsController.Stations[0].BoxController.OpenAllBoxes();
+            Player.Level.StationsController.Stations[0].Upgrade(default);
+            Player.Level.StationsController.Stations[0].BoxController.OpenAllBoxes();
             game.Host.Step(700);
             Assert.Null(Star.Character.Value);
         }
@@ -71,10 +71,10 @@ public sealed class StarCookTests
     [Fact]
     public void WhoeverCooksWhenTheTimeEndsLeavesOnceAndEarnsNoMore()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk", 12);
-        Shopper.Station("milk").BoxController.OpenAllBoxes();
-        var income = Shopper.Level.CookZones[0].IncomeInSecond;
+        Player.Station("milk").BoxController.OpenAllBoxes();
+        var income = Player.Level.CookZones[0].IncomeInSecond;
         var alone = income.Value;
         MoneyGame.Reward("StarCook").CollectValue(60, MoneyGame.Change);
         Box()!.ProcessInputClick();

@@ -9,8 +9,8 @@ public sealed class TipOrderTests
     [Fact]
     public void CoinsOnASlopingCounterLieBeforeItAndBehindWhoeverRestsThere()
     {
-        using var place = new VisitedPlace(3);
-        var level = VisitedPlace.Level;
+        using var player = Player.At(3);
+        var level = Player.Level;
         var counter = level.Object.Find("scenery")!.Find("counter")!.Transform.Position.Y;
         var nearest = level.Object.GetBelow<WaitersContainer>().SelectMany(static staff => staff.SpawnPoints).Max(static point => point.Position.Y);
         var gems = Configs.GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>()!.RewardById("gems")!;

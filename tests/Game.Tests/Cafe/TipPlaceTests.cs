@@ -11,19 +11,19 @@ public sealed class TipPlaceTests
     [Fact]
     public void ATapOnCoinsNeverMeansTheStallBehindThem()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var mistakes = new List<string>();
-        foreach (var _ in place.TravelFrom(1))
+        foreach (var _ in player.TravelFrom(1))
         {
-            var level = VisitedPlace.Level;
+            var level = Player.Level;
             foreach (var station in level.StationsController.Stations.Where(static station => station.State == StationState.Foundation).ToList())
                 station.Upgrade(default);
             foreach (var station in level.StationsController.Stations) station.BoxController.OpenAllBoxes();
             foreach (var point in level.Object.GetBelow<TipsPoint>())
             {
                 point.AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 1), isX: false);
-                place.Step(0.4);
-                for (var tap = 1; tap <= 2; tap++, place.Step(0.2))
+                player.Step(0.4);
+                for (var tap = 1; tap <= 2; tap++, player.Step(0.2))
                     foreach (var beside in new[] { -0.4f, 0, 0.4f })
                     {
                         var hit = Colliders.FindTopmost(new Vector2(point.Transform.Position.X + beside, point.Transform.Position.Y + 0.4f), ~0);

@@ -16,7 +16,7 @@ public sealed class TipsTests : IDisposable
 
     public TipsTests()
     {
-        _hand = new Hand(_cafe.Host, bringsEvents: false);
+        _hand = _cafe.Hand;
         _point = _cafe.Level.Object.GetBelow<CustomerCounter>()[0].PointsIEnumerable.First().TipsPoint!;
         LevelCurrencyHandler.Instance.SetResource(0, MoneyGame.Change);
     }

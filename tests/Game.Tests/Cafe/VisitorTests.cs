@@ -17,29 +17,29 @@ public sealed class VisitorTests
 
     /// <summary>A tap reaches both wherever they wait, she gets to the counter, and both make room again.</summary>
     [Theory]
-    [MemberData(nameof(VisitedPlace.Stretches), MemberType = typeof(VisitedPlace))]
+    [MemberData(nameof(Player.Stretches), MemberType = typeof(Player))]
     public void InEveryPlaceVisitorsAnswerAndAreServed(int first, int last)
     {
-        using var place = new VisitedPlace(first);
-        foreach (var _ in place.TravelFrom(first, last))
+        using var player = Player.At(first);
+        foreach (var _ in player.TravelFrom(first, last))
         {
-            var upgrade = VisitedPlace.Level.StationsController.Stations.Min(static station => station.Price.Value);
-            Assert.True(place.FirstOffer >= upgrade, $"{VisitedPlace.Level.Name}: the investor offers {place.FirstOffer}, and the first upgrade costs {upgrade}.");
+            var upgrade = Player.Level.StationsController.Stations.Min(static station => station.Price.Value);
+            Assert.True(player.FirstOffer >= upgrade, $"{Player.Level.Name}: the investor offers {player.FirstOffer}, and the first upgrade costs {upgrade}.");
 
-            place.Await(VisitedPlace.Truffle);
-            place.Tap(VisitedPlace.Truffle.Character.Value!);
-            Assert.True(ScreensManager.Instance.IsPopupShowed<VipCustomerPopup>(), $"{VisitedPlace.Level.Name}: a tap does not reach the critic.");
+            player.Await(Player.Truffle);
+            player.Press(Player.Truffle.Character.Value!);
+            Assert.True(ScreensManager.Instance.IsPopupShowed<VipCustomerPopup>(), $"{Player.Level.Name}: a tap does not reach the critic.");
             var served = 0;
-            VisitedPlace.Level.OrdersController.OnOrderComplete += order => served += order.OrderStationConfig is not null && order.Owner.OrderCollectType == "ad" ? 1 : 0;
-            place.Press<VipCustomerPopup>("free");
-            place.StepUntil(static () => VisitedPlace.Truffle.Character.Value is null, "The critic does not leave.", 120);
+            Player.Level.OrdersController.OnOrderComplete += order => served += order.OrderStationConfig is not null && order.Owner.OrderCollectType == "ad" ? 1 : 0;
+            player.Press(nameof(VipCustomerPopup), "free");
+            player.StepUntil(static () => Player.Truffle.Character.Value is null, "The critic does not leave.", 120);
             Assert.Equal(1, served);
 
-            place.Await(VisitedPlace.Penny);
-            place.Tap(VisitedPlace.Penny.Character.Value!);
-            Assert.True(ScreensManager.Instance.IsPopupShowed<InvestorPopup>(), $"{VisitedPlace.Level.Name}: a tap does not reach the investor.");
-            place.Press<InvestorPopup>("close");
-            place.StepUntil(static () => VisitedPlace.Penny.Character.Value is null, "The investor does not leave.", 180);
+            player.Await(Player.Penny);
+            player.Press(Player.Penny.Character.Value!);
+            Assert.True(ScreensManager.Instance.IsPopupShowed<InvestorPopup>(), $"{Player.Level.Name}: a tap does not reach the investor.");
+            player.Press(nameof(InvestorPopup), "close");
+            player.StepUntil(static () => Player.Penny.Character.Value is null, "The investor does not leave.", 180);
         }
     }
 
@@ -50,29 +50,29 @@ public sealed class VisitorTests
     [InlineData("close nothing", false)]
     public void TheCriticPaysAtOnceAndIsSentOffOnce(string presses, bool isPaid)
     {
-        using var place = new VisitedPlace(number: null);
+        using var player = Player.At(number: null);
         StovanicSave.Instance.GetData<VipCharacterSaveData>()!.SequenceRewards = ["gems"];
-        place.GoTo(2);
-        var truffle = VisitedPlace.Truffle;
-        place.Await(truffle);
+        player.Visit(2);
+        var truffle = Player.Truffle;
+        player.Await(truffle);
         var gems = PremiumMoneyHandler.Instance.Balance;
         foreach (var pressed in presses.Split(' '))
         {
-            if (pressed == "nothing") place.StepUntil(() => !truffle.IsActive.Value, "She waits for ever.");
+            if (pressed == "nothing") player.StepUntil(() => !truffle.IsActive.Value, "She waits for ever.");
             else
             {
-                place.PressButtonOf("truffle");
-                place.Press<VipCustomerPopup>(pressed);
+                player.PressButtonOf("truffle");
+                player.Press(nameof(VipCustomerPopup), pressed);
             }
         }
         Assert.Equal(isPaid, PremiumMoneyHandler.Instance.Balance > gems);
         // Whoever leaves without having ordered is no work that waits.
-        var level = VisitedPlace.Level;
+        var level = Player.Level;
         var wanted = level.MainContainer!.ImplsEnumerable<CustomerImpl>().Distinct().Sum(static guest => guest.OrderExt?.OrderData.Value?.Count.Value ?? 0);
         Assert.Equal(wanted, level.StationsController.Stations.Sum(level.OrdersController.GetOrderCount));
         // Too late to think again.
         truffle.ProcessVipResult(!isPaid);
-        place.StepUntil(() => truffle.Character.Value is null, "She does not leave.", 120);
+        player.StepUntil(() => truffle.Character.Value is null, "She does not leave.", 120);
         var nextVisit = isPaid ? Config.AdSpawnDelay : Config.DefaultSpawnDelay;
         Assert.InRange(truffle.Timer.Value.Value, nextVisit - 1, nextVisit);
     }
@@ -81,24 +81,24 @@ public sealed class VisitorTests
     [Fact]
     public void TheCriticIsServedBeforeAllOthers()
     {
-        using var place = new VisitedPlace();
-        place.Await(VisitedPlace.Truffle);
-        var guests = VisitedPlace.Level.Object.GetBelow<DefaultCustomerContainer>().First(static one => one.Counter == VisitedPlace.Truffle.Counter);
-        var critic = (CustomerImpl)VisitedPlace.Truffle.Character.Value!.Impl;
+        using var player = Player.At();
+        player.Await(Player.Truffle);
+        var guests = Player.Level.Object.GetBelow<DefaultCustomerContainer>().First(static one => one.Counter == Player.Truffle.Counter);
+        var critic = (CustomerImpl)Player.Truffle.Character.Value!.Impl;
         CustomerImpl? comer = null;
-        place.StepUntil(() => !guests.Counter.HasAnyFreePont && (comer = guests.FindImpl<CustomerImpl>(IsOnTheWay)) is not null,
+        player.StepUntil(() => !guests.Counter.HasAnyFreePont && (comer = guests.FindImpl<CustomerImpl>(IsOnTheWay)) is not null,
             "Nobody comes to the last place.", 60);
         var wanted = comer!.OrderExt!.OrderData.Value!;
-        VisitedPlace.Truffle.ProcessVipResult(isAccepted: true);
+        Player.Truffle.ProcessVipResult(isAccepted: true);
         Assert.Equal((true, true), (critic.Point is not null, comer.Point is null));
 
         var order = critic.OrderExt!.OrderData.Value!;
-        place.StepUntil(() => order.State >= OrderState.AwaitTakeCook, "She does not get to the counter.", 10);
-        place.Step(0.2);
-        var cooks = VisitedPlace.Level.Employees.SelectMany(static staff => staff.CharactersEnumerable).Select(static one => ((EmployeeImpl)one.Impl).OrderData);
+        player.StepUntil(() => order.State >= OrderState.AwaitTakeCook, "She does not get to the counter.", 10);
+        player.Step(0.2);
+        var cooks = Player.Level.Employees.SelectMany(static staff => staff.CharactersEnumerable).Select(static one => ((EmployeeImpl)one.Impl).OrderData);
         Assert.True(order.State == OrderState.AwaitCook || !cooks.Any(item => item is { OrderState: CookOrderState.AwaitCook or CookOrderState.Cooking } && item.SourceOrder.OrderStationConfig == order.OrderStationConfig));
-        place.StepUntil(() => order.State == OrderState.Finish, "She is not served.", 60);
-        place.StepUntil(() => wanted.State == OrderState.Finish, "Who made room for her is not served.", 120);
+        player.StepUntil(() => order.State == OrderState.Finish, "She is not served.", 60);
+        player.StepUntil(() => wanted.State == OrderState.Finish, "Who made room for her is not served.", 120);
     }
 
     private static bool IsOnTheWay(CustomerImpl guest) =>
@@ -109,33 +109,33 @@ public sealed class VisitorTests
     [Fact]
     public void TheCriticPaysWhatSheOfferedWhenTheFarmEarnedMore()
     {
-        using var place = new VisitedPlace(number: null);
+        using var player = Player.At(number: null);
         StovanicSave.Instance.GetData<VipCharacterSaveData>()!.SequenceRewards = ["coins"];
-        place.GoTo(2);
-        place.Await(VisitedPlace.Truffle);
-        var offered = VisitedPlace.Truffle.CurrentRewards[0].Value;
+        player.Visit(2);
+        player.Await(Player.Truffle);
+        var offered = Player.Truffle.CurrentRewards[0].Value;
         ProfitService.Instance.GiftIncome.Value /= 1000;
-        place.PressButtonOf("truffle");
+        player.PressButtonOf("truffle");
         var money = LevelCurrencyHandler.Instance.Balance;
-        place.Press<VipCustomerPopup>("free");
+        player.Press(nameof(VipCustomerPopup), "free");
         Assert.InRange(LevelCurrencyHandler.Instance.Balance - money, offered, offered * 1.2);
     }
 
     [Fact]
     public void TheBubbleOpensTheOfferAndAPressBesideItLosesNothing()
     {
-        using var place = new VisitedPlace();
+        using var player = Player.At();
         foreach (var (visitor, popup, bubble) in new (IIdleCharacterController, Type, Vector2)[]
-            { (VisitedPlace.Truffle, typeof(VipCustomerPopup), new(0, 2.4f)), (VisitedPlace.Penny, typeof(InvestorPopup), new(1.6f, 1.2f)) })
+            { (Player.Truffle, typeof(VipCustomerPopup), new(0, 2.4f)), (Player.Penny, typeof(InvestorPopup), new(1.6f, 1.2f)) })
         {
-            place.Await(visitor);
-            place.Step(1);
-            place.Tap(visitor.Character.Value!, bubble.Y, bubble.X);
+            player.Await(visitor);
+            player.Step(1);
+            player.Press(visitor.Character.Value!, bubble.Y, bubble.X);
             var shown = Assert.Single(ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<PopupBase>(), popup.IsInstanceOfType);
-            place.Click(new Vector2(Screen.Size.X / 2, 20));
+            player.Press(new Vector2(Screen.Size.X / 2, 20));
             Assert.True(visitor.IsActive.Value);
             shown.ClosePopup();
-            place.Step(0.5);
+            player.Step(0.5);
         }
     }
 
@@ -143,30 +143,30 @@ public sealed class VisitorTests
     [Fact]
     public void AMissionLeadsToTheVisitorItIsAbout()
     {
-        using var place = new VisitedPlace();
+        using var player = Player.At();
         foreach (var (visitor, help, popup) in new (IIdleCharacterController, TaskAction, Type)[]
-            { (VisitedPlace.Truffle, new CriticTaskAction(), typeof(VipCustomerPopup)), (VisitedPlace.Penny, new InvestorTaskAction(), typeof(InvestorPopup)) })
+            { (Player.Truffle, new CriticTaskAction(), typeof(VipCustomerPopup)), (Player.Penny, new InvestorTaskAction(), typeof(InvestorPopup)) })
         {
             help.Interact(new TaskConfig());
             Assert.True(ScreensManager.Instance.IsPopupShowed<TaskInfoPopup>());
             TaskInfoPopup.FallSilent();
-            place.Await(visitor);
+            player.Await(visitor);
             help.Interact(new TaskConfig());
             Assert.True(ScreensManager.Instance.IsPopupShowed(popup));
             ScreensManager.Instance.CloseAllPopups();
-            place.Step(0.5);
+            player.Step(0.5);
         }
     }
 
     [Fact]
     public void EachVisitorHasAPlaceOfItsOwn()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var mistakes = new List<string>();
-        foreach (var _ in place.TravelFrom(1))
+        foreach (var _ in player.TravelFrom(1))
         {
-            var level = VisitedPlace.Level;
-            var (truffle, penny) = (VisitedPlace.Truffle.MovePoint!.Position, VisitedPlace.Penny.IdlePoint);
+            var level = Player.Level;
+            var (truffle, penny) = (Player.Truffle.MovePoint!.Position, Player.Penny.IdlePoint);
             if (Math.Abs(truffle.X - penny.X) < 1.2f && Math.Abs(truffle.Y - penny.Y) < 1.2f) mistakes.Add($"{level.Name}: both wait at {penny}.");
             foreach (var thing in level.Object.Find("scenery")!.GetBelow<Picture>())
                 foreach (var feet in (Vector3[])[truffle, penny])
@@ -183,17 +183,17 @@ public sealed class VisitorTests
     [Fact]
     public void VisitorsComeAndGoAroundEverybodyElse()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var mistakes = new List<string>();
-        foreach (var _ in place.TravelFrom(1))
+        foreach (var _ in player.TravelFrom(1))
         {
-            var level = VisitedPlace.Level;
+            var level = Player.Level;
             var workplaces = level.StationsController.Stations.SelectMany(static stall => stall.Points).Select(static point => point.CookPoint.Position)
-                .Concat(VisitedPlace.Truffle.Counter.PointsIEnumerable.Select(static point => point.ServePoint.Position)).ToList();
-            var guests = VisitedPlace.Truffle.Counter.PointsIEnumerable.Select(static point => point.CustomerPoint.Position).ToList();
-            var (truffle, penny) = (VisitedPlace.Truffle.MovePoint!.Position, VisitedPlace.Penny.IdlePoint);
+                .Concat(Player.Truffle.Counter.PointsIEnumerable.Select(static point => point.ServePoint.Position)).ToList();
+            var guests = Player.Truffle.Counter.PointsIEnumerable.Select(static point => point.CustomerPoint.Position).ToList();
+            var (truffle, penny) = (Player.Truffle.MovePoint!.Position, Player.Penny.IdlePoint);
             var ways = Comers<VipContainer>(level, "truffle").Select(from => (From: from, To: truffle))
-                .Concat(Comers<DummyContainer>(level, "penny").Select(from => (From: from, To: penny))).Append((From: penny, To: VisitedPlace.Penny.DespawnPoint))
+                .Concat(Comers<DummyContainer>(level, "penny").Select(from => (From: from, To: penny))).Append((From: penny, To: Player.Penny.DespawnPoint))
                 .Append((From: truffle, To: level.Object.GetBelow<VipContainer>().Single(static visitors => visitors.Object.Name == "truffle").FindExit(truffle)!.Position));
             foreach (var (from, to) in ways)
             {
@@ -223,15 +223,15 @@ public sealed class VisitorTests
     [Fact]
     public void AnOfferHasGoneBeforeTheNextOneComes()
     {
-        using var place = new VisitedPlace(5);
-        VisitedPlace.Penny.Timer.SetTimerValue(0);
-        place.Await(VisitedPlace.Penny);
-        VisitedPlace.Truffle.Timer.SetTimerValue(0);
-        place.StepUntil(static () => VisitedPlace.Truffle.Character.Value?.Exts.GetExt<SitCharacterExtension>() is { IsSitting: true }, "She does not sit down.", 60);
-        ((InvestorImpl)VisitedPlace.Penny.Character.Value!.Impl).Confirm();
-        for (var time = 0; time < 30; time++, place.Step(0.1))
-            Assert.False(VisitedPlace.Truffle.Character.Value!.InfoController.CurrentInfo is not null && VisitedPlace.Penny.Character.Value?.InfoController.CurrentInfo is not null);
-        Assert.True(VisitedPlace.Truffle.IsSpeaking);
+        using var player = Player.At(5);
+        Player.Penny.Timer.SetTimerValue(0);
+        player.Await(Player.Penny);
+        Player.Truffle.Timer.SetTimerValue(0);
+        player.StepUntil(static () => Player.Truffle.Character.Value?.Exts.GetExt<SitCharacterExtension>() is { IsSitting: true }, "She does not sit down.", 60);
+        ((InvestorImpl)Player.Penny.Character.Value!.Impl).Confirm();
+        for (var time = 0; time < 30; time++, player.Step(0.1))
+            Assert.False(Player.Truffle.Character.Value!.InfoController.CurrentInfo is not null && Player.Penny.Character.Value?.InfoController.CurrentInfo is not null);
+        Assert.True(Player.Truffle.IsSpeaking);
     }
 
     /// <summary>The other one sits, without a bubble, and has as much time as ever when its turn comes.</summary>
@@ -240,18 +240,18 @@ public sealed class VisitorTests
     [InlineData(false)]
     public void OneVisitorSpeaksAtATime(bool isTruffleFirst)
     {
-        using var place = new VisitedPlace();
-        IIdleCharacterController[] visitors = [VisitedPlace.Truffle, VisitedPlace.Penny];
+        using var player = Player.At();
+        IIdleCharacterController[] visitors = [Player.Truffle, Player.Penny];
         if (!isTruffleFirst) Array.Reverse(visitors);
         visitors[0].Timer.SetTimerValue(0);
-        place.Await(visitors[0]);
+        player.Await(visitors[0]);
         visitors[1].Timer.SetTimerValue(0);
-        place.StepUntil(() => visitors[1].Character.Value?.Exts.GetExt<SitCharacterExtension>() is { IsSitting: true }, "The second one does not sit down.", 60);
+        player.StepUntil(() => visitors[1].Character.Value?.Exts.GetExt<SitCharacterExtension>() is { IsSitting: true }, "The second one does not sit down.", 60);
         Assert.Equal((true, false), (visitors[0].IsSpeaking, visitors[1].IsSpeaking));
         Assert.Null(visitors[1].Character.Value!.InfoController.CurrentInfo);
 
-        place.StepUntil(() => visitors[1].IsSpeaking, "The second one never has its turn.", 200);
-        place.Step(1);
+        player.StepUntil(() => visitors[1].IsSpeaking, "The second one never has its turn.", 200);
+        player.Step(1);
         Assert.InRange(visitors[1].Timer.Ratio, 0.9, 1);
         Assert.NotNull(visitors[1].Character.Value!.InfoController.CurrentInfo);
         Assert.False(visitors[1].Character.Value!.Exts.GetExt<SitCharacterExtension>()!.IsSitting);
@@ -264,37 +264,37 @@ public sealed class VisitorTests
     [InlineData(4, true, 0, true)]
     public void TheInvestorRewardsThoseWhoAcceptAgainAndAgain(int taken, bool isTaken, int after, bool isRewarded)
     {
-        using var place = new VisitedPlace();
+        using var player = Player.At();
         var save = StovanicSave.Instance.GetData<InvestorSaveData>()!;
         (save.WatchedAdCount, save.IsKnown) = (taken, taken > 0);
         foreach (var luck in (LevelProfitImpl[])[ProfitService.Instance.InvestorExtraGemsChance, ProfitService.Instance.InvestorGemsAndCashChance, ProfitService.Instance.InvestorDoubleRewardChance])
             luck.WriteValue("test", "test", -1);
         ProfitService.Instance.DurationRewardsMult.WriteValue("test", "test", 0.1f);
-        place.Await(VisitedPlace.Penny);
-        var offered = VisitedPlace.Penny.Offer.ResultIncome.Value;
-        Assert.Equal(offered, VisitedPlace.Penny.Offer.SuccessRewards[InvestorOffer.RewardKeyMain].Value);
-        place.PressButtonOf("penny");
+        player.Await(Player.Penny);
+        var offered = Player.Penny.Offer.ResultIncome.Value;
+        Assert.Equal(offered, Player.Penny.Offer.SuccessRewards[InvestorOffer.RewardKeyMain].Value);
+        player.PressButtonOf("penny");
         var money = LevelCurrencyHandler.Instance.Balance;
         var popup = ScreensManager.Instance.GetScreen<InvestorPopup>()!;
         // His star cook stays longer with those whose boosts last longer.
-        Assert.Equal(VisitedPlace.Penny.InvestorConfig.AdSequenceReward.Value * 1.1, popup.AdSequenceReward.Value, 3);
+        Assert.Equal(Player.Penny.InvestorConfig.AdSequenceReward.Value * 1.1, popup.AdSequenceReward.Value, 3);
         var button = popup.Object.Find("collect")!.Get<MultiStateUiController>()!;
         Assert.Equal(taken == 0, button.CurrentState == button.FreeImpl);
-        place.Press<InvestorPopup>(isTaken ? "collect" : "close");
-        place.Step(7);
+        player.Press(nameof(InvestorPopup), isTaken ? "collect" : "close");
+        player.Step(7);
         Assert.Equal((after, isRewarded), (save.WatchedAdCount, SuperEmployeeProfitService.Instance.IsActive.Value));
         // One advert pays for a while.
         Assert.Equal(isTaken && taken > 0, save.PayDate > DateTime.MinValue);
         if (isTaken) Assert.True(LevelCurrencyHandler.Instance.Balance >= money + offered);
-        place.StepUntil(static () => VisitedPlace.Penny.Character.Value is null, "He does not leave.", 180);
+        player.StepUntil(static () => Player.Penny.Character.Value is null, "He does not leave.", 180);
     }
 
     [Fact]
     public void TheInvestorsOfferGrowsWhileHeWaitsAndNeverShrinks()
     {
-        using var place = new VisitedPlace();
-        place.Await(VisitedPlace.Penny);
-        var offer = VisitedPlace.Penny.Offer;
+        using var player = Player.At();
+        player.Await(Player.Penny);
+        var offer = Player.Penny.Offer;
         var first = offer.ResultIncome.Value;
         ProfitService.Instance.InvestorIncome.WriteValue("test", "test", 99);
         var grown = offer.ResultIncome.Value;
@@ -307,15 +307,15 @@ public sealed class VisitorTests
     [Fact]
     public void TheInvestorKnowsWhenHeIsAskedAndCanDisappearAtOnce()
     {
-        using var place = new VisitedPlace();
-        place.Await(VisitedPlace.Penny);
-        var figure = VisitedPlace.Penny.Character.Value!;
+        using var player = Player.At();
+        player.Await(Player.Penny);
+        var figure = Player.Penny.Character.Value!;
         var asked = Enter(new ClickInvestorStateLink());
         Assert.False(asked.CanEntry);
-        place.Tap(figure);
+        player.Press(figure);
         Assert.True(asked.CanEntry);
         Enter(new ForceHideInvestorStateLink()).StateEntry();
-        Assert.Null(VisitedPlace.Penny.Character.Value);
+        Assert.Null(Player.Penny.Character.Value);
 
         CharacterStateBase Enter(CharacterStateLinkBase link)
         {
@@ -349,16 +349,16 @@ public sealed class VisitorTests
     public void TheNextVisitIsRemembered(int days)
     {
         var disk = new MemoryDisk();
-        using (var place = new VisitedPlace(disk: disk))
+        using (var player = Player.At(disk: disk))
         {
             StovanicSave.Instance.GetData<VipCharacterSaveData>()!.NextEntryDate = Clock.UtcNow.AddSeconds(210);
-            place.GoTo(3);
-            Assert.InRange(VisitedPlace.Truffle.Timer.Value.Value, 195, 210);
-            place.Host.Host.Application.Quit();
+            player.Visit(3);
+            Assert.InRange(Player.Truffle.Timer.Value.Value, 195, 210);
+            player.Host.Host.Application.Quit();
         }
-        using var next = new VisitedPlace(number: null, disk.Restart(), TimeSpan.FromDays(days));
+        using var next = Player.At(number: null, disk.Restart(), TimeSpan.FromDays(days));
         var wait = days switch { 0 => 205, < 0 => Config.AdSpawnDelay, _ => Config.StartSpawnDelay };
-        Assert.InRange(VisitedPlace.Truffle.Timer.Value.Value, wait - 10, wait + 10);
+        Assert.InRange(Player.Truffle.Timer.Value.Value, wait - 10, wait + 10);
     }
 
     [Fact]

@@ -12,12 +12,12 @@ public sealed class WaitingInSightTests
     private static readonly Area Body = new(-0.4f, 0, 0.8f, 1.3f);
 
     [Theory]
-    [MemberData(nameof(VisitedPlace.Stretches), MemberType = typeof(VisitedPlace))]
+    [MemberData(nameof(Player.Stretches), MemberType = typeof(Player))]
     public void WhoeverWaitsIsSeenWhole(int first, int last)
     {
-        using var place = new VisitedPlace(first);
+        using var player = Player.At(first);
         var mistakes = new SortedSet<string>();
-        foreach (var _ in place.TravelFrom(first, last))
+        foreach (var _ in player.TravelFrom(first, last))
         {
             var (seen, left) = (new HashSet<Character>(), 0);
             CallVisitors();
@@ -25,30 +25,30 @@ public sealed class WaitingInSightTests
             {
                 // By then they have arrived, and lose their patience.
                 if (Math.Abs(second - 25) < 0.05f) CallVisitors();
-                place.Step(0.1);
+                player.Step(0.1);
                 foreach (var person in FindGuests())
                 {
                     seen.Add(person);
                     if (!person.MovingController.IsMoving.Value && FindCover(person) is { } cover)
-                        mistakes.Add($"{VisitedPlace.Level.Name}: {cover} hides a part of {person.Object.Name} at {person.Transform.Position.X:0.0}, {person.Transform.Position.Y:0.0}.");
+                        mistakes.Add($"{Player.Level.Name}: {cover} hides a part of {person.Object.Name} at {person.Transform.Position.X:0.0}, {person.Transform.Position.Y:0.0}.");
                 }
                 left = seen.Count(static person => person.Level is null);
             }
             // To some places all others come by car.
-            Assert.True(seen.Count > 1 && left > 0, $"{VisitedPlace.Level.Name}: {seen.Count} came and {left} left.");
+            Assert.True(seen.Count > 1 && left > 0, $"{Player.Level.Name}: {seen.Count} came and {left} left.");
         }
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
     }
 
     private static void CallVisitors()
     {
-        VisitedPlace.Truffle.Timer.SetTimerValue(0);
-        VisitedPlace.Penny.Timer.SetTimerValue(0);
+        Player.Truffle.Timer.SetTimerValue(0);
+        Player.Penny.Timer.SetTimerValue(0);
     }
 
     /// <summary>Those who come on foot.</summary>
     private static IEnumerable<Character> FindGuests() =>
-        VisitedPlace.Level.Object.GetBelow<Character>().Where(static person => person is { Level: not null, Impl: not EmployeeImpl } && person.Object.Parent?.GetAbove<Character>() is null && person.Get<CanvasGroup>() is not null);
+        Player.Level.Object.GetBelow<Character>().Where(static person => person is { Level: not null, Impl: not EmployeeImpl } && person.Object.Parent?.GetAbove<Character>() is null && person.Get<CanvasGroup>() is not null);
 
     private static string? FindCover(Character person)
     {

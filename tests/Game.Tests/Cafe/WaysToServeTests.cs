@@ -42,15 +42,15 @@ public sealed class WaysToServeTests
     [Fact]
     public void CarriersComeWithTheFirstCook()
     {
-        using var place = new VisitedPlace(17);
-        var people = VisitedPlace.Level.Object.Find("people")!;
+        using var player = Player.At(17);
+        var people = Player.Level.Object.Find("people")!;
         var (cooks, carriers) = (people.Find("cooks")!.Get<ChefsContainer>()!, people.Find("carriers")!.Get<EmployeeContainer>()!);
         for (var hired = 0; hired < 3; hired++)
         {
             Assert.Equal((hired, Math.Min(hired, 1)), (cooks.Count, carriers.Count));
             cooks.CreateEmployee();
             cooks.BoxController.OpenAllBoxes();
-            place.Step(2);
+            player.Step(2);
         }
     }
 

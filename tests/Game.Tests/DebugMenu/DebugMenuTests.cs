@@ -156,18 +156,17 @@ public sealed class DebugMenuTests
     {
         using var game = new StartedGame(DebugStart.AskForMenu);
         game.Host.Step(10);
-        var hand = new Hand(game.Host, bringsEvents: false);
         var corner = CheatsManager.Instance.Object.Find("corner")!;
-        for (var i = 0; i < 10; i++) hand.Click(corner);
+        for (var i = 0; i < 10; i++) game.Hand.Click(corner);
         game.Host.Step(5);
         var popup = ScreensManager.Instance.GetExistedScreen(nameof(CheatInputPopup))!;
         Assert.True(popup.IsActive);
 
         var now = CommonDateManager.Instance.Now;
-        hand.Click(popup.Object.Find("code")!);
+        game.Hand.Click(popup.Object.Find("code")!);
         game.Host.Host.Input.Type("DAY");
         game.Host.Step();
-        hand.Click(popup.Object.Find("apply")!);
+        game.Hand.Click(popup.Object.Find("apply")!);
         Assert.Equal(1, (CommonDateManager.Instance.Now - now).TotalDays, 0.001);
         Assert.False(CheatsManager.Instance.TryActivateCheat(" day", out _));
 

@@ -24,26 +24,26 @@ public sealed class BoostButtonTests
     [Fact]
     public void ItOpensWithTheSecondStallAndIsFreeOnceThenForAdverts()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Assert.Equal((false, "x2"), (Button.Object.ActiveInHierarchy, Seen));
         foreach (var stall in new[] { "milk", "eggs" })
         {
             shopper.Buy(stall);
-            Shopper.Station(stall).BoxController.OpenAllBoxes();
+            Player.Station(stall).BoxController.OpenAllBoxes();
         }
         shopper.Step(3);
         Assert.Equal("Free x2", Seen);
         Assert.True(Button.CurrentState.Value!.Get<DynamicUiElementsSequence>()!.IsAnimating);
         // Impatient presses on what is free cost no ticket.
         AdSkipHandler.Instance.SetResource(2, ResourceChangeInfo.EmptyCollect);
-        var (hand, place) = (new Hand(shopper.Host, bringsEvents: false), Hand.MiddleOf(Button.CurrentState.Value!.Object));
+        var (hand, place) = (shopper.Hand, Hand.MiddleOf(Button.CurrentState.Value!.Object));
         for (var i = 0; i < 3; i++) hand.Click(place);
         Assert.Equal(("3:00", 2), (Seen, AdSkipHandler.Instance.Balance));
         AdSkipHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
         shopper.Step(1);
 
         Press();
-        shopper.Press(Shopper.Popup<AdvertPopup>().Object.Find("close")!);
+        shopper.Press(Player.Popup<AdvertPopup>().Object.Find("close")!);
         shopper.Step(7);
         Assert.Equal((3, 1), (Minutes, Button.InGameBooster.InGameSaveData.LimitedLeft.Value));
         shopper.LeaveFor("0:04");
@@ -70,7 +70,7 @@ public sealed class BoostButtonTests
         StovanicSave.Instance.GetData<SessionManagerSaveData>()!.FirstTime -= TimeSpan.FromHours(3);
         shopper.Step(1);
         Press();
-        shopper.Press(Shopper.Popup<OfferPopup>().Object.Find("close")!);
+        shopper.Press(Player.Popup<OfferPopup>().Object.Find("close")!);
         shopper.LeaveFor("0:08");
         shopper.LeaveFor("0:05");
         Assert.Matches("^4:[0-5][0-9] x2$", Seen);

@@ -15,14 +15,14 @@ namespace Farmstead.Game.Tests.Economy;
 [Collection(RunningGame.Name)]
 public sealed class BuyingTests
 {
-    private static LevelStationsController Stations => Shopper.Level.StationsController;
+    private static LevelStationsController Stations => Player.Level.StationsController;
 
-    private static LevelBoostersController Upgrades => Shopper.Level.BoostersController;
+    private static LevelBoostersController Upgrades => Player.Level.BoostersController;
 
     /// <summary>All that the player has, and what it does.</summary>
     private static string Belongings => string.Create(System.Globalization.CultureInfo.InvariantCulture,
-        $"{Shopper.Purse.Balance} coins, {PremiumMoneyHandler.Instance.Balance} gems, {Upgrades.PurchasedUpgradesString}, ")
-        + $"{Shopper.Level.Employees.Sum(staff => staff.Count)} people, "
+        $"{Player.Purse.Balance} coins, {PremiumMoneyHandler.Instance.Balance} gems, {Upgrades.PurchasedUpgradesString}, ")
+        + $"{Player.Level.Employees.Sum(staff => staff.Count)} people, "
         + string.Join(", ", Stations.Stations.Select(s => $"{s.StationConfig.Id} {s.CurrentLevel.Value} {s.ResultReward.Value} in {s.Duration.Value} s"));
 
     [Fact]
@@ -31,18 +31,18 @@ public sealed class BuyingTests
         var disk = new MemoryDisk();
         var saved = new List<double>();
         string bought;
-        using (var shopper = new Shopper(disk))
+        using (var shopper = Player.Rich(disk))
         {
-            StovanicSave.Instance.OnStartSavingEvent += () => saved.Add(Shopper.Purse.Balance + FindWorth());
+            StovanicSave.Instance.OnStartSavingEvent += () => saved.Add(Player.Purse.Balance + FindWorth());
             shopper.Buy("milk", 25);
             shopper.Buy("eggs", 4);
             shopper.BuyUpgrades(4);
-            foreach (var staff in Shopper.Level.Employees) staff.BoxController.OpenAllBoxes();
+            foreach (var staff in Player.Level.Employees) staff.BoxController.OpenAllBoxes();
             bought = Belongings;
             shopper.Host.Host.Application.Quit();
         }
         Assert.NotEmpty(saved);
-        Assert.All(saved, sum => Assert.Equal(Shopper.Money, sum, 0.001));
+        Assert.All(saved, sum => Assert.Equal(Player.Money, sum, 0.001));
         using var next = new StartedGame(disk: disk.Restart());
         Assert.Equal(bought, Belongings);
     }
@@ -54,7 +54,7 @@ public sealed class BuyingTests
     [InlineData(4480, 1920)]
     public void AStationsWindowIsSeenWholeAndClosesWithTheNextTap(float width, float height)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Host.Host.Screen.Fit(new Vector2(width, height));
         shopper.Step(0.2);
         foreach (var station in Stations.Stations)
@@ -72,7 +72,7 @@ public sealed class BuyingTests
     public void AStallShowsItsStarsAlsoAfterTheNextStart()
     {
         var disk = new MemoryDisk();
-        using (var shopper = new Shopper(disk))
+        using (var shopper = Player.Rich(disk))
         {
             shopper.Buy("milk", 10);
             shopper.Step(1);
@@ -83,7 +83,7 @@ public sealed class BuyingTests
         Assert.Equal("shelf flags", FindOrnaments());
 
         static string FindOrnaments() => string.Join(' ', new[] { "shelf", "flags", "roof", "lamps", "crest", "carpet" }
-            .Where(static name => Shopper.Station("milk").Object.Find(name)!.Transform.LocalScale.X > 0.9f));
+            .Where(static name => Player.Station("milk").Object.Find(name)!.Transform.LocalScale.X > 0.9f));
     }
 
     [Theory]
@@ -92,10 +92,10 @@ public sealed class BuyingTests
     [InlineData("settings")]
     public void APressBesideAStationsWindowOnlyClosesIt(string pressed)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk", 2);
-        shopper.Press(Shopper.Station("milk"));
-        shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find(pressed)!);
+        shopper.Press(Player.Station("milk"));
+        shopper.Press("GameScreen", pressed);
         Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
         Assert.Empty(ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>());
     }
@@ -104,35 +104,34 @@ public sealed class BuyingTests
     [Fact]
     public void ANoteThatCanWaitMakesWayForAStationsWindow()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
         // The hand of the first lesson would hold it back, too.
         ToastManager.Instance.OtherSpeakers.Clear();
         ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "corn", WaitsForCalm = true, DelayToHide = 30 });
-        shopper.Press(Shopper.Station("milk"));
-        Assert.Empty(Shopper.Popup<ToastPopup>().Object.GetBelow<ToastUiElement>());
-        shopper.Press(Shopper.Station("milk"));
-        Assert.Single(Shopper.Popup<ToastPopup>().Object.GetBelow<ToastUiElement>());
+        shopper.Press(Player.Station("milk"));
+        Assert.Empty(Player.Popup<ToastPopup>().Object.GetBelow<ToastUiElement>());
+        shopper.Press(Player.Station("milk"));
+        Assert.Single(Player.Popup<ToastPopup>().Object.GetBelow<ToastUiElement>());
     }
 
     /// <summary>Scenery lies in the shade then, in the middle as well as far beside it in a wide window.</summary>
     [Fact]
     public void AStationsWindowClosesWhereverOneTapsTheLevel()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Host.Host.Screen.Fit(new Vector2(1920, 1080));
         shopper.Buy("milk");
         var answers = 0;
-        foreach (var thing in Shopper.Level.Object.GetBelow<CommonClickableGameElement>()) thing.OnComplete += () => answers++;
-        var hand = new Hand(shopper.Host, bringsEvents: false);
+        foreach (var thing in Player.Level.Object.GetBelow<CommonClickableGameElement>()) thing.OnComplete += () => answers++;
         var (left, top) = (Hand.PointOf(new Vector3(-9, 0, 0)), Hand.PointOf(new Vector3(9, 0, 0)));
-        foreach (var point in new[] { left, top }.Concat(Shopper.Level.Object.GetBelow<CommonClickableGameElement>().Select(static thing => Hand.PointOf(thing.Transform.Position))))
+        foreach (var point in new[] { left, top }.Concat(Player.Level.Object.GetBelow<CommonClickableGameElement>().Select(static thing => Hand.PointOf(thing.Transform.Position))))
         {
             if (PointerHits.IsOverInterface(point, out _)) continue;
-            shopper.Press(Shopper.Station("milk"));
+            shopper.Press(Player.Station("milk"));
             Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationUpgradePopup>());
-            if (PointerHits.IsOverInterface(point, out _)) shopper.Press(Shopper.Station("milk"));
-            else hand.Click(point);
+            if (PointerHits.IsOverInterface(point, out _)) shopper.Press(Player.Station("milk"));
+            else shopper.Hand.Click(point);
             shopper.Step(0.5);
             Assert.False(ScreensManager.Instance.IsPopupShowed<LevelStationUpgradePopup>());
         }
@@ -142,18 +141,18 @@ public sealed class BuyingTests
     [Fact]
     public void ADiscountIsSeenWhereItCounts()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk", 2);
         var upgrades = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("upgrades")!;
         Assert.False(upgrades.Find("sale")!.Active);
         ProfitService.Instance.AllUpgradesSaleMult.WriteValue("test", "test", 0.15f);
         ProfitService.Instance.AllStationsUpgradeSaleMult.WriteValue("test", "test", 0.2f);
-        shopper.Press(Shopper.Station("milk"));
-        var window = Shopper.Popup<LevelStationUpgradePopup>().Object.Find("sale")!;
-        Assert.Equal(("-20%", Shopper.Station("milk").SourcePrice.Value), (Read(window), double.Parse(window.Find("before")!.Get<Text>()!.Value, StringUtils.EnglishCulture)));
-        shopper.Press(Shopper.Station("milk"));
+        shopper.Press(Player.Station("milk"));
+        var window = Player.Popup<LevelStationUpgradePopup>().Object.Find("sale")!;
+        Assert.Equal(("-20%", Player.Station("milk").SourcePrice.Value), (Read(window), double.Parse(window.Find("before")!.Get<Text>()!.Value, StringUtils.EnglishCulture)));
+        shopper.Press(Player.Station("milk"));
         shopper.Press(upgrades);
-        Assert.Equal(("-15%", "-15%"), (Read(upgrades.Find("sale")!), Read(Shopper.Popup<BoostersPopup>().Elements[0].Object.Find("sale")!)));
+        Assert.Equal(("-15%", "-15%"), (Read(upgrades.Find("sale")!), Read(Player.Popup<BoostersPopup>().Elements[0].Object.Find("sale")!)));
 
         static string Read(SceneObject tag) => tag.Active ? tag.Find("less")!.Get<Text>()!.Value : "";
     }
@@ -162,16 +161,16 @@ public sealed class BuyingTests
     [Fact]
     public void WhoLooksAtOneStationAndThenRaisesAnotherPaysThePriceOfThatOne()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
         shopper.Buy("eggs");
-        shopper.Press(Shopper.Station("eggs"));
-        shopper.Press(Shopper.Station("eggs"));
-        shopper.Press(Shopper.Station("milk"));
+        shopper.Press(Player.Station("eggs"));
+        shopper.Press(Player.Station("eggs"));
+        shopper.Press(Player.Station("milk"));
         ProfitService.Instance.AllStationsUpgradeSaleMult.WriteValue("test", "test", 0.2f);
-        var (money, price) = (Shopper.Purse.Balance, Shopper.Station("milk").Price.Value);
-        shopper.Press(Shopper.Popup<LevelStationUpgradePopup>().Object.Find("buy")!);
-        Assert.Equal(money - price, Shopper.Purse.Balance);
+        var (money, price) = (Player.Purse.Balance, Player.Station("milk").Price.Value);
+        shopper.Press(Player.Popup<LevelStationUpgradePopup>().Object.Find("buy")!);
+        Assert.Equal(money - price, Player.Purse.Balance);
     }
 
     /// <summary>A tap opens what stands there instead.</summary>
@@ -180,10 +179,10 @@ public sealed class BuyingTests
     [InlineData(1, false)]
     public void ALongPressBesideAStationsWindowOnlyClosesIt(double seconds, bool opensOther)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
-        shopper.Press(Shopper.Station("milk"));
-        shopper.Hold(Shopper.Station("eggs"), seconds);
+        shopper.Press(Player.Station("milk"));
+        shopper.Hold(Player.Station("eggs"), seconds);
         shopper.Step(1);
         Assert.Equal(
             (false, opensOther),
@@ -194,30 +193,30 @@ public sealed class BuyingTests
     [Fact]
     public void ADoublePressBuildsAStallAndDoesNotOpenIt()
     {
-        using var shopper = new Shopper();
-        for (var press = 0; press < 2; press++) shopper.Hold(Shopper.Station("milk"), 0.1);
+        using var shopper = Player.Rich();
+        for (var press = 0; press < 2; press++) shopper.Hold(Player.Station("milk"), 0.1);
         Assert.Equal((1, 0), (Stations.BuiltCount, ScreensManager.Instance.ShowedPopupsCount));
     }
 
     [Fact]
     public void AHeldButtonBuysLevelAfterLevel()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
-        shopper.Press(Shopper.Station("milk"));
-        shopper.Hold(Shopper.Popup<LevelStationUpgradePopup>().Object.Find("buy")!, 2);
-        Assert.InRange(Shopper.Station("milk").CurrentLevel.Value, 5, 12);
+        shopper.Press(Player.Station("milk"));
+        shopper.Hold(Player.Popup<LevelStationUpgradePopup>().Object.Find("buy")!, 2);
+        Assert.InRange(Player.Station("milk").CurrentLevel.Value, 5, 12);
     }
 
     [Fact]
     public void AHeldButtonRestsWhenTheMoneyIsGone()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
-        var milk = Shopper.Station("milk");
-        Shopper.Purse.SetResource(milk.GetPriceForLevel(0) + milk.GetPriceForLevel(1), MoneyGame.Change);
+        var milk = Player.Station("milk");
+        Player.Purse.SetResource(milk.GetPriceForLevel(0) + milk.GetPriceForLevel(1), MoneyGame.Change);
         shopper.Press(milk);
-        var button = Shopper.Popup<LevelStationUpgradePopup>().Object.Find("buy")!;
+        var button = Player.Popup<LevelStationUpgradePopup>().Object.Find("buy")!;
         var refused = 0;
         button.Get<MultiStateUiController>()!.OnFailedEvent += () => refused++;
         shopper.Hold(button, 3);
@@ -234,12 +233,12 @@ public sealed class BuyingTests
     [Fact]
     public void ThePlayerSeesWhatAStarBringsBeforeAnythingElseAppears()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk", 2);
-        shopper.Press(Shopper.Station("milk"));
-        var window = Shopper.Popup<LevelStationUpgradePopup>().Object;
+        shopper.Press(Player.Station("milk"));
+        var window = Player.Popup<LevelStationUpgradePopup>().Object;
         shopper.Press(window.Find("buy")!);
-        var milk = Shopper.Station("milk");
+        var milk = Player.Station("milk");
         Assert.Equal((StringUtils.BigNumberToString(milk.ResultReward.Value), StringUtils.BigNumberToString(milk.Worth.NextResultReward.Value)),
             (window.Find("grows")!.Find("amount")!.Get<Text>()!.Value, window.Find("next")!.Get<Text>()!.Value));
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
@@ -261,12 +260,12 @@ public sealed class BuyingTests
     public void AGiftIsTheirsHoweverTheWindowCloses(string pressed, double gems, bool wasAway = false)
     {
         var disk = new MemoryDisk();
-        using (var shopper = new Shopper(disk))
+        using (var shopper = Player.Rich(disk))
         {
             shopper.Buy("corn");
             shopper.Step(2.5);
             if (wasAway) shopper.LeaveFor("00:00:05");
-            if (pressed != "nothing") shopper.Press(Shopper.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
+            if (pressed != "nothing") shopper.Press(Player.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
             if (pressed == "more") shopper.Step(8);
             // A press that missed must not choose the smaller gift.
             Assert.Equal(pressed is "nothing" or "beside", ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>());
@@ -283,14 +282,14 @@ public sealed class BuyingTests
     [InlineData("more", false)]
     public void ABreakIsForThoseWhoTakeTheSmallerGift(string pressed, bool hasBreak)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
         AdvertisementManager.Instance.AddAdLocker(0);
         StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
-        Shopper.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
+        Player.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
         shopper.Buy("corn");
         shopper.Step(2.5);
-        shopper.Press(Shopper.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
+        shopper.Press(Player.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
         shopper.Step(pressed == "more" ? 8 : 1);
         Assert.Equal(hasBreak, ScreensManager.Instance.IsPopupShowed<InterstitialBreakPopup>());
     }
@@ -299,20 +298,14 @@ public sealed class BuyingTests
     [Fact]
     public void TheBackKeyPressedTwiceAtALetterDoesNotBeginToEndTheGame()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
         AdvertisementManager.Instance.AddAdLocker(0);
         StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
         LocalGameManager.Instance.GameSequential.Add(new InterstitialBreakExec(Content.Load<InterstitialBreakConfig>("Settings/Adverts/AfterGift")!));
         shopper.Step(3);
         Assert.True(ScreensManager.Instance.IsPopupShowed<AdvertPopup>());
-        for (var press = 0; press < 2; press++)
-        {
-            Input.Press(Key.Back, true);
-            shopper.Step(0.1);
-            Input.Press(Key.Back, false);
-            shopper.Step(0.4);
-        }
+        for (var press = 0; press < 2; press++) shopper.PressBack(0.3);
         Assert.Equal((5, false), (PremiumMoneyHandler.Instance.Balance, ScreensManager.Instance.IsPopupShowed<ToastPopup>()));
         shopper.Step(3);
         Assert.False(ScreensManager.Instance.IsUiBlocked);
@@ -323,11 +316,11 @@ public sealed class BuyingTests
     [InlineData(false)]
     public void AfterTheBreakComesTheFirstOfferThatMayBeShownAndThenWhateverWaited(bool isForAllWindows)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
         AdvertisementManager.Instance.AddAdLocker(0);
         StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
-        Shopper.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
+        Player.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
         var never = new CompletedLevelsCondition().With("config", Content.Load<CommonLocationsSettings>("Levels/Locations")).With("minValue", 99);
         List<OffersListContainer> offers =
         [
@@ -335,7 +328,7 @@ public sealed class BuyingTests
             new OffersListContainer().With("id", "second").With("offers", new List<OfferConfig> { Offer("LanguagesPopup"), Offer("BoostersPopup") }),
         ];
         if (isForAllWindows) GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()!.With("noAdsOfferSequence", new OffersPopupSequentialExecutorImpl(offers));
-        else Shopper.Popup<SuccessOpenPopup>().With("afterInterOffers", offers);
+        else Player.Popup<SuccessOpenPopup>().With("afterInterOffers", offers);
         shopper.Buy("corn");
         shopper.Step(2.5);
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
@@ -356,9 +349,9 @@ public sealed class BuyingTests
     [Fact]
     public void AWindowFadesAwayWithAllThatIsInIt()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
-        Shopper.Station("milk").BoxController.OpenAllBoxes();
+        Player.Station("milk").BoxController.OpenAllBoxes();
         shopper.Step(1);
         foreach (var (presses, popup) in new[]
         {
@@ -367,8 +360,8 @@ public sealed class BuyingTests
         })
         {
             var words = presses.Split(' ');
-            if (words.Length == 1) shopper.Press(Shopper.Station(words[0]));
-            for (var i = 1; i < words.Length; i += 2) shopper.Press(ScreensManager.Instance.GetExistedScreen(words[i - 1])!.Object.Find(words[i])!);
+            if (words.Length == 1) shopper.Press(Player.Station(words[0]));
+            for (var i = 1; i < words.Length; i += 2) shopper.Press(words[i - 1], words[i]);
             var window = (PopupBase)ScreensManager.Instance.GetExistedScreen(popup)!;
             var seen = Look(window.Object);
             window.ClosePopup();
@@ -380,10 +373,10 @@ public sealed class BuyingTests
         static string Look(SceneObject window) => string.Join(' ', window.GetBelow<Drawable>().Select(d => d.Object.Name));
     }
 
-    private static void Toggle<T>(Shopper shopper, StationContainer station) where T : StationPopupBase
+    private static void Toggle<T>(Player shopper, StationContainer station) where T : StationPopupBase
     {
         shopper.Press(station);
-        var panel = Shopper.Popup<T>().Object.Find("panel")!.Rectangle!;
+        var panel = Player.Popup<T>().Object.Find("panel")!.Rectangle!;
         var (min, max) = (panel.PointToWorld(new Vector3(panel.Area.Min, 0)), panel.PointToWorld(new Vector3(panel.Area.Max, 0)));
         var buttons = Scenes.Find("upgrades")!.Rectangle!;
         var lowest = buttons.PointToWorld(new Vector3(buttons.Area.Max, 0)).Y;

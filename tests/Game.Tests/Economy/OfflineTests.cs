@@ -31,7 +31,7 @@ public sealed class OfflineTests
     [Fact]
     public void AWindowThatWasLeftOpenDoesNotHideTheFarm()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
         var window = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
         shopper.LeaveFor("2:00:00");
@@ -47,7 +47,7 @@ public sealed class OfflineTests
     [InlineData("other")]
     public void WhoWasAwayForLongGetsTheGiftThatTheyChoose(string pressed)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
         LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 4;
         shopper.LeaveFor("4:00:00");
@@ -64,7 +64,7 @@ public sealed class OfflineTests
     [Fact]
     public void OneTimeAwayBringsOneGiftInAllPlaces()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
         LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 4;
         var other = Content.Load<OfflineRewardConfig>("Economy/Offline/Market")!;
@@ -92,7 +92,7 @@ public sealed class OfflineTests
     [Fact]
     public void WhoLeavesBeforeTheChoiceFindsTheSameGifts()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
         LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 4;
         shopper.LeaveFor("4:00:00");
@@ -115,10 +115,10 @@ public sealed class OfflineTests
     [InlineData(0.9999999, true)]
     public void TheGreetingNamesOnlyWhatTheTimeAwayHasBrought(double savings, bool isNews)
     {
-        using var place = new VisitedPlace(20);
+        using var player = Player.At(20);
         var stall = Level.StationsController.GetStation("lemonade")!;
         LevelCurrencyHandler.Instance.SetResource(savings * stall.BuildPrice, MoneyGame.Change);
-        Leave(place);
+        Leave(player);
         Assert.Equal(isNews, Popup!.Object.Find("buys")!.Find("name")!.Get<TextUniversal>()!.Text == Texts.Get(stall.StationConfig.Name));
     }
 
@@ -165,17 +165,15 @@ public sealed class OfflineTests
         using (var back = Open(disk, later: TimeSpan.FromHours(2.1)))
         {
             back.Host.Step(10);
-            var hand = new Hand(back.Host, bringsEvents: false);
             var popup = Popup!;
             // Gems are asked for first.
             if (pressed == "gems")
             {
-                hand.Click(popup.Object.Find(pressed)!);
-                back.Host.Step(10);
+                back.Press(popup.Object.Find(pressed)!, 1);
             }
             for (var i = 0; i < 2; i++)
             {
-                if (popup.Object.Find(pressed) is { } button) hand.Click(button);
+                if (popup.Object.Find(pressed) is { } button) back.Hand.Click(button);
                 else if (popup.IsActive) popup.CloseInteract();
             }
             // An advert runs; otherwise the coins are in the air.
@@ -218,7 +216,7 @@ public sealed class OfflineTests
     [InlineData(1e9, 0.5)]
     public void ANightInACheapPlacePaysAShareOfWhatIsStillToBuy(double earned, double share)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
         Config.With("incomeMultiplier", earned);
         var prices = Level.FindOpenPrices().ToList();
@@ -261,7 +259,7 @@ public sealed class OfflineTests
     [Fact]
     public void WhoKeepsTheirTicketReadsALetter()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
         AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
         shopper.LeaveFor("4:00:00");
@@ -276,7 +274,7 @@ public sealed class OfflineTests
     [Fact]
     public void WhoComesBackToALetterReadsItBeforeTheGreeting()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
         AdvertisementManager.Instance.ShowVideo();
         shopper.Step(1);
@@ -289,10 +287,10 @@ public sealed class OfflineTests
     [Fact]
     public void AStallCostsAsMuchInTheGreetingAsOnItsPlot()
     {
-        using var place = new VisitedPlace(20);
+        using var player = Player.At(20);
         var stall = Level.StationsController.GetStation("lemonade")!;
         LevelCurrencyHandler.Instance.SetResource(stall.BuildPrice - 1, MoneyGame.Change);
-        Leave(place);
+        Leave(player);
         var price = Popup!.Object.Find("buys")!.Find("price")!.Find("amount")!.Get<TextUniversal>()!.Text;
         Assert.Contains(price, stall.Object.GetBelow<TextUniversal>().Select(static text => text.Text));
     }
@@ -302,8 +300,7 @@ public sealed class OfflineTests
     {
         using var game = Start();
         game.LeaveFor("1:00:00");
-        new Hand(game.Host, bringsEvents: false).Click(Popup!.Object.Find("more")!);
-        game.Host.Step(10);
+        game.Press(Popup!.Object.Find("more")!, 1);
         game.LeaveFor("0:00:30");
         game.Host.Step(60);
         Assert.Equal((2 * 60 * MilkInMinute, 0), (Purse, ScreensManager.Instance.NestingIndex.Value));
@@ -338,10 +335,10 @@ public sealed class OfflineTests
     [Fact]
     public void TheTimeAwayCountsOnWhatGuestsHavePaid()
     {
-        using var place = new VisitedPlace(5);
-        place.Step(600);
+        using var player = Player.At(5);
+        player.Step(600);
         var before = Purse;
-        place.Step(300);
+        player.Step(300);
         Assert.InRange(Level.Earnings.InMinute / ((Purse - before) / 5), 0.8, 1.25);
     }
 
@@ -349,14 +346,14 @@ public sealed class OfflineTests
     [Fact]
     public void WhatEndsInAFewMinutesCountsInNoPayByTheMinute()
     {
-        using var place = new VisitedPlace(5);
-        place.Step(120);
+        using var player = Player.At(5);
+        player.Step(120);
         var profits = ProfitService.Instance;
         var before = See();
         ProduceSpeedProfitService.Instance.AddActiveTime(300);
         SuperEmployeeProfitService.Instance.AddActiveTime(300);
         profits.IncomeBoosterController.SmallBooster.PurchaseSimple();
-        place.Step(120);
+        player.Step(120);
         Assert.Equal(2, profits.IncomeMultiplier.Value / profits.LastingMultiplier.Value, 0.001);
         Assert.Equal(before, See());
 
@@ -521,12 +518,12 @@ public sealed class OfflineTests
         Assert.NotNull(Popup);
     }
 
-    private static void Leave(VisitedPlace place)
+    private static void Leave(Player player)
     {
-        place.Host.Host.Application.SetPaused(true);
+        player.Host.Host.Application.SetPaused(true);
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(3));
-        place.Host.Host.Application.SetPaused(false);
-        place.Step(1);
+        player.Host.Host.Application.SetPaused(false);
+        player.Step(1);
     }
 
     /// <summary>A game whose farm earns as much alone as with its player, for two hours, whatever the balance says.</summary>

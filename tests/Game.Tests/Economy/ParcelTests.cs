@@ -9,16 +9,16 @@ public sealed class ParcelTests
 {
     /// <summary>People at work, places to cook, and the parcels of both.</summary>
     private static (int People, int Places, int Hired, int Delivered) All => (
-        Shopper.Level.Employees.Sum(static staff => staff.Count), Shopper.Level.StationsController.Stations.Sum(static stall => stall.EntitiesCount),
-        Shopper.Level.Employees.Sum(static staff => staff.BoxController.Count), Shopper.Level.StationsController.Stations.Sum(static stall => stall.BoxController.Count));
+        Player.Level.Employees.Sum(static staff => staff.Count), Player.Level.StationsController.Stations.Sum(static stall => stall.EntitiesCount),
+        Player.Level.Employees.Sum(static staff => staff.BoxController.Count), Player.Level.StationsController.Stations.Sum(static stall => stall.BoxController.Count));
 
     [Fact]
     public void WhatNobodyHasOpenedLiesThereAgain()
     {
         var disk = new MemoryDisk();
-        var shopper = new Shopper(disk);
+        var shopper = Player.Rich(disk);
         shopper.Buy("milk");
-        Shopper.Station("milk").BoxController.OpenAllBoxes();
+        Player.Station("milk").BoxController.OpenAllBoxes();
         shopper.Buy("eggs");
         shopper.BuyUpgrades(1);
         var left = All;
@@ -27,11 +27,11 @@ public sealed class ParcelTests
         {
             shopper.Host.Host.Application.Quit();
             shopper.Dispose();
-            shopper = new Shopper(disk = disk.Restart());
+            shopper = Player.Rich(disk = disk.Restart());
             Assert.Equal(left, All);
         }
-        foreach (var staff in Shopper.Level.Employees) staff.BoxController.OpenAllBoxes();
-        foreach (var stall in Shopper.Level.StationsController.Stations) stall.BoxController.OpenAllBoxes();
+        foreach (var staff in Player.Level.Employees) staff.BoxController.OpenAllBoxes();
+        foreach (var stall in Player.Level.StationsController.Stations) stall.BoxController.OpenAllBoxes();
         Assert.Equal((2, 2, 0, 0), All);
         shopper.Dispose();
     }
@@ -39,12 +39,12 @@ public sealed class ParcelTests
     [Fact]
     public void OneThatIsPressedBeforeTheGiftOfANewStallComesOpens()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
-        Shopper.Station("milk").BoxController.OpenAllBoxes();
+        Player.Station("milk").BoxController.OpenAllBoxes();
         shopper.Buy("corn");
         shopper.Step(0.7);
-        shopper.Press(Shopper.Level.Object.GetBelow<ContentBox>().Single().Transform.Position + new Vector3(0, 0.3f, 0));
+        shopper.Press(Player.Level.Object.GetBelow<ContentBox>().Single().Transform.Position + new Vector3(0, 0.3f, 0));
         Assert.Equal((2, 0, false), (All.Places, All.Delivered, ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>()));
         shopper.Step(1.5);
         Assert.True(ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>());
@@ -53,17 +53,14 @@ public sealed class ParcelTests
     [Fact]
     public void TwoQuickTapsOpenItAndNotTheStallBehind()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
         shopper.Step(0.7);
-        var hand = new Hand(shopper.Host, bringsEvents: false);
-        var place = Hand.PointOf(Shopper.Level.Object.GetBelow<ContentBox>().Single().Transform.Position + new Vector3(0, 0.3f, 0));
-        hand.Click(place);
-        hand.Click(place);
-        shopper.Step(0.5);
+        var place = Hand.PointOf(Player.Level.Object.GetBelow<ContentBox>().Single().Transform.Position + new Vector3(0, 0.3f, 0));
+        shopper.Hand.Click(place);
+        shopper.Press(place);
         Assert.Equal((1, 0, 0), (All.Places, All.Delivered, ScreensManager.Instance.ShowedPopupsCount));
-        hand.Click(place);
-        shopper.Step(0.5);
+        shopper.Press(place);
         Assert.Equal(1, ScreensManager.Instance.ShowedPopupsCount);
     }
 
@@ -71,14 +68,14 @@ public sealed class ParcelTests
     [Fact]
     public void WhatOpensBehindTheGiftOfANewStallIsSeenAfterwards()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
-        Shopper.Station("milk").BoxController.OpenAllBoxes();
+        Player.Station("milk").BoxController.OpenAllBoxes();
         shopper.Buy("corn");
         shopper.Step(8);
-        Assert.Equal((2, 0, 1), (All.Places, All.Delivered, Shopper.Level.Object.GetBelow<LateParcel>().Count));
-        shopper.Press(Shopper.Popup<SuccessOpenPopup>().Object.Find("collect")!);
+        Assert.Equal((2, 0, 1), (All.Places, All.Delivered, Player.Level.Object.GetBelow<LateParcel>().Count));
+        shopper.Press(Player.Popup<SuccessOpenPopup>().Object.Find("collect")!);
         shopper.Step(3);
-        Assert.Empty(Shopper.Level.Object.GetBelow<LateParcel>());
+        Assert.Empty(Player.Level.Object.GetBelow<LateParcel>());
     }
 }

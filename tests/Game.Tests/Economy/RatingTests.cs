@@ -10,7 +10,7 @@ namespace Farmstead.Game.Tests.Economy;
 [Collection(RunningGame.Name)]
 public sealed class RatingTests : IDisposable
 {
-    private readonly Shopper _shopper = new();
+    private readonly Player _shopper = Player.Rich();
 
     public void Dispose() => _shopper.Dispose();
 
@@ -22,10 +22,10 @@ public sealed class RatingTests : IDisposable
     [InlineData(100, 300, 2, 1, 0.5f)]
     public void BonusesCountBesideWhatTheLevelExpects(double fewest, double most, float income, float ratio, float festival = 0)
     {
-        Shopper.Level.Setup.ProfitRatingRange = new MinMaxDouble(fewest, most);
+        Player.Level.Setup.ProfitRatingRange = new MinMaxDouble(fewest, most);
         ProfitService.Instance.IncomeProfit.WriteValue("hat", "skins", income - 1);
         var rating = new LevelRatingController();
-        rating.Create(Shopper.Level);
+        rating.Create(Player.Level);
         rating.Initialize();
         ProfitService.Instance.AllStationsIncomeMult.WriteValue("fair", "festival", festival);
         Assert.Equal((income * (1 + festival), ratio), (rating.Current, rating.Ratio));
@@ -38,11 +38,11 @@ public sealed class RatingTests : IDisposable
         // There is nothing to tell of it before the second stall, which brings the first boost.
         Assert.False(Find("GameScreen", "income").Find("pill")!.ActiveInHierarchy);
         foreach (var stall in new[] { "milk", "eggs" }) _shopper.Buy(stall);
-        foreach (var box in Shopper.Level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
+        foreach (var box in Player.Level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
         _shopper.Step(2);
         Assert.Equal(("Income x1", 0), Read("GameScreen"));
         _shopper.Press(Find("GameScreen", "upgrades"));
-        for (var i = 0; i < 2; i++) _shopper.Press(Shopper.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
+        for (var i = 0; i < 2; i++) _shopper.Press(Player.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
         _shopper.Step(1);
         Assert.Equal(("Income x1.33", 0.167f), Read(nameof(BoostersPopup)));
         _shopper.Press(Find(nameof(BoostersPopup), "close"));

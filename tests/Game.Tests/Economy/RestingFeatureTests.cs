@@ -66,7 +66,7 @@ public sealed class RestingFeatureTests : IDisposable
         _game.Host.Step(10);
         var list = popup.Object.GetBelow<IdleProgressionUiController>().Single();
         Assert.True(list.TryGetElement(IdleProgressionType.Speed, out var row));
-        new Hand(_game.Host, bringsEvents: false).Click(row.Object.Find("buy")!);
+        _game.Hand.Click(row.Object.Find("buy")!);
         Assert.Equal(["1", "1", "2"], deck.Models.Select(static card => card.LevelText.Value));
         Assert.False(list.TryGetElement(IdleProgressionType.None, out _));
         Assert.Equal([true, false, false], new[] { ("Main", 900.0), ("Main", 901.0), ("Gems", 0.0) }.Select(static price => IdleProgressionManager.IsEnoughMoneyToUnlock(price.Item1, price.Item2)));
@@ -117,12 +117,11 @@ public sealed class RestingFeatureTests : IDisposable
         Assert.Equal(IdleProgressionCardState.Locked, cards.Models[0].State);
 
         cards.CheckIdlePopup();
-        var plain = Shopper.Popup<IdlePopUp>().Object.Find("once")!;
+        var plain = Player.Popup<IdlePopUp>().Object.Find("once")!;
         _game.Host.Step(15);
         Assert.False(plain.Get<CanvasGroup>()!.Interactable);
         _game.Host.Step(20);
-        new Hand(_game.Host, bringsEvents: false).Click(plain);
-        _game.Host.Step(40);
+        _game.Press(plain, 4);
         Assert.Equal((50, 0), (Purse.Balance, cards.CalculatePassiveIncome()));
     }
 
@@ -200,7 +199,7 @@ public sealed class RestingFeatureTests : IDisposable
         var late = new BonusPopupShowInfo { Bonus = bonuses.AvailableBonus.Value!, BonusManager = bonuses };
         var popup = ScreensManager.Instance.ShowPopup<BonusPopupBase>(late.Bonus.Config.Popup, late)!;
         _game.Host.Step(10);
-        new Hand(_game.Host, bringsEvents: false).Click(popup.Object.Find("take")!);
+        _game.Hand.Click(popup.Object.Find("take")!);
         bonuses.SetNewAvailableBonus();
         var next = bonuses.AvailableBonus.Value;
         _game.Host.Step(90);

@@ -59,7 +59,7 @@ public sealed class TemporaryHelpTests
     [Fact]
     public void WordsAboutAFastKitchenMakeWayForTheUpgrades()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         MoneyGame.Reward("FastKitchen").CollectValue(60, MoneyGame.Change);
         Assert.True(ScreensManager.Instance.IsPopupShowed<ProduceSpeedProfitPopup>());
         ScreensManager.Instance.ShowPopup<BoostersPopup>();
@@ -72,7 +72,7 @@ public sealed class TemporaryHelpTests
     [Fact]
     public void TheTimeOfAFastKitchenBeginsWithTheFirstStall()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         MoneyGame.Reward("FastKitchen").CollectValue(60, MoneyGame.Change);
         shopper.Step(70);
         Assert.Equal(60, Kitchen.TimeLeft.Value, 1.0);
@@ -86,13 +86,13 @@ public sealed class TemporaryHelpTests
     [Fact]
     public void TheWindowOfTheIncomeSaysForHowLongTheKitchenIsStillFast()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         BuildFirstStall();
         MoneyGame.Reward("FastKitchen").CollectValue(60, MoneyGame.Change);
         shopper.Step(19);
-        Shopper.Level.RatingController.ShowPopup();
+        Player.Level.RatingController.ShowPopup();
         shopper.Step(0.5);
-        var pill = Shopper.Popup<ProfitRatingPopup>().Object.Find("fast")!;
+        var pill = Player.Popup<ProfitRatingPopup>().Object.Find("fast")!;
         Assert.True(pill.Active);
         Assert.Equal("0:40", pill.Find("time")!.Get<TextUniversal>()!.Text);
         shopper.Step(42);
@@ -101,7 +101,7 @@ public sealed class TemporaryHelpTests
 
     private static void BuildFirstStall()
     {
-        Shopper.Station("milk").Upgrade(default);
-        Shopper.Station("milk").BoxController.OpenAllBoxes();
+        Player.Station("milk").Upgrade(default);
+        Player.Station("milk").BoxController.OpenAllBoxes();
     }
 }

@@ -7,14 +7,14 @@ public sealed class UpgradeNamesTests
     [Fact]
     public void UpgradesThatFollowEachOtherNeverLookTheSame()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var twins = new List<string>();
-        foreach (var _ in place.TravelFrom(1))
+        foreach (var _ in player.TravelFrom(1))
         {
-            var shown = VisitedPlace.Level.BoostersController.BoosterInfos.OrderBy(static upgrade => upgrade.ResultPrice.Value).ToList();
+            var shown = Player.Level.BoostersController.BoosterInfos.OrderBy(static upgrade => upgrade.ResultPrice.Value).ToList();
             twins.AddRange(shown.Zip(shown.Skip(1))
                 .Where(static pair => pair.First.Config == pair.Second.Config && pair.First.ResultTitle == pair.Second.ResultTitle)
-                .Select(static pair => $"{VisitedPlace.Level.Name}: {pair.First.Id}, {pair.Second.Id}"));
+                .Select(static pair => $"{Player.Level.Name}: {pair.First.Id}, {pair.Second.Id}"));
         }
         Assert.True(twins.Count == 0, string.Join("\n", twins));
     }

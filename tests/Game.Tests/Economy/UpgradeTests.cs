@@ -12,17 +12,17 @@ namespace Farmstead.Game.Tests.Economy;
 [Collection(RunningGame.Name)]
 public sealed class UpgradeTests : IDisposable
 {
-    private readonly Shopper _shopper = new();
+    private readonly Player _shopper = Player.Rich();
 
-    private static LevelBoostersController Upgrades => Shopper.Level.BoostersController;
+    private static LevelBoostersController Upgrades => Player.Level.BoostersController;
 
     public void Dispose() => _shopper.Dispose();
 
     [Fact]
     public void EachKindMakesTheCafeBetterInItsOwnWay()
     {
-        var level = Shopper.Level;
-        var (milk, eggs) = (Shopper.Station("milk"), Shopper.Station("eggs"));
+        var level = Player.Level;
+        var (milk, eggs) = (Player.Station("milk"), Player.Station("eggs"));
         var (cooks, guests) = (Find<ChefsContainer>(), Find<DefaultCustomerContainer>());
         var old = Look();
         Apply("Stations/Milk/Income", new AddStationIncomeUpgradeData { Value = 3 });
@@ -43,7 +43,7 @@ public sealed class UpgradeTests : IDisposable
     [Fact]
     public void WhomAnUpgradeShowsComesWithItInWhateverOrderTheyAreBought()
     {
-        var cooks = Shopper.Level.MainContainer!.ContainersEnumerable<ChefsContainer>().First();
+        var cooks = Player.Level.MainContainer!.ContainersEnumerable<ChefsContainer>().First();
         foreach (var upgrade in Upgrades.BoosterInfos.Where(static upgrade => upgrade.Id.StartsWith("cook_", StringComparison.Ordinal)).Reverse())
         {
             var shown = ((AddEmployeeUpgradeImpl)upgrade.Config.UpgradeImpl).FindSkin(upgrade);
@@ -71,7 +71,7 @@ public sealed class UpgradeTests : IDisposable
     [Fact]
     public void AnUpgradeWithoutAPriceTakesThatOfItsLevel()
     {
-        var tables = Shopper.Level.Exts.GetExt<LevelBalanceExt>()!.Config!;
+        var tables = Player.Level.Exts.GetExt<LevelBalanceExt>()!.Config!;
         tables.Exts.Add(new UpgradesBalanceConfigExt().With("prices", new List<double> { 10, 40 }));
         foreach (var i in (int[])[0, 1, 3]) Upgrades.BoosterInfos[i].With("price", 0.0);
         var kept = Upgrades.BoosterInfos[2].SourcePrice.Value;
@@ -84,9 +84,9 @@ public sealed class UpgradeTests : IDisposable
     [Fact]
     public void AfterTheFirstUpgradesEachIsDearerThanTheOneBefore()
     {
-        Shopper.Level.Exts.GetExt<LevelBalanceExt>()!.Config!.Exts.Add(new UpgradesBalanceConfigExt().With("prices", new List<double> { 10 }));
+        Player.Level.Exts.GetExt<LevelBalanceExt>()!.Config!.Exts.Add(new UpgradesBalanceConfigExt().With("prices", new List<double> { 10 }));
         foreach (var upgrade in Upgrades.BoosterInfos) upgrade.With("price", 0.0);
-        (Shopper.Level.Setup.UpgradesGrowthCf, Shopper.Level.Setup.FirstUpgradesCount) = (3, 2);
+        (Player.Level.Setup.UpgradesGrowthCf, Player.Level.Setup.FirstUpgradesCount) = (3, 2);
         Upgrades.Dispose();
         Upgrades.Initialize();
         var first = Upgrades.BoosterInfos[0].SourcePrice.Value;
@@ -105,14 +105,14 @@ public sealed class UpgradeTests : IDisposable
                 StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
                 _ = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
                 _shopper.Step(2);
-                Assert.Equal(provider.Config.LocationInfos[place].LevelInfos[i].Name, Shopper.Level.Name);
+                Assert.Equal(provider.Config.LocationInfos[place].LevelInfos[i].Name, Player.Level.Name);
                 var before = Look();
                 foreach (var upgrade in Upgrades.BoosterInfos)
                 {
                     Upgrades.Purchase(upgrade, MoneyGame.Change);
-                    foreach (var staff in Shopper.Level.Employees) staff.BoxController.OpenAllBoxes();
+                    foreach (var staff in Player.Level.Employees) staff.BoxController.OpenAllBoxes();
                     var after = Look();
-                    Assert.True(after != before, $"{upgrade.Id} of {Shopper.Level.Name}");
+                    Assert.True(after != before, $"{upgrade.Id} of {Player.Level.Name}");
                     // A quarter more must not be written "x1".
                     if (upgrade.ImplData is AddStationIncomeUpgradeData more)
                         Assert.Equal(more.Value, float.Parse(more.UiValueText, StringUtils.EnglishCulture));
@@ -120,9 +120,9 @@ public sealed class UpgradeTests : IDisposable
                 }
             }
 
-        static string Look() => string.Join(' ', Shopper.Level.StationsController.Stations.Select(s => (s.ResultReward.Value, s.Duration.Value)))
-            + string.Join(' ', Shopper.Level.Employees.Select(staff => (staff.Count, staff.SpeedParameter.Value.Multiplication)))
-            + string.Join(' ', Shopper.Level.MainContainer!.ContainersEnumerable<CustomerContainer>().Select(guests => guests.TargetCount));
+        static string Look() => string.Join(' ', Player.Level.StationsController.Stations.Select(s => (s.ResultReward.Value, s.Duration.Value)))
+            + string.Join(' ', Player.Level.Employees.Select(staff => (staff.Count, staff.SpeedParameter.Value.Multiplication)))
+            + string.Join(' ', Player.Level.MainContainer!.ContainersEnumerable<CustomerContainer>().Select(guests => guests.TargetCount));
     }
 
     [Fact]
@@ -131,7 +131,7 @@ public sealed class UpgradeTests : IDisposable
         var special = Upgrades.SpecialController;
         _shopper.BuyUpgrades(3);
         Assert.Null(special.CurrentSpecialUpgrade.Value);
-        Shopper.Purse.SetResource(0, MoneyGame.Change);
+        Player.Purse.SetResource(0, MoneyGame.Change);
         Upgrades.SpecialController.AdsLeft.Value = 1;
         Assert.Null(special.TimeToAdvert);
         Assert.Equal("3 AdMultiStateInfo", Take());
@@ -160,21 +160,20 @@ public sealed class UpgradeTests : IDisposable
     {
         _shopper.BuyUpgrades(3);
         Upgrades.SpecialController.AdsLeft.Value = 0;
-        Shopper.Purse.SetResource(0, MoneyGame.Change);
+        Player.Purse.SetResource(0, MoneyGame.Change);
         PremiumMoneyHandler.Instance.SetResource(1000, MoneyGame.Change);
-        _shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("upgrades")!);
+        _shopper.Press("GameScreen", "upgrades");
         _shopper.Step(2);
-        var bargain = Shopper.Popup<BoostersPopup>().Object.Find("bottom")!;
-        var hand = new Hand(_shopper.Host, bringsEvents: false);
+        var bargain = Player.Popup<BoostersPopup>().Object.Find("bottom")!;
         bargain.Rectangle!.AnchoredPosition += new Vector2(0, 30);
         _shopper.Step(0.1);
-        hand.Click(bargain.Find("buy")!);
+        _shopper.Hand.Click(bargain.Find("buy")!);
         Assert.Equal(1000, PremiumMoneyHandler.Instance.Balance);
         _shopper.Step(0.6);
-        for (var i = 0; i < 5; i++, _shopper.Step(0.3)) hand.Click(bargain.Find("buy")!);
+        for (var i = 0; i < 5; i++, _shopper.Step(0.3)) _shopper.Hand.Click(bargain.Find("buy")!);
         Assert.Equal(1000, PremiumMoneyHandler.Instance.Balance);
         _shopper.Step(1);
-        hand.Click(bargain.Find("buy")!);
+        _shopper.Hand.Click(bargain.Find("buy")!);
         Assert.True(PremiumMoneyHandler.Instance.Balance < 1000);
     }
 
@@ -185,17 +184,17 @@ public sealed class UpgradeTests : IDisposable
         _shopper.Buy("milk", 10);
         _shopper.Buy("eggs", 3);
         _shopper.BuyUpgrades(3);
-        foreach (var station in Shopper.Level.StationsController.Stations) station.BoxController.OpenAllBoxes();
-        foreach (var staff in Shopper.Level.Employees) staff.BoxController.OpenAllBoxes();
+        foreach (var station in Player.Level.StationsController.Stations) station.BoxController.OpenAllBoxes();
+        foreach (var staff in Player.Level.Employees) staff.BoxController.OpenAllBoxes();
         Upgrades.SpecialController.AdsLeft.Value = 0;
-        Shopper.Purse.SetResource(0, MoneyGame.Change);
+        Player.Purse.SetResource(0, MoneyGame.Change);
         var special = Upgrades.SpecialController;
         var gems = ((SpendMultiStateInfo)special.CurrentStateInfo.Value!).SpendInfo.Value;
         var price = special.CurrentSpecialUpgrade.Value!.ResultPrice.Value;
         _shopper.Step(20);
-        var before = Shopper.Purse.Balance;
+        var before = Player.Purse.Balance;
         _shopper.Step(120);
-        var minutes = price / (Shopper.Purse.Balance - before) * 2;
+        var minutes = price / (Player.Purse.Balance - before) * 2;
         Assert.InRange(gems, 0.6 * minutes, 1.7 * minutes);
     }
 
@@ -204,7 +203,7 @@ public sealed class UpgradeTests : IDisposable
     [InlineData(0, true)]
     public void TheBadgeSaysWhetherTheNextOneCanBePaid(double more, bool isShown)
     {
-        Shopper.Purse.SetResource(Upgrades.BoosterInfos[0].ResultPrice.Value + more, MoneyGame.Change);
+        Player.Purse.SetResource(Upgrades.BoosterInfos[0].ResultPrice.Value + more, MoneyGame.Change);
         Assert.Equal(isShown, Upgrades.HasNotification.Value);
     }
 }

@@ -15,7 +15,7 @@ public sealed class WornClothesTests
     [InlineData("Clothes +70%", "crown", "gloves", "cloak")]
     public void TheyAreSaidInOneLineAndExplainedBehindIt(string seen, params string[] worn)
     {
-        using var shopper = new Shopper(prepare: static () =>
+        using var shopper = Player.Rich(prepare: static () =>
         {
             Sew(new HeadSkinReward(), "head", "crown", 1, 0.2f);
             Sew(new BodySkinReward(), "body", "cloak", 2, 0.2f);
@@ -28,13 +28,13 @@ public sealed class WornClothesTests
             piece.Use();
         }
         shopper.Buy("milk");
-        shopper.Press(Shopper.Station("milk"));
-        var line = Shopper.Popup<LevelStationUpgradePopup>().Object.Find("line")!;
+        shopper.Press(Player.Station("milk"));
+        var line = Player.Popup<LevelStationUpgradePopup>().Object.Find("line")!;
         Assert.Equal(seen, line.ActiveInHierarchy ? line.Find("words")!.Get<TextUniversal>()!.Text : "");
         if (seen.Length == 0) return;
         ProfitService.Instance.IncomeProfit.ApplyKitValue(0.1f);
         shopper.Press(line);
-        var rows = Shopper.Popup<ProfitRatingPopup>().Object;
+        var rows = Player.Popup<ProfitRatingPopup>().Object;
         Assert.NotEqual("x1", rows.Find("worn")!.Find("factor")!.Get<TextUniversal>()!.Text);
         Assert.Equal(worn.Length, rows.Find("clothes")!.GetBelow<TextUniversal>().Count(static income => income.Text != "0%"));
         Assert.Equal("Sets: +10%", rows.Find("sets")!.Get<TextUniversal>()!.Text);

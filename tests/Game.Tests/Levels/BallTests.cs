@@ -10,17 +10,16 @@ public sealed class BallTests
     [Fact]
     public void ItGoesAlongWithTheFingerAndDriftsHomeWhileTheViewStandsStill()
     {
-        using var place = new VisitedPlace(7);
-        var ball = VisitedPlace.Level.Object.GetBelow<CommonClickableGameElementDragImplementation>().Single().Transform;
+        using var player = Player.At(7);
+        var ball = Player.Level.Object.GetBelow<CommonClickableGameElementDragImplementation>().Single().Transform;
         var (home, view) = (ball.Position, Camera.Level!.Transform.Position);
-        var hand = new Hand(place.Host, bringsEvents: false);
-        hand.Press(Hand.PointOf(home + new Vector3(0, 0.3f, 0)));
-        hand.MoveTo(Hand.PointOf(home + new Vector3(-1, 3, 0)));
-        place.Step(1);
+        player.Hand.Press(Hand.PointOf(home + new Vector3(0, 0.3f, 0)));
+        player.Hand.MoveTo(Hand.PointOf(home + new Vector3(-1, 3, 0)));
+        player.Step(1);
         Assert.InRange(Vector3.Distance(ball.Position, home), 2, 4);
         Assert.Equal(view, Camera.Level.Transform.Position);
-        hand.Release(Hand.PointOf(home + new Vector3(-1, 3, 0)));
-        place.Step(6);
+        player.Hand.Release(Hand.PointOf(home + new Vector3(-1, 3, 0)));
+        player.Step(6);
         Assert.InRange(Vector3.Distance(ball.Position, home), 0, 0.05f);
         Assert.Equal(view.Y, Camera.Level.Transform.Position.Y, 0.01f);
     }
@@ -28,14 +27,13 @@ public sealed class BallTests
     [Fact]
     public void WhoWaitsLooksAfterIt()
     {
-        using var place = new VisitedPlace(7);
-        var guests = VisitedPlace.Level.Object.GetBelow<CustomerContainer>()[0];
-        place.StepUntil(() => guests.CharactersEnumerable.Any(static guest => !guest.MovingController.IsMoving.Value), "Nobody waits.", 30);
-        var ball = VisitedPlace.Level.Object.GetBelow<CommonClickableGameElementDragImplementation>().Single().Transform;
-        var hand = new Hand(place.Host, bringsEvents: false);
-        hand.Press(Hand.PointOf(ball.Position + new Vector3(0, 0.3f, 0)));
-        hand.MoveTo(Hand.PointOf(new Vector3(0, -5, 0)));
-        place.Step(3);
+        using var player = Player.At(7);
+        var guests = Player.Level.Object.GetBelow<CustomerContainer>()[0];
+        player.StepUntil(() => guests.CharactersEnumerable.Any(static guest => !guest.MovingController.IsMoving.Value), "Nobody waits.", 30);
+        var ball = Player.Level.Object.GetBelow<CommonClickableGameElementDragImplementation>().Single().Transform;
+        player.Hand.Press(Hand.PointOf(ball.Position + new Vector3(0, 0.3f, 0)));
+        player.Hand.MoveTo(Hand.PointOf(new Vector3(0, -5, 0)));
+        player.Step(3);
         Assert.All(guests.CharactersEnumerable, guest =>
         {
             var figure = guest.Get<Skeleton>()!;

@@ -31,7 +31,6 @@ public sealed class BubbleTests
         game.Host.Step(1);
         ScreensManager.Instance.CloseAllPopups();
         game.Host.Step(5);
-        var hand = new Hand(game.Host, bringsEvents: false);
         var screen = LocalGameManager.Instance.CurrentScreen!.Object;
         var bubbles = ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()!;
 
@@ -51,8 +50,7 @@ public sealed class BubbleTests
         Assert.Empty(Shown());
 
         Speak();
-        hand.Click(screen.Find("map")!);
-        game.Host.Step(5);
+        game.Press(screen.Find("map")!);
         Assert.Empty(Shown());
         Assert.True(ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>());
 

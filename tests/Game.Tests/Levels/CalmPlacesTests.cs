@@ -37,18 +37,18 @@ public sealed class CalmPlacesTests
     [Fact]
     public void WithEverythingThereNothingTouches()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var mistakes = new List<string>();
-        foreach (var number in place.TravelFrom(1))
+        foreach (var number in player.TravelFrom(1))
         {
-            Fill(place);
-            var all = FindAll(VisitedPlace.Level).ToList();
+            Fill(player);
+            var all = FindAll(Player.Level).ToList();
             foreach (var needed in (string[])["parcels", "Truffle", "Penny", "offer", Star])
                 if (!all.Exists(part => part.Name == needed)) mistakes.Add($"{number}: {needed} is missing.");
             mistakes.AddRange(FindTouches(all, number));
-            mistakes.AddRange(FindParcelsOutOfReach(place, number));
-            LetOtherSpeak(place);
-            mistakes.AddRange(FindTouches([.. FindAll(VisitedPlace.Level)], number));
+            mistakes.AddRange(FindParcelsOutOfReach(player, number));
+            LetOtherSpeak(player);
+            mistakes.AddRange(FindTouches([.. FindAll(Player.Level)], number));
         }
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes.Distinct()));
     }
@@ -61,12 +61,12 @@ public sealed class CalmPlacesTests
     }
 
     /// <summary>Wherever a parcel can come, it is wholly seen, and a press on its middle opens one.</summary>
-    private static List<string> FindParcelsOutOfReach(VisitedPlace place, int number)
+    private static List<string> FindParcelsOutOfReach(Player player, int number)
     {
-        var (level, mistakes) = (VisitedPlace.Level, new List<string>());
+        var (level, mistakes) = (Player.Level, new List<string>());
         var stalls = level.StationsController.Stations.SelectMany(static stall => stall.Points.Select(point => (Stall: stall, Box: stall.BoxController.CreateBox(
-            point.Point.Position + stall.BoxPositionOffset, VisitedPlace.Level.SpawnObjectsRoot, static () => { })))).ToList();
-        place.Step(1);
+            point.Point.Position + stall.BoxPositionOffset, Player.Level.SpawnObjectsRoot, static () => { })))).ToList();
+        player.Step(1);
         foreach (var (name, box) in stalls.Select(static delivery => (delivery.Stall.Object.Name, delivery.Box))
             .Concat(level.Employees.SelectMany(static staff => staff.BoxController.Boxes).Take(1).Select(static box => ("the staff", box))))
         {
@@ -81,36 +81,36 @@ public sealed class CalmPlacesTests
     }
 
     /// <summary>Whoever has spoken goes, and the one on the bench gets up.</summary>
-    private static void LetOtherSpeak(VisitedPlace place)
+    private static void LetOtherSpeak(Player player)
     {
-        var (first, other) = VisitedPlace.Truffle.IsSpeaking
-            ? ((IIdleCharacterController)VisitedPlace.Truffle, (IIdleCharacterController)VisitedPlace.Penny)
-            : (VisitedPlace.Penny, VisitedPlace.Truffle);
+        var (first, other) = Player.Truffle.IsSpeaking
+            ? ((IIdleCharacterController)Player.Truffle, (IIdleCharacterController)Player.Penny)
+            : (Player.Penny, Player.Truffle);
         first.Timer.SetTimerValue(0);
-        place.StepUntil(() => first.Character.Value is null && other is { IsSpeaking: true, Character.Value: { MovingController.IsMoving.Value: false, InfoController.CurrentInfo: not null } },
+        player.StepUntil(() => first.Character.Value is null && other is { IsSpeaking: true, Character.Value: { MovingController.IsMoving.Value: false, InfoController.CurrentInfo: not null } },
             "The other visitor should speak.", 90);
         ScreensManager.Instance.CloseAllPopups();
-        place.Step(1);
+        player.Step(1);
     }
 
     /// <summary>A bowl stands at its animal, and a bubble above its speaker.</summary>
     private static bool IsOf(Part one, Part other) =>
         other.Name.EndsWith(one.Name, StringComparison.Ordinal) || (one.Kind == Kind.Person && other.Kind == Kind.Bubble && one.IsSpeaker);
 
-    private static void Fill(VisitedPlace place)
+    private static void Fill(Player player)
     {
         Doors.OpenAll();
-        var level = VisitedPlace.Level;
+        var level = Player.Level;
         foreach (var station in level.StationsController.Stations)
             if (station.State == StationState.Foundation) station.Upgrade(default);
         foreach (var staff in level.Employees.Where(static staff => staff.CanSpawn)) staff.CreateEmployee();
         foreach (var animal in level.AnimalsController.Animals) animal.GetExt<FeedableAnimalExt>()?.SkipHunger();
-        IIdleCharacterController[] visitors = [VisitedPlace.Truffle, VisitedPlace.Penny];
+        IIdleCharacterController[] visitors = [Player.Truffle, Player.Penny];
         foreach (var visitor in visitors) visitor.Timer.SetTimerValue(0);
-        place.StepUntil(() => visitors.All(static visitor => visitor.Character.Value is { MovingController.IsMoving.Value: false })
+        player.StepUntil(() => visitors.All(static visitor => visitor.Character.Value is { MovingController.IsMoving.Value: false })
             && visitors.Any(static visitor => visitor.Character.Value!.InfoController.CurrentInfo is not null && visitor.IsSpeaking), "Both visitors should be there.", 90);
         ScreensManager.Instance.CloseAllPopups();
-        place.Step(1);
+        player.Step(1);
     }
 
     private static bool MustNotTouch(Kind one, Kind other)
@@ -137,7 +137,7 @@ public sealed class CalmPlacesTests
         foreach (var box in level.Employees.SelectMany(static staff => staff.BoxController.Boxes).Take(1))
             yield return new Part(Kind.Thing, "parcels", OnScreen(box.Get<BoxCollider>()!.WorldBounds));
         var size = level.SpawnObjectsRoot!.Find("figures")!.Transform.LocalScale;
-        foreach (var (name, visitor) in new (string, IIdleCharacterController)[] { ("Truffle", VisitedPlace.Truffle), ("Penny", VisitedPlace.Penny) })
+        foreach (var (name, visitor) in new (string, IIdleCharacterController)[] { ("Truffle", Player.Truffle), ("Penny", Player.Penny) })
         {
             if (visitor.Character.Value is null) continue;
             var (feet, half) = (visitor.Character.Value.Transform.Position, 0.4f * size.X);
@@ -160,7 +160,7 @@ public sealed class CalmPlacesTests
             yield return new Part(Kind.Thing, site.Object.Name, OnScreen(site.Get<BoxCollider>()!.WorldBounds));
         // At a kiosk with one place the critic stands there herself.
         foreach (var (feet, side) in level.Object.GetBelow<CustomerCounter>().SelectMany(static counter => counter.PointsIEnumerable).Select(static point => (point.CustomerPoint.Position, point.RotationType))
-            .Where(static place => Vector3.Distance(place.Position, VisitedPlace.Truffle.MovePoint!.Position) > 0.1f))
+            .Where(static place => Vector3.Distance(place.Position, Player.Truffle.MovePoint!.Position) > 0.1f))
         {
             // The face, and the order unless it hangs beside it.
             var height = side == CounterRotationType.None ? 1.75f : 0.65f;

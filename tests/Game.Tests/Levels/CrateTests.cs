@@ -9,29 +9,29 @@ public sealed class CrateTests
     [Fact]
     public void ACrateCanLoseSomePiecesAndHoldTogether()
     {
-        using var place = new VisitedPlace(5);
-        var crate = VisitedPlace.Level.Object.GetBelow<OneEntityBreakableObject>()[0];
+        using var player = Player.At(5);
+        var crate = Player.Level.Object.GetBelow<OneEntityBreakableObject>()[0];
         var fragments = crate.Object.GetBelow<Fragment>(includeInactive: true);
-        crate.FragmentsSpawnRoot = VisitedPlace.Level.Object;
+        crate.FragmentsSpawnRoot = Player.Level.Object;
         crate.BreakRandomFragment(2);
-        Assert.Equal(2, fragments.Count(static fragment => !fragment.IsKinematic && fragment.Object.Parent == VisitedPlace.Level.Object));
-        place.Step(6);
+        Assert.Equal(2, fragments.Count(static fragment => !fragment.IsKinematic && fragment.Object.Parent == Player.Level.Object));
+        player.Step(6);
         Assert.True(crate.Exists());
     }
 
     [Fact]
     public void ACastleOfSandFallsTheWayItIsPushedAndLeavesAHeap()
     {
-        using var place = new VisitedPlace(5);
-        var castle = VisitedPlace.Level.Object.GetBelow<BreakableObject>().Single();
+        using var player = Player.At(5);
+        var castle = Player.Level.Object.GetBelow<BreakableObject>().Single();
         Assert.Empty(castle.Object.GetBelow<Fragment>(includeInactive: true));
         castle.TriggerBreak(new Vector3(50, 0, 0), spread: 0.2f);
         var pieces = castle.Object.GetBelow<Fragment>();
         castle.TriggerBreak();
         Assert.Equal(pieces, castle.Object.GetBelow<Fragment>());
-        place.Step(0.2);
+        player.Step(0.2);
         Assert.All(pieces, static piece => Assert.InRange(piece.Transform.LocalPosition.X, 3, 20));
-        place.Step(7);
+        player.Step(7);
         Assert.Equal("heap", Assert.Single(castle.Object.GetBelow<Picture>()).Object.Name);
     }
 
@@ -42,20 +42,20 @@ public sealed class CrateTests
     [InlineData(0.8f, "Character", false)]      // somebody who runs past
     public void TinsFallWhenABallComesFastAndArePutUpAgain(float step, string layer, bool falls)
     {
-        using var place = new VisitedPlace(7);
-        var tins = VisitedPlace.Level.Object.GetBelow<BreakableObject>().Single().Object;
+        using var player = Player.At(7);
+        var tins = Player.Level.Object.GetBelow<BreakableObject>().Single().Object;
         var ball = new SceneObject("ball") { Layer = Math.Max(0, Layers.Find(layer)) };
         ball.Add<BoxCollider>();
         var wereHit = false;
         for (var x = -4f; x < 0; x += step)
         {
             ball.Transform.Position = tins.Transform.Position + new Vector3(x, 0.3f, 0);
-            place.Step(0.1);
+            player.Step(0.1);
             wereHit |= tins.GetBelow<Fragment>().Count > 0;
         }
         Assert.Equal(falls, wereHit);
         ball.DestroyNow();
-        place.Step(8);
+        player.Step(8);
         Assert.True(tins.Find("whole")!.Active);
         Assert.Empty(tins.GetBelow<Fragment>());
     }
@@ -94,27 +94,26 @@ public sealed class CrateTests
     [Fact]
     public void ATappedCrateBreaksOnceAndItsPiecesLieOnTheGround()
     {
-        using var place = new VisitedPlace(5);
-        var crate = VisitedPlace.Level.Object.GetBelow<OneEntityBreakableObject>()[0];
+        using var player = Player.At(5);
+        var crate = Player.Level.Object.GetBelow<OneEntityBreakableObject>()[0];
         var fragments = crate.Object.GetBelow<Fragment>(includeInactive: true);
         var breaks = 0;
         crate.OnBreak += () => breaks++;
 
         var middle = Hand.PointOf(crate.Transform.Position + new Vector3(0, 0.4f, 0));
-        var hand = new Hand(place.Host, bringsEvents: false);
         var felt = new List<string>();
         var whole = crate.Object.GetBelow<CommonClickableGameElement>()[0];
         whole.OnDownEvent += () => felt.Add("down");
         whole.OnUpEvent += () => felt.Add("up");
-        hand.Click(middle);
-        hand.Click(middle);
+        player.Hand.Click(middle);
+        player.Hand.Click(middle);
         Assert.Equal(["down", "up"], felt);
         Assert.Equal(1, breaks);
         Assert.All(fragments, static fragment => Assert.False(fragment.IsKinematic));
 
-        place.Step(3);
+        player.Step(3);
         Assert.All(fragments, static fragment => Assert.True(fragment is { IsKinematic: true, IsRunning: true }));
-        place.Step(2);
+        player.Step(2);
         Assert.False(crate.Exists());
     }
 

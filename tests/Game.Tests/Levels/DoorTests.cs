@@ -48,7 +48,7 @@ public sealed class DoorTests
     [Fact]
     public void AClosedButtonSaysWhereItOpensOrThatItIsAboutTo()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var closed = Enumerable.Single(
             ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.GetBelow<ClosedButton>(), static button => button.Object.Name == "closed");
         var door = FeatureDoorsManager.Instance.Next!;
@@ -68,22 +68,22 @@ public sealed class DoorTests
     [InlineData("ChestRoom", 3, 3)]
     [InlineData("Race", 3, 3, true)]
     [InlineData("VillageStage", 4, 3, true)]
-    public void SomeFeaturesWaitForAStall(string name, int levelIndex, int stalls, bool dearestFirst = false)
+    public void SomeFeaturesWaitForAStall(string name, int completed, int stalls, bool dearestFirst = false)
     {
-        using var journey = new Journey();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = levelIndex;
-        journey.GoTo(levelIndex);
+        using var player = new Player();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = completed;
+        player.GoTo(completed + 1);
         var door = Content.Load<FeatureDoor>("Levels/Doors/" + name)!;
         var built = 0;
-        var stations = Journey.Level!.StationsController.Stations.OrderBy(static station => station.BuildPrice).ToList();
+        var stations = Player.Level.StationsController.Stations.OrderBy(static station => station.BuildPrice).ToList();
         if (dearestFirst) stations.Reverse();
         foreach (var station in stations)
         {
             Assert.Equal(built >= stalls, door.CanOpen);
             station.Upgrade(new StationUpgradeInfo());
-            journey.Step(1);
+            player.Step(1);
             station.BoxController.OpenAllBoxes();
-            journey.Step(2);
+            player.Step(2);
             built++;
         }
         Assert.True(door.CanOpen);

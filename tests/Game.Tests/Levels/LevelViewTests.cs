@@ -18,7 +18,7 @@ public sealed class LevelViewTests : IDisposable
     {
         // The view has come down to the café.
         _game.Host.Step(15);
-        _hand = new Hand(_game.Host, bringsEvents: false);
+        _hand = _game.Hand;
         _level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
     }
 

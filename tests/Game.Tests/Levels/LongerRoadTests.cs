@@ -106,12 +106,11 @@ public sealed class LongerRoadTests
     private static void TakeHat(StartedGame game, SceneObject feast)
     {
         const int FilmFrames = 200;
-        var hand = new Hand(game.Host, bringsEvents: false);
         game.Host.Step(FilmFrames);
-        hand.Click(feast.Find("open")!);
+        game.Hand.Click(feast.Find("open")!);
         var putOn = feast.Find("putOn")!;
         Wait(game, () => putOn.Active);
-        hand.Click(putOn);
+        game.Hand.Click(putOn);
         Wait(game, static () => ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>());
     }
 

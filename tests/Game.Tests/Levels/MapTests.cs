@@ -30,83 +30,80 @@ public sealed class MapTests
     [Fact]
     public void TheMapShowsWhatIsDoneWhereThePlayerIsAndWhatIsClosed()
     {
-        using var journey = new Journey(levelIndex: 1);
-        var count = Journey.Level!.LocationInfo!.LevelInfos.Count;
+        using var player = new Player(place: 2);
+        var count = Player.Level.LocationInfo!.LevelInfos.Count;
         // A second time, since everything on it comes from the first.
         for (var i = 0; i < 2; i++)
         {
             var map = ScreensManager.Instance.ShowPopup<DefaultLocationMapPopup>(new LocationMapPopupShowInfo { TransferInfo = LocationTransferManager.GetTransferInfo() })!;
-            journey.Step(1);
+            player.Step(1);
             var levels = map.Object.GetBelow<LocationMapUiElement>().OrderBy(static level => level.Index);
             Assert.Equal(["face stars", "ring face", .. Enumerable.Repeat("closed", count - 2)], levels.Select(Describe));
             Assert.Equal(count - 1, map.Object.GetBelow<MapRoad>().Count);
             map.ClosePopup();
-            journey.Step(1);
+            player.Step(1);
         }
     }
 
     [Fact]
     public void TheBackKeyLeadsFromTheMapToTheWindowThatOpenedIt()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         LocationTransferManager.OpenWindow();
-        journey.Step(1);
-        journey.Press(nameof(TransferToLevelPopup), "map");
-        journey.Step(1);
-        Input.Press(Key.Back, true);
-        journey.Step(0.1);
-        Input.Press(Key.Back, false);
-        journey.Step(1);
+        player.Step(1);
+        player.Press(nameof(TransferToLevelPopup), "map");
+        player.Step(1);
+        player.PressBack();
         Assert.IsType<TransferToLevelPopup>(Assert.Single(ScreensManager.Instance.ShowedPopups));
     }
 
     [Fact]
     public void APlaceOnTheMapSaysWhyOneCannotGoThereAndLeadsOnOnceOneCan()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         Assert.Equal(("Further down the road. The next stop: The duck pond", "First finish every stall where you are: 0 of 3 are done"), (Press(2), Press(1)));
-        journey.FinishLevel();
+        player.FinishLevel();
         Press(1);
         Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>(), ScreensManager.Instance.IsPopupShowed<DefaultLocationMapPopup>()));
 
         // On the way nobody is asked to set out once more.
-        journey.Press(nameof(TransferToLevelPopup), "pay");
-        journey.Step(1.5);
+        player.Press(nameof(TransferToLevelPopup), "pay");
+        player.Step(1.5);
         Click(ScreensManager.Instance.GetScreen<GoNextLevelMapPopup>()!, 1);
-        journey.Step(1);
+        player.Step(1);
         Assert.Equal((false, true), (ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>(), ScreensManager.Instance.IsPopupShowed<GoNextLevelMapPopup>()));
 
         string Press(int place)
         {
             LocationTransferManager.OpenWindow();
-            journey.Step(1);
-            journey.Press(nameof(TransferToLevelPopup), "map");
-            journey.Step(2);
+            player.Step(1);
+            player.Press(nameof(TransferToLevelPopup), "map");
+            player.Step(2);
             Click(ScreensManager.Instance.GetScreen<DefaultLocationMapPopup>()!, place);
-            journey.Step(1);
-            var words = journey.Host.Host.Scenes.FindAll<UniversalInfoBubble>().FirstOrDefault()?.Object.GetBelow<TextUniversal>().First().Text ?? "";
+            player.Step(1);
+            var words = player.Host.Host.Scenes.FindAll<UniversalInfoBubble>().FirstOrDefault()?.Object.GetBelow<TextUniversal>().First().Text ?? "";
             if (!ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>()) ScreensManager.Instance.CloseAllPopups();
-            journey.Step(5);
+            player.Step(5);
             return words;
         }
 
         void Click(PopupBase map, int place) =>
-            new Hand(journey.Host, bringsEvents: false).Click(map.Object.GetBelow<LocationMapUiElement>().Single(level => level.Index == place).Object.Find("closed")!);
+            player.Hand.Click(map.Object.GetBelow<LocationMapUiElement>().Single(level => level.Index == place).Object.Find("closed")!);
     }
 
     [Fact]
     public void ThePlayerIsToldWhatIsMissing()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         const string price = "<sprite=\"Art/Currencies/Coin\"> 60M";
-        Assert.Equal($"Raise every stall to level 25. The way then costs {price}.", OpenAndRead(journey));
-        foreach (var station in Journey.Level!.StationsController.Stations.Skip(1))
+        Assert.Equal($"Raise every stall to level 25. The way then costs {price}.", OpenAndRead(player));
+        foreach (var station in Player.Level.StationsController.Stations.Skip(1))
             while (!station.IsMax.Value) station.Upgrade(default);
-        Assert.Equal($"Milk stall: the last one to raise to level 25. The way then costs {price}.", OpenAndRead(journey));
-        journey.FinishLevel();
-        Assert.Equal("Everything is done here. The road is open.", OpenAndRead(journey));
+        Assert.Equal($"Milk stall: the last one to raise to level 25. The way then costs {price}.", OpenAndRead(player));
+        player.FinishLevel();
+        Assert.Equal("Everything is done here. The road is open.", OpenAndRead(player));
         LevelCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
-        Assert.Equal($"All done here. Save {price} for the way, then off you go.", OpenAndRead(journey));
+        Assert.Equal($"All done here. Save {price} for the way, then off you go.", OpenAndRead(player));
     }
 
     [Fact]
@@ -121,14 +118,14 @@ public sealed class MapTests
     private static string Describe(LocationMapUiElement level) =>
         string.Join(' ', ((string[])["ring", "face", "closed", "stars"]).Where(part => level.Object.Find(part)!.Active));
 
-    private static string OpenAndRead(Journey journey)
+    private static string OpenAndRead(Player player)
     {
         LocationTransferManager.OpenWindow();
-        journey.Step(1);
+        player.Step(1);
         var popup = ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!;
         var text = ((string[])["missing", "done"]).Select(name => popup.Object.Find(name)!).Single(static line => line.Active).Get<TextUniversal>()!.Text;
         popup.ClosePopup();
-        journey.Step(1);
+        player.Step(1);
         return text;
     }
 }

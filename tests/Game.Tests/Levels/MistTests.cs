@@ -10,14 +10,14 @@ public sealed class MistTests
     [Fact]
     public void TheMistOfTheBeachLiftsAndDoesNotComeAlong()
     {
-        using var place = new VisitedPlace(20);
+        using var player = Player.At(20);
         Assert.True(Fog is { IsOn: true, Density: > 0.5f });
-        place.Step(30);
+        player.Step(30);
         Assert.Equal(0, Fog.Density);
-        place.GoTo(20);
+        player.Visit(20);
         Assert.True(Fog.Density > 0.5f);
-        place.GoTo(1);
-        place.Step(1);
+        player.Visit(1);
+        player.Step(1);
         Assert.False(Fog.IsOn);
     }
 }

@@ -23,9 +23,9 @@ public sealed class QuestTests
     [Fact]
     public void GoalsAskForTheCheaperThingFirst()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var mistakes = new List<string>();
-        foreach (var _ in place.TravelFrom(1))
+        foreach (var _ in player.TravelFrom(1))
         {
             var (dearest, dearestStall) = (0.0, 0.0);
             var known = new HashSet<StationConfig>();
@@ -331,15 +331,13 @@ public sealed class QuestTests
     public void APressHelpsUntilTheGoalIsReachedAndThenPays()
     {
         using var game = new StartedGame();
-        var hand = new Hand(game.Host, bringsEvents: false);
         game.Host.Step(15);
         var screen = LocalGameManager.Instance.CurrentScreen!.Object;
         var panel = screen.GetBelow<LevelQuestUiProgression>().Single();
         var first = Current;
 
         var view = Level.CameraController!.Position;
-        hand.Click(panel.ActionButton.Object);
-        game.Host.Step(10);
+        game.Press(panel.ActionButton.Object, 1);
         // The stall is seen already: nobody should have to scroll back.
         Assert.Equal(view, Level.CameraController.Position);
         Assert.Equal((first, LevelQuestState.ReadyToCollect), (panel.Quest, first.AnimatedState.Value));
@@ -358,8 +356,7 @@ public sealed class QuestTests
         // Further presses were meant for the reward, too: nothing opens.
         for (var i = 0; i < 3; i++)
         {
-            hand.Click(screen.GetBelow<LevelQuestUiProgression>().Single().ActionButton.Object);
-            game.Host.Step(1);
+            game.Press(screen.GetBelow<LevelQuestUiProgression>().Single().ActionButton.Object, 0.1);
         }
         game.Host.Step(10);
         Assert.Equal((first.RewardAmount.Value, 0), (LevelCurrencyHandler.Instance.Balance, ScreensManager.Instance.ShowedPopupsCount));
@@ -369,18 +366,18 @@ public sealed class QuestTests
     [Fact]
     public void EveryGoalAnswersAPress()
     {
-        using var place = new VisitedPlace(1);
+        using var player = Player.At(1);
         var silent = new List<string>();
-        foreach (var _ in place.TravelFrom(1))
+        foreach (var _ in player.TravelFrom(1))
             foreach (var goal in Goals.Quests.Where(static goal => goal.State.Value < LevelQuestState.ReadyToCollect).DistinctBy(static goal => goal.Config))
             {
                 var before = Look();
                 goal.Config.Action.Interact(Level, goal);
-                place.Step(1);
+                player.Step(1);
                 if (Look() == before) silent.Add($"{Level.Name}: {goal.QuestInfo.Id}");
                 ScreensManager.Instance.CloseAllPopups();
                 LocalGameManager.Instance.CurrentScreen!.StopFocus();
-                place.Step(0.5);
+                player.Step(0.5);
             }
         Assert.True(silent.Count == 0, string.Join("\n", silent));
 
@@ -394,9 +391,9 @@ public sealed class QuestTests
     [Fact]
     public void WhoeverIsLookedForCanBeTapped()
     {
-        using var place = new VisitedPlace(4);
+        using var player = Player.At(4);
         var hidden = new List<string>();
-        foreach (var _ in place.TravelFrom(4))
+        foreach (var _ in player.TravelFrom(4))
             foreach (var goal in Goals.Quests.Where(static goal => goal.Config.Impl is FindAnimalQuestImpl))
             {
                 goal.SetState(LevelQuestState.Progress, withAnimation: false);
@@ -404,9 +401,9 @@ public sealed class QuestTests
                 {
                     var animals = Level.AnimalsController.Animals.Where(animal => animal.AnalyticsName == goal.Config.Impl.Key).ToList();
                     var animal = animals[tries % animals.Count];
-                    new Hand(place.Host, bringsEvents: false).Click(animal.Transform.Position + new Vector3(0, 0.4f, 0));
+                    player.Hand.Click(animal.Transform.Position + new Vector3(0, 0.4f, 0));
                     ScreensManager.Instance.CloseAllPopups();
-                    place.Step(1);
+                    player.Step(1);
                 }
                 if (goal.RealProgress.Value == 0) hidden.Add($"{Level.Name}: {goal.QuestInfo.Id}");
             }
@@ -419,7 +416,6 @@ public sealed class QuestTests
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
             "level.questsController.infos": [ { "id": "waiters", "questConfig": "@Quests/Farm/Waiters", "target": 1, "reward": "@Economy/Rewards/Gems" } ]
             """);
-        var hand = new Hand(cafe.Host, bringsEvents: false);
         var panel = LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<LevelQuestUiProgression>().Single();
         var title = panel.Object.GetBelow<TextUniversal>().First();
         var name = title.Text;
@@ -427,10 +423,10 @@ public sealed class QuestTests
         cafe.Find<WaitersContainer>().CreateEmployee();
         Assert.NotEqual(name, title.Text);
 
-        hand.Click(panel.ActionButton.Object);
+        cafe.Hand.Click(panel.ActionButton.Object);
         Assert.Equal((LevelQuestState.ReadyToCollect, 1, name), (Current.State.Value, cafe.Find<WaitersContainer>().Count, title.Text));
         // A double press: the goal is reached, but not seen to be.
-        hand.Click(panel.ActionButton.Object);
+        cafe.Hand.Click(panel.ActionButton.Object);
         Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
     }
 
@@ -442,7 +438,6 @@ public sealed class QuestTests
               { "id": "milk", "questConfig": "@Quests/Sell/Milk", "target": 1, "reward": "@Economy/Rewards/Gems" },
               { "id": "move_on", "questConfig": "@Quests/Farm/MoveOn", "target": 1 } ]
             """);
-        var hand = new Hand(cafe.Host, bringsEvents: false);
         var milk = Level.StationsController.GetStation(Current.Config.Impl.Key)!;
         milk.Upgrade(default);
         cafe.Wait(1);
@@ -456,7 +451,7 @@ public sealed class QuestTests
         Press();
         Assert.True(ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>());
 
-        void Press() => hand.Click(LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<LevelQuestUiProgression>().Single().ActionButton.Object);
+        void Press() => cafe.Hand.Click(LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<LevelQuestUiProgression>().Single().ActionButton.Object);
     }
 
     /// <summary>Kinds that no level asks for at the moment.</summary>

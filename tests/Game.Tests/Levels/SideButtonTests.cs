@@ -44,32 +44,28 @@ public sealed class SideButtonTests : IDisposable
     {
         Doors.OpenAll();
         _game.Host.Step(5);
-        var hand = new Hand(_game.Host, bringsEvents: false);
         var folded = Screen.GetBelow<FoldedButtons>().Single();
         var talents = folded.Object.GetBelow<PerksUiButton>().Single().Object;
         // Two presents at a time have a dot; the others wait.
         var marked = Screen.GetBelow<IndicatorComponent>(includeInactive: true).Where(static mark => mark is { IsHeldBack: false, IsNotification.Value: true } && mark.Object.GetAbove<FoldedButtons>(includeSelf: false) is null);
         Assert.Equal((false, true, 2), (folded.IsUnfolded, folded.Get<IndicatorComponent>()!.IsNotification.Value, marked.Count()));
 
-        hand.Click(talents);
+        _game.Hand.Click(talents);
         Assert.False(ScreensManager.Instance.IsPopupShowed<PerksPopup>());
         // The press went through to the level.
         ScreensManager.Instance.CloseAllPopups();
         _game.Host.Step(5);
-        hand.Click(folded.Opener.Object);
-        _game.Host.Step(5);
+        _game.Press(folded.Opener.Object);
         Assert.True(folded.IsUnfolded);
-        hand.Click(new Vector2(540, 700));
+        _game.Hand.Click(new Vector2(540, 700));
         Assert.Equal((false, 0), (folded.IsUnfolded, ScreensManager.Instance.NestingIndex.Value));
 
-        hand.Click(folded.Opener.Object);
-        hand.Click(folded.Opener.Object);
+        _game.Hand.Click(folded.Opener.Object);
+        _game.Hand.Click(folded.Opener.Object);
         Assert.False(folded.IsUnfolded);
 
-        hand.Click(folded.Opener.Object);
-        _game.Host.Step(5);
-        hand.Click(talents);
-        _game.Host.Step(5);
+        _game.Press(folded.Opener.Object);
+        _game.Press(talents);
         Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<PerksPopup>(), folded.IsUnfolded));
     }
 
@@ -83,11 +79,10 @@ public sealed class SideButtonTests : IDisposable
     {
         Doors.OpenAll();
         _game.Host.Step(30);
-        var hand = new Hand(_game.Host, bringsEvents: false);
         var pressed = 0;
         Screen.GetBelow<LevelQuestUiProgression>().Single().ActionButton.Clicked += () => pressed++;
         var place = Hand.MiddleOf(Screen.Find("goal")!);
-        if (message == "purse") hand.Click(Screen.Find(message)!);
+        if (message == "purse") _game.Hand.Click(Screen.Find(message)!);
         else
         {
             // A plate with news has no size before it comes up.
@@ -99,7 +94,7 @@ public sealed class SideButtonTests : IDisposable
             Assert.DoesNotContain(Screen.Find(message)!.GetBelow<Graphic>(includeInactive: true), static graphic => graphic.IsPointerTarget);
         }
         _game.Host.Step(10);
-        hand.Click(place);
+        _game.Hand.Click(place);
         Assert.Equal(1, pressed);
     }
 
@@ -109,13 +104,11 @@ public sealed class SideButtonTests : IDisposable
     {
         Doors.Open("DoubleIncome", "Shop", "Wardrobe", "Calendar", "Animals", "Barn", "Missions", "Race", "ChestRoom");
         _game.Host.Step(30);
-        var hand = new Hand(_game.Host, bringsEvents: false);
-        hand.Click(Screen.Find("festivalDoor")!.Find("closed")!);
-        _game.Host.Step(5);
+        _game.Press(Screen.Find("festivalDoor")!.Find("closed")!);
         var words = ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>().Single();
         Assert.DoesNotContain(FindButtons(), button => button.Place.Overlaps(ComponentUtils.GetRectBounds(words.Root)));
         var folded = Screen.GetBelow<FoldedButtons>().Single();
-        hand.Click(folded.Opener.Object);
+        _game.Hand.Click(folded.Opener.Object);
         Assert.True(folded.IsUnfolded);
     }
 
@@ -130,7 +123,7 @@ public sealed class SideButtonTests : IDisposable
         _game.Host.Step(30);
         Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>());
         var folded = Screen.GetBelow<FoldedButtons>().Single();
-        new Hand(_game.Host, bringsEvents: false).Click(folded.Opener.Object);
+        _game.Hand.Click(folded.Opener.Object);
         Assert.Equal((true, false), (folded.IsUnfolded, ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
     }
 
@@ -148,7 +141,7 @@ public sealed class SideButtonTests : IDisposable
         for (var i = 0; i < 2; i++)
         {
             Assert.Equal((false, true), (shop.IsHeldBack, clothes.IsHeldBack));
-            new Hand(_game.Host, bringsEvents: false).Click(shop.Object);
+            _game.Hand.Click(shop.Object);
             ScreensManager.Instance.CloseAllPopups();
             _game.Host.Step(10);
         }
@@ -218,11 +211,8 @@ public sealed class SideButtonTests : IDisposable
         ScreensManager.Instance.CloseAllPopups();
         _game.Host.Step(5);
         Assert.True(ChestsHandler.Instance.HasFreeChest.Value);
-        var hand = new Hand(_game.Host, bringsEvents: false);
-        hand.Click(Screen.GetBelow<FoldedButtons>().Single().Opener.Object);
-        _game.Host.Step(5);
-        hand.Click(Screen.Find("freeChest")!);
-        _game.Host.Step(5);
+        _game.Press(Screen.GetBelow<FoldedButtons>().Single().Opener.Object);
+        _game.Press(Screen.Find("freeChest")!);
         Assert.True(ScreensManager.Instance.IsPopupShowed<AdvertPopup>());
     }
 

@@ -22,21 +22,21 @@ namespace Farmstead.Game.Tests.Levels;
 [Collection(RunningGame.Name)]
 public sealed class TravelTests
 {
-    private const int LastMeadow = -1;
+    private const int LastMeadow = 4;
 
     [Theory]
-    [InlineData(0, typeof(GoNextLevelMapPopup), typeof(WelcomePopupLevel))]
-    [InlineData(1, typeof(LoadingPopup), typeof(WelcomePopupLevel), false)]
+    [InlineData(1, typeof(GoNextLevelMapPopup), typeof(WelcomePopupLevel))]
+    [InlineData(2, typeof(LoadingPopup), typeof(WelcomePopupLevel), false)]
     [InlineData(LastMeadow, typeof(LoadingPopup), typeof(BuildingWelcomePopup))]
     public void WhoPaysTravelsArrivesAndIsWelcomed(int from, Type onTheWay, Type welcome, bool hasMap = true)
     {
-        using var journey = new Journey(from);
-        if (!hasMap) Journey.Level!.LocationInfo!.LocationImpl = null;
-        journey.FinishLevel();
+        using var player = new Player(place: from);
+        if (!hasMap) Player.Level.LocationInfo!.LocationImpl = null;
+        player.FinishLevel();
         var next = LocationTransferManager.GetTransferInfo().NextLevelInfo;
         var gems = PremiumMoneyHandler.Instance.Balance;
-        journey.Pay();
-        journey.Step(1);
+        player.SetOut();
+        player.Step(1);
         Assert.True(ScreensManager.Instance.IsPopupShowed(onTheWay));
         Assert.Equal(0, Clock.Scale);
 
@@ -44,45 +44,45 @@ public sealed class TravelTests
         for (var isDown = true; ScreensManager.Instance.NestingIndex.Value > 0; isDown = !isDown)
         {
             Input.Press(Key.Back, isDown);
-            journey.Step(0.1);
+            player.Step(0.1);
         }
-        Assert.False(journey.Host.Host.Application.QuitWasAsked);
-        journey.Step(1.5);
-        Assert.Equal((next.Name, 0), (Journey.Level!.Name, ScreensManager.Instance.NestingIndex.Value));
-        journey.Step(2);
+        Assert.False(player.Host.Host.Application.QuitWasAsked);
+        player.Step(1.5);
+        Assert.Equal((next.Name, 0), (Player.Level.Name, ScreensManager.Instance.NestingIndex.Value));
+        player.Step(2);
         Assert.True(ScreensManager.Instance.IsPopupShowed(welcome));
-        Assert.Equal((false, true), (Journey.Level.LaunchController.IsComplete, Journey.Level.LevelMusic?.IsPlaying));
-        journey.Press(welcome.Name, "go");
+        Assert.Equal((false, true), (Player.Level.LaunchController.IsComplete, Player.Level.LevelMusic?.IsPlaying));
+        player.Press(welcome.Name, "go");
         Assert.True(PremiumMoneyHandler.Instance.Balance > gems);
         // The view comes down to the café.
-        journey.Step(1);
-        Assert.True(Journey.Level.LaunchController.IsComplete);
-        Assert.True(Journey.IsFree);
+        player.Step(1);
+        Assert.True(Player.Level.LaunchController.IsComplete);
+        Assert.True(Player.IsFree);
     }
 
     [Fact]
     public void AFinishedPlaceIsCelebratedOnceAndNotBehindAWindow()
     {
-        using var journey = new Journey();
-        journey.Sell();
-        var stall = Journey.Level!.StationsController.Stations[0];
-        Journey.Level.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(stall);
-        journey.FinishLevel();
-        journey.Step(2);
+        using var player = new Player();
+        player.Sell();
+        var stall = Player.Level.StationsController.Stations[0];
+        Player.Level.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(stall);
+        player.FinishLevel();
+        player.Step(2);
         Assert.False(IsCelebrated());
         ScreensManager.Instance.CloseAllPopups();
         // The stalls are seen first.
-        journey.Step(1);
+        player.Step(1);
         LocationTransferManager.OpenWindow();
-        journey.Step(4);
+        player.Step(4);
         Assert.False(IsCelebrated());
         ScreensManager.Instance.CloseAllPopups();
-        journey.Step(1);
+        player.Step(1);
         Assert.True(IsCelebrated());
-        journey.Step(6);
+        player.Step(6);
         Assert.False(IsCelebrated());
-        journey.GoTo(0);
-        journey.Step(2);
+        player.GoTo(1);
+        player.Step(2);
         Assert.False(IsCelebrated());
 
         static bool IsCelebrated() =>
@@ -92,23 +92,23 @@ public sealed class TravelTests
     [Fact]
     public void WhoIsLuckyFindsCoinsForTheFirstStallsInANewPlace()
     {
-        using var journey = new Journey();
-        journey.FinishLevel();
+        using var player = new Player();
+        player.FinishLevel();
         ProfitService.Instance.LevelStartCoins.WriteValue("test", "test", 1);
-        var promised = Journey.Level!.LevelInfo!.GetInfoImpl<LocalLevelInfoImpl>()!.NewLocationRewards.Single(static reward => reward.Reward is LevelCurrencyReward).Value;
-        journey.Pay();
-        journey.Step(9);
+        var promised = Player.Level.LevelInfo!.GetInfoImpl<LocalLevelInfoImpl>()!.NewLocationRewards.Single(static reward => reward.Reward is LevelCurrencyReward).Value;
+        player.SetOut();
+        player.Step(9);
         var coins = LevelCurrencyHandler.Instance.Balance + promised;
-        journey.Press(nameof(WelcomePopupLevel), "go");
-        Assert.InRange(LevelCurrencyHandler.Instance.Balance, coins + Journey.Level!.StartCurrencyValue, coins + Journey.Level.StartCurrencyValue * 2);
-        Assert.True(Journey.Level.StartCurrencyValue >= Journey.Level.StationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAt(1));
+        player.Press(nameof(WelcomePopupLevel), "go");
+        Assert.InRange(LevelCurrencyHandler.Instance.Balance, coins + Player.Level.StartCurrencyValue, coins + Player.Level.StartCurrencyValue * 2);
+        Assert.True(Player.Level.StartCurrencyValue >= Player.Level.StationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAt(1));
     }
 
     /// <summary>More than one country ends with it, and it is kept.</summary>
     [Fact]
     public void TheLastingBoostIsPromisedOnlyOnce()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         var promise = Content.Load<CommonLocationsSettings>("Levels/Locations")!.LocationInfos
             .SelectMany(static place => place.LevelInfos).Select(static level => level.GetInfoImpl<LocalLevelInfoImpl>()!)
             .First(static level => level.NextLocationRewards.Exists(static reward => reward.Reward is ForeverBoosterReward));
@@ -122,18 +122,18 @@ public sealed class TravelTests
     [Fact]
     public void GiftsOfReachedGoalsComeAlong()
     {
-        using var journey = new Journey();
-        journey.FinishLevel();
-        var waiting = Journey.Level!.QuestsController.Quests
+        using var player = new Player();
+        player.FinishLevel();
+        var waiting = Player.Level.QuestsController.Quests
             .Where(static goal => goal.State.Value == LevelQuestState.ReadyToCollect && goal.Rewards.FirstReward?.Reward.RewardType == RewardTypes.Premium).ToList();
         Assert.NotEmpty(waiting);
         var gems = PremiumMoneyHandler.Instance.Balance + waiting.Sum(static goal => goal.FullRewardAmount);
-        var promised = Journey.Level.LevelInfo!.GetInfoImpl<LocalLevelInfoImpl>()!.NewLocationRewards.Single(static reward => reward.Reward.RewardType == RewardTypes.Premium);
-        journey.Press("GameScreen", "map");
+        var promised = Player.Level.LevelInfo!.GetInfoImpl<LocalLevelInfoImpl>()!.NewLocationRewards.Single(static reward => reward.Reward.RewardType == RewardTypes.Premium);
+        player.Press("GameScreen", "map");
         Assert.Equal(gems + promised.Value, PremiumMoneyHandler.Instance.Balance + Promised(RewardTypes.Premium));
-        journey.Press(nameof(TransferToLevelPopup), "pay");
-        journey.Step(9);
-        journey.Press(nameof(WelcomePopupLevel), "go");
+        player.Press(nameof(TransferToLevelPopup), "pay");
+        player.Step(9);
+        player.Press(nameof(WelcomePopupLevel), "go");
         Assert.Equal(gems + promised.Value, PremiumMoneyHandler.Instance.Balance);
     }
 
@@ -143,22 +143,22 @@ public sealed class TravelTests
     [InlineData(true)]
     public void NothingCoversTheCardsThatCameWithTheGreeting(bool isOnTheWay)
     {
-        using var journey = new Journey(LastMeadow);
-        journey.FinishLevel();
-        Journey.Level!.SaveData.AddTips(Content.Load<CardPackReward>("Barn/Packs/Pack")!.Id, 1);
+        using var player = new Player(place: LastMeadow);
+        player.FinishLevel();
+        Player.Level.SaveData.AddTips(Content.Load<CardPackReward>("Barn/Packs/Pack")!.Id, 1);
         var steps = LocalGameManager.Instance.GameSequential;
         var prize = new PopupSequentialExec(static () => ScreensManager.Instance.ShowPopup<BoostersPopup>());
         steps.IsShowOn.SetValue("feast", true);
         if (!isOnTheWay) steps.Add(prize);
-        journey.Pay();
+        player.SetOut();
         if (isOnTheWay) steps.Add(prize);
         steps.IsShowOn.SetValue("feast", false);
-        journey.Step(10);
-        journey.Press(nameof(BuildingWelcomePopup), "go");
-        journey.Step(3);
+        player.Step(10);
+        player.Press(nameof(BuildingWelcomePopup), "go");
+        player.Step(3);
         Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>(), ScreensManager.Instance.IsPopupShowed<BoostersPopup>()));
         ScreensManager.Instance.CloseAllPopups();
-        journey.Step(2);
+        player.Step(2);
         Assert.True(ScreensManager.Instance.IsPopupShowed<BoostersPopup>());
     }
 
@@ -169,53 +169,53 @@ public sealed class TravelTests
     [InlineData(9, 1.5)]
     public void CoinsLeftOverMakeTheGiftOnArrivalBigger(double left, double factor)
     {
-        using var journey = new Journey(1);
-        journey.FinishLevel();
-        var price = Journey.Level!.GoNextLocationPrice.Value;
+        using var player = new Player(place: 2);
+        player.FinishLevel();
+        var price = Player.Level.GoNextLocationPrice.Value;
         LevelCurrencyHandler.Instance.SetResource(price * (1 + left), ResourceChangeInfo.EmptyCollect);
-        var promised = Journey.Level.LevelInfo!.GetInfoImpl<LocalLevelInfoImpl>()!.NewLocationRewards.Single(static reward => reward.Reward is LevelCurrencyReward).Value;
-        journey.Press("GameScreen", "map");
+        var promised = Player.Level.LevelInfo!.GetInfoImpl<LocalLevelInfoImpl>()!.NewLocationRewards.Single(static reward => reward.Reward is LevelCurrencyReward).Value;
+        player.Press("GameScreen", "map");
         Assert.Equal(factor, Promised(RewardTypes.CurrencyMain) / promised, 0.01);
-        journey.Press(nameof(TransferToLevelPopup), "pay");
-        journey.Step(9);
-        journey.Press(nameof(WelcomePopupLevel), "go");
+        player.Press(nameof(TransferToLevelPopup), "pay");
+        player.Step(9);
+        player.Press(nameof(WelcomePopupLevel), "go");
         Assert.Equal(factor, LevelCurrencyHandler.Instance.Balance / promised, 0.01);
     }
 
     [Fact]
     public void WhereNothingOpensTheWindowTellsWhatThereIsToSee()
     {
-        using var journey = new Journey();
-        journey.FinishLevel();
-        journey.Press("GameScreen", "map");
+        using var player = new Player();
+        player.FinishLevel();
+        player.Press("GameScreen", "map");
         var texts = ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!.Object.GetBelow<TextUniversal>();
         Assert.Contains(texts, static text => text.Object.ActiveInHierarchy && text.Text == "New there: a pond, and bread to bake.");
     }
 
     [Theory]
-    [InlineData(0, false)]
+    [InlineData(1, false)]
     [InlineData(LastMeadow, true)]
     public void ALevelThatCannotBeMadeCanBeTriedAgain(int from, bool isHalfMade)
     {
-        using var journey = new Journey(from);
-        journey.FinishLevel();
+        using var player = new Player(place: from);
+        player.FinishLevel();
         var next = LocationTransferManager.GetTransferInfo().NextLevelInfo;
         var link = next.LevelPrefabAsset;
         var levels = LevelsManager.Instance.Provider.CurrentLevelListener;
         if (isHalfMade) levels.OnValueChangedEvent += Fail;
         else next.LevelPrefabAsset = new ResourceAssetLink();
-        journey.Pay();
-        journey.Step(7);
-        Assert.NotEmpty(journey.Host.TakeErrors());
-        Assert.Empty(journey.Host.Host.Scenes.FindAll<Level>());
+        player.SetOut();
+        player.Step(7);
+        Assert.NotEmpty(player.Host.TakeErrors());
+        Assert.Empty(player.Host.Host.Scenes.FindAll<Level>());
         Assert.True(ScreensManager.Instance.IsPopupShowed<TransferFailedPopup>());
         Assert.Equal((1, false), (Clock.Scale, ScreensManager.Instance.IsUiBlocked));
 
         levels.OnValueChangedEvent -= Fail;
         next.LevelPrefabAsset = link;
-        journey.Press(nameof(TransferFailedPopup), "yes");
-        journey.Step(6);
-        Assert.Equal(next.Name, Journey.Level!.Name);
+        player.Press(nameof(TransferFailedPopup), "yes");
+        player.Step(6);
+        Assert.Equal(next.Name, Player.Level.Name);
         Assert.True(ScreensManager.Instance.IsPopupShowed<WelcomePopupBase>());
 
         static void Fail(CommonLevel? level)
@@ -228,33 +228,33 @@ public sealed class TravelTests
     [Fact]
     public void NobodyIsToldOfTheOldRoadInTheNextPlace()
     {
-        using var journey = new Journey();
-        var place = Journey.Level!.Name;
-        journey.FinishLevel();
+        using var player = new Player();
+        var place = Player.Level.Name;
+        player.FinishLevel();
         // Goals have brought the first gems, which are explained when the feast is over.
-        journey.Step(15);
+        player.Step(15);
         ScreensManager.Instance.ShowPopup<BoostersPopup>();
-        journey.Step(65);
+        player.Step(65);
         Assert.True(ScreensManager.Instance.IsPopupShowed<ToastPopup>());
-        journey.GoTo(levelIndex: 1);
-        journey.Step(1);
-        Assert.NotEqual(place, Journey.Level!.Name);
+        player.GoTo(2);
+        player.Step(1);
+        Assert.NotEqual(place, Player.Level.Name);
         Assert.False(ScreensManager.Instance.IsPopupShowed<ToastPopup>());
     }
 
     [Fact]
     public void ABrokenMapDoesNotKeepWhoHasPaid()
     {
-        using var journey = new Journey();
-        ((LocalLocationInfoImpl)Journey.Level!.LocationInfo!.LocationImpl!).MapConfig!.With("background", null);
-        journey.FinishLevel();
+        using var player = new Player();
+        ((LocalLocationInfoImpl)Player.Level.LocationInfo!.LocationImpl!).MapConfig!.With("background", null);
+        player.FinishLevel();
         var next = LocationTransferManager.GetTransferInfo().NextLevelInfo;
-        journey.Pay();
-        journey.Step(9);
-        Assert.NotEmpty(journey.Host.TakeErrors());
-        Assert.Equal(next.Name, Journey.Level!.Name);
-        journey.Press(nameof(WelcomePopupLevel), "go");
-        Assert.True(Journey.IsFree);
+        player.SetOut();
+        player.Step(9);
+        Assert.NotEmpty(player.Host.TakeErrors());
+        Assert.Equal(next.Name, Player.Level.Name);
+        player.Press(nameof(WelcomePopupLevel), "go");
+        Assert.True(Player.IsFree);
     }
 
     [Fact]
@@ -262,45 +262,45 @@ public sealed class TravelTests
     {
         using var game = new StartedGame(static () => Content.Load<Level>("Levels/Meadow1")!.LaunchController.With("launchInfos", new List<LevelLaunchInfo>()));
         game.Host.Step(15);
-        Assert.True(Journey.Level!.LaunchController.IsComplete);
+        Assert.True(Player.Level.LaunchController.IsComplete);
     }
 
     /// <summary>Else its stalls would go on telling the economy what they earn.</summary>
     [Fact]
     public void NothingKeepsALevelThatWasOnlyHalfMade()
     {
-        using var journey = new Journey();
-        journey.FinishLevel();
+        using var player = new Player();
+        player.FinishLevel();
         WeakReference? half = null;
         var income = ProfitService.Instance.CurrentIncome;
         income.OnValueChangedEvent += Notice;
         var last = Content.Load<Level>("Levels/Meadow2")!.StationsController.Stations[^1].LevelStationConfig;
         var prices = last.PriceOverrides;
         last.With("priceOverrides", (DoubleStationOverrideInfo?)null);
-        journey.Pay();
-        journey.Step(7);
+        player.SetOut();
+        player.Step(7);
         income.OnValueChangedEvent -= Notice;
         last.With("priceOverrides", prices);
-        Assert.Single(journey.Host.TakeErrors());
-        journey.Press(nameof(TransferFailedPopup), "yes");
-        journey.Step(3);
+        Assert.Single(player.Host.TakeErrors());
+        player.Press(nameof(TransferFailedPopup), "yes");
+        player.Step(3);
         Assert.False(IsAlive(half!));
 
-        void Notice(double value) => half = new WeakReference(Journey.Level);
+        void Notice(double value) => half = new WeakReference(Player.Level);
     }
 
     [Fact]
     public void APartThatFailsAtTheEndOfALevelKeepsNobodyThere()
     {
-        using var journey = new Journey();
-        journey.FinishLevel();
+        using var player = new Player();
+        player.FinishLevel();
         var next = LocationTransferManager.GetTransferInfo().NextLevelInfo;
         var levels = ProfitService.Instance.CurrentStationsLevel;
         levels.OnValueChangedEvent += Fail;
-        journey.Pay();
-        journey.Step(7);
-        Assert.Single(journey.Host.TakeErrors());
-        Assert.Equal(next.Name, Journey.Level!.Name);
+        player.SetOut();
+        player.Step(7);
+        Assert.Single(player.Host.TakeErrors());
+        Assert.Equal(next.Name, Player.Level.Name);
 
         void Fail(int level)
         {
@@ -316,18 +316,18 @@ public sealed class TravelTests
     [InlineData(8)]
     public void TimeAwayOnTheWayIsPaidWithTheNextTimeAway(double secondsOnTheWay)
     {
-        using var journey = new Journey();
-        journey.FinishLevel();
-        journey.Pay();
-        journey.Step(secondsOnTheWay);
-        journey.LeaveFor("0:30:00");
+        using var player = new Player();
+        player.FinishLevel();
+        player.SetOut();
+        player.Step(secondsOnTheWay);
+        player.LeaveFor("0:30:00");
         Assert.False(ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>());
-        journey.Step(10);
-        journey.Press(nameof(WelcomePopupLevel), "go");
-        Journey.Level!.StationsController.Stations[0].Upgrade(default);
-        journey.Step(20);
+        player.Step(10);
+        player.Press(nameof(WelcomePopupLevel), "go");
+        Player.Level.StationsController.Stations[0].Upgrade(default);
+        player.Step(20);
         Assert.False(ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>());
-        journey.LeaveFor("0:20:00");
+        player.LeaveFor("0:20:00");
         Assert.Equal(50, ((OfflineRewardScreenShowInfo)ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!.ShowData!).MinutesOffline);
     }
 
@@ -338,7 +338,7 @@ public sealed class TravelTests
     [Fact]
     public void ABreakComesBeforeAJourneyOnlyWhereContentWantsOne()
     {
-        using var journey = new Journey(1);
+        using var player = new Player(place: 2);
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
         var config = GameConfigsProvider.Instance.GetConfig<LocationTransferConfig>()!;
         Assert.Null(config.InterstitialBreak);
@@ -347,14 +347,14 @@ public sealed class TravelTests
         Assert.False(AdvertisementManager.Instance.CanShowInterstitial);
         var adverts = StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!;
         adverts.PlayTimeSinceInter = 7200;
-        journey.FinishLevel();
+        player.FinishLevel();
         var gems = PremiumMoneyHandler.Instance.Balance;
-        journey.Pay();
+        player.SetOut();
         Assert.True(ScreensManager.Instance.IsPopupShowed<InterstitialBreakPopup>());
-        journey.Step(2);
-        journey.Press(nameof(AdvertPopup), "close");
+        player.Step(2);
+        player.Press(nameof(AdvertPopup), "close");
         Assert.Equal(5, PremiumMoneyHandler.Instance.Balance - gems);
-        journey.Step(3);
+        player.Step(3);
         Assert.True(ScreensManager.Instance.IsPopupShowed<GoNextLevelMapPopup>());
         Assert.False(AdvertisementManager.Instance.CanShowInterstitial);
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
@@ -366,56 +366,55 @@ public sealed class TravelTests
     [Fact]
     public void WhoHasSeenAllPlacesIsToldThatAnotherRoundBegins()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         var provider = LevelsManager.Instance.MainProvider;
-        provider.Save.CurrentLocationIndex = provider.Config.LocationInfos.Count - 1;
         provider.Save.HasFeasted = true;
-        journey.GoTo(provider.Config.LocationInfos[^1].LevelInfos.Count - 1);
+        player.GoTo(provider.Config.LevelsCount);
         Assert.Equal(1, provider.Config.Round);
-        journey.FinishLevel();
-        journey.Pay();
-        journey.Step(10);
+        player.FinishLevel();
+        player.SetOut();
+        player.Step(10);
         var greeting = ScreensManager.Instance.GetScreen<WelcomePopupRound>()!;
         Assert.Equal("Round 2", greeting.Object.Find("title")!.Get<TextUniversal>()!.Text);
-        journey.Press(nameof(WelcomePopupRound), "go");
-        journey.Step(1);
-        Assert.True(Journey.Level!.LaunchController.IsComplete);
+        player.Press(nameof(WelcomePopupRound), "go");
+        player.Step(1);
+        Assert.True(Player.Level.LaunchController.IsComplete);
         Assert.Equal((2, provider.Config.LocationInfos[0]), (provider.Config.Round, provider.CurrentLocationInfo));
 
-        journey.GoTo(1);
+        player.GoTo(2);
         Assert.False(provider.Config.IsRoundStart);
     }
 
     [Fact]
     public void WhereNobodyBuildsTheGreetingIsAboutTheLocation()
     {
-        using var journey = new Journey(LastMeadow);
+        using var player = new Player(place: LastMeadow);
         (LocationTransferManager.GetTransferInfo().NextLevelInfo.Load() as Level)!.FestivalBuilding!.With("building", null);
-        journey.FinishLevel();
-        journey.Pay();
-        journey.Step(10);
-        journey.Press(nameof(WelcomePopupLocation), "go");
-        journey.Step(1);
-        Assert.True(Journey.Level!.LaunchController.IsComplete);
+        player.FinishLevel();
+        player.SetOut();
+        player.Step(10);
+        player.Press(nameof(WelcomePopupLocation), "go");
+        player.Step(1);
+        Assert.True(Player.Level.LaunchController.IsComplete);
     }
 
     /// <summary>Whoever left the gifts of many goals behind gets them all with the greeting.</summary>
     [Fact]
     public void AGreetingWithManyGiftsFitsOnTheScreen()
     {
-        using var journey = new Journey(LastMeadow);
-        journey.FinishLevel();
-        journey.Pay();
-        journey.Step(10);
+        using var player = new Player(place: LastMeadow);
+        player.FinishLevel();
+        player.SetOut();
+        player.Step(10);
         ScreensManager.Instance.CloseAllPopups();
-        journey.Step(2);
+        player.Step(2);
         string[] gifts = ["LevelCurrency", "Gems", "Keys", "Stamps", "SkipTickets", "FastKitchen"];
         var greeting = ScreensManager.Instance.ShowPopup<BuildingWelcomePopup>(new WelcomePopupShowInfo
         {
-            Level = Journey.Level!,
+            Level = Player.Level,
             Gifts = [.. gifts.Select(static gift => new CommonRewardEntity(Content.Load<RewardSO>($"Economy/Rewards/{gift}")!, 2))],
         })!;
-        journey.Step(1);
+        player.Step(1);
         Span<Vector3> panel = stackalloc Vector3[4], screen = stackalloc Vector3[4];
         greeting.Object.Find("board")!.Rectangle!.GetWorldCorners(panel);
         greeting.Rectangle.GetWorldCorners(screen);
@@ -427,14 +426,14 @@ public sealed class TravelTests
     [Fact]
     public void NothingKeepsALevelThatWasLeft()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         for (var i = 0; i < 3; i++)
         {
-            var left = LeaveInTheMiddle(journey);
-            journey.Step(16);
+            var left = LeaveInTheMiddle(player);
+            player.Step(16);
             ScreensManager.Instance.CloseAllPopups();
-            journey.Step(2);
-            Assert.True(Journey.IsFree);
+            player.Step(2);
+            Assert.True(Player.IsFree);
             Assert.False(IsAlive(left));
         }
     }
@@ -443,7 +442,7 @@ public sealed class TravelTests
     [Fact]
     public void LevelAfterLevelThereIsNoMoreThanBefore()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         // Else buttons would be added on the way.
         Doors.OpenAll();
         var places = LevelsManager.Instance.MainProvider.Config.LevelsCount;
@@ -451,10 +450,10 @@ public sealed class TravelTests
         for (var i = 0; i < 4 * places; i++)
         {
             LocationTransferManager.Instance.TransferStart();
-            journey.Step(16);
+            player.Step(16);
             ScreensManager.Instance.CloseAllPopups();
-            journey.Step(4);
-            counts.Add(journey.Host.Host.Scenes.FindAll<Component>().Count);
+            player.Step(4);
+            counts.Add(player.Host.Host.Scenes.FindAll<Component>().Count);
         }
         // Now and then somebody more stands there.
         Assert.All(counts[(3 * places)..].Zip(counts[(2 * places)..]), static round => Assert.InRange(round.First, 0, round.Second + 20));
@@ -463,17 +462,17 @@ public sealed class TravelTests
     [Fact]
     public void NobodyListensAfterTheirLevelHasGone()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         LivingThings? before = null;
         for (var time = 0; time < 6; time++)
         {
-            journey.GoTo(LastMeadow);
-            journey.Step(5);
+            player.GoTo(LastMeadow);
+            player.Step(5);
             ScreensManager.Instance.CloseAllPopups();
-            journey.Step(5);
+            player.Step(5);
             // Whoever is in a level may listen, and there are never as many as the last time.
             LevelsManager.Instance.Provider.DestroyCurrentLevel();
-            journey.Step(1);
+            player.Step(1);
             if (time == 3) before = new LivingThings();
         }
         Assert.Empty(new LivingThings().FindNewListeners(before!));
@@ -482,8 +481,8 @@ public sealed class TravelTests
     [Fact]
     public void NoSaveKnowsHalfOfAMove()
     {
-        using var journey = new Journey();
-        journey.FinishLevel();
+        using var player = new Player();
+        player.FinishLevel();
         var saved = new List<(int Level, LocationChangeState Due)>();
         StovanicSave.Instance.OnStartSavingEvent += () => saved.Add((
             LevelsManager.Instance.Provider.Save.CurrentLocationLevelIndex,
@@ -495,28 +494,28 @@ public sealed class TravelTests
     [Fact]
     public void GiftsHaveLandedBeforeThePlaceIsLeft()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 50).TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, MoneyGame.Change), CurrencyAnimationSpawnInfo.Default);
         var air = ScreensManager.Instance.CurrenciesController.GetSpawnRoot(CurrencyAnimationSpawnType.Default)!;
         Assert.NotEmpty(air.Children);
         var flying = -1;
         LocalGameManager.Instance.ShowTransition(TransitionType.Black, () => flying = air.Children.Count);
-        journey.Step(0.5);
+        player.Step(0.5);
         Assert.Equal(0, flying);
     }
 
     [Fact]
     public void WhoeverWasHiredCountsThoughTheirParcelIsStillClosed()
     {
-        using var place = new VisitedPlace(5);
+        using var player = Player.At(5);
         for (var day = 0; day < 14 && Find() is null; day++)
         {
             CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(1));
-            place.Step(2);
+            player.Step(2);
         }
         var mission = Find()!;
-        var level = VisitedPlace.Level;
+        var level = Player.Level;
         level.BoostersController.BoosterInfos.First(static upgrade => upgrade.ImplData is AddEmployeeUpgradeData).IsPurchased.Value = true;
         Assert.Equal((1, TaskState.Progress), (level.Employees.Sum(static staff => staff.BoxController.Count), mission.TaskState));
         LocationTransferManager.Instance.TransferStart();
@@ -535,14 +534,14 @@ public sealed class TravelTests
     }
 
     [MethodImpl(MethodImplOptions.NoInlining)]
-    private static WeakReference LeaveInTheMiddle(Journey journey)
+    private static WeakReference LeaveInTheMiddle(Player player)
     {
-        var level = Journey.Level!;
-        journey.FinishLevel();
+        var level = Player.Level;
+        player.FinishLevel();
         foreach (var box in level.Object.GetBelow<ContentBox>().Take(2)) box.ProcessInputClick();
         foreach (var visitor in level.Object.GetBelow<DummyContainer>()) visitor.CreateCharacter();
         foreach (var festival in FestivalManager.Instance.Entities) festival.ActivateExt.AddTime(TimeSpan.FromHours(1));
-        journey.Step(20);
+        player.Step(20);
         level.Object.GetBelow<TipsPoint>()[0].AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 1), isX: false);
         level.StationsController.Stations[0].ProcessInputClick();
         ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();

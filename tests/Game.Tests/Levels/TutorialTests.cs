@@ -83,8 +83,7 @@ public sealed class TutorialTests
     {
         using var player = new Newcomer();
         Assert.True(player.PlayUntil(static () => CommonTutorialManager.Instance.LastingCover is not null && FindGift() is not null));
-        new Hand(player.Host, bringsEvents: false).Click(Hand.MiddleOf(FindGift()!.ActionButton.Object));
-        player.Host.Step(20);
+        player.Press(Hand.MiddleOf(FindGift()!.ActionButton.Object), 2);
         Assert.Null(FindGift());
         Assert.NotNull(Newcomer.Hint);
 
@@ -114,36 +113,36 @@ public sealed class TutorialTests
     [Fact]
     public void NoVisitorIsLostToALesson()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 1;
-        journey.Learn("FirstClothes", levelIndex: 1, steps: 0);
-        journey.Sell();
+        player.Learn("FirstClothes", place: 2, steps: 0);
+        player.Sell();
         Content.Load<RewardSO>("Clothes/Pieces/GardenHat")!.Collect(ResourceChangeInfo.EmptyCollect);
         Doors.Open("Wardrobe");
-        journey.Step(5);
+        player.Step(5);
         Assert.NotNull(Newcomer.Hint);
-        var time = Journey.Level!.VipDirector!.Timer.Value;
+        var time = Player.Level.VipDirector!.Timer.Value;
         var before = time.Value;
-        journey.Step(5);
+        player.Step(5);
         Assert.Equal(before, time.Value);
         CommonTutorialManager.Instance.CompleteTutorial(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstClothes")!, shouldHide: true);
-        journey.Step(5);
+        player.Step(5);
         Assert.InRange(time.Value, before - 6, before - 4);
     }
 
     [Fact]
     public void ALessonWaitsUntilTheStallsWindowIsClosed()
     {
-        using var journey = new Journey();
-        journey.Learn("FirstClothes", levelIndex: 1, steps: 0);
-        journey.Sell();
+        using var player = new Player();
+        player.Learn("FirstClothes", place: 2, steps: 0);
+        player.Sell();
         Content.Load<RewardSO>("Clothes/Pieces/GardenHat")!.Collect(ResourceChangeInfo.EmptyCollect);
-        Journey.Level!.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(Journey.Level.StationsController.Stations[0]);
+        Player.Level.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(Player.Level.StationsController.Stations[0]);
         Doors.Open("Wardrobe");
-        journey.Step(5);
+        player.Step(5);
         Assert.Equal((null, true), (Newcomer.Hint, ScreensManager.Instance.IsPopupShowed<LevelStationUpgradePopup>()));
-        Shopper.Popup<LevelStationUpgradePopup>().ClosePopup();
-        journey.Step(3);
+        Player.Popup<LevelStationUpgradePopup>().ClosePopup();
+        player.Step(3);
         Assert.NotNull(Newcomer.Hint);
     }
 
@@ -153,26 +152,26 @@ public sealed class TutorialTests
     [InlineData(1280, 720)]
     public void TheHandLeadsFromWhatIsWornToWhatIsNew(int width, int height)
     {
-        using var journey = new Journey();
-        journey.Host.Host.Screen.Fit(new Vector2(width, height));
-        journey.Learn("FirstClothes", levelIndex: 1, steps: 0);
-        journey.Sell();
+        using var player = new Player();
+        player.Host.Host.Screen.Fit(new Vector2(width, height));
+        player.Learn("FirstClothes", place: 2, steps: 0);
+        player.Sell();
         foreach (var piece in (string[])["GardenHat", "Dungarees"])
             Content.Load<RewardSO>($"Clothes/Pieces/{piece}")!.Collect(ResourceChangeInfo.EmptyCollect);
         var hat = HeadSkinHandler.Instance.GetEntityForId("garden_hat", 0)!;
         hat.Use();
         Doors.Open("Wardrobe");
         // It is on its way already.
-        journey.Step(0.1);
+        player.Step(0.1);
         ScreensManager.Instance.ShowScreen<InventoryScreen>();
         var looked = new InventoryItemPopupShowInfo { SkinData = hat.Exts.GetExt<LocalCharacterSkinExt>()! };
         ScreensManager.Instance.ShowPopup<InventoryItemPopup>(looked);
         for (var step = 0; step < 2; step++)
         {
-            journey.Step(2);
-            new Hand(journey.Host, bringsEvents: false).Click(Newcomer.Hint!.Value);
+            player.Step(2);
+            player.Hand.Click(Newcomer.Hint!.Value);
         }
-        journey.Step(1);
+        player.Step(1);
         Assert.Equal(("dungarees", null), (BodySkinHandler.Instance.UsedSkinEntity!.Id, Newcomer.Hint));
     }
 
@@ -206,7 +205,7 @@ public sealed class TutorialTests
         Assert.True(player.PlayUntil(() => player.Learned.Contains("04_open_upgrades")));
         LevelCurrencyHandler.Instance.AddResource(1e9, ResourceChangeInfo.EmptyCollect);
         player.Host.Step(10);
-        var (hand, rows) = (new Hand(player.Host, bringsEvents: false), ScreensManager.Instance.GetScreen<BoostersPopup>()!.Elements);
+        var (hand, rows) = (player.Hand, ScreensManager.Instance.GetScreen<BoostersPopup>()!.Elements);
         var upgrades = Newcomer.Level.BoostersController.BoosterInfos;
         foreach (var row in rows.Skip(1).Take(3).ToArray())
         {
@@ -250,20 +249,19 @@ public sealed class TutorialTests
     [Fact]
     public void SettingOutWhileALevelStillBeginsLeavesNoHintThatNobodyCanFollow()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!, true);
         _ = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
-        journey.Step(0.5);
-        Assert.False(Journey.Level!.LaunchController.IsComplete);
+        player.Step(0.5);
+        Assert.False(Player.Level.LaunchController.IsComplete);
         LocationTransferManager.Instance.TransferStart();
-        journey.Step(1);
+        player.Step(1);
         Doors.Open("Talents");
-        journey.Step(9);
-        journey.Press(nameof(WelcomePopupLevel), "go");
-        journey.Sell();
-        journey.Step(3);
-        new Hand(journey.Host, bringsEvents: false).Click(Newcomer.Hint!.Value);
-        journey.Step(1);
+        player.Step(9);
+        player.Press(nameof(WelcomePopupLevel), "go");
+        player.Sell();
+        player.Step(3);
+        player.Press(Newcomer.Hint!.Value, 1);
         Assert.True(ScreensManager.Instance.IsPopupShowed<PerksPopup>());
     }
 
@@ -365,30 +363,30 @@ public sealed class TutorialTests
     [Fact]
     public void TheFirstWayToANewPlaceIsPointedOut()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/NewPlace")!, true);
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 3;
-        journey.GoTo(levelIndex: 3);
+        player.GoTo(4);
         Assert.Null(Newcomer.Hint);
-        journey.FinishLevel();
-        journey.Step(1);
+        player.FinishLevel();
+        player.Step(1);
         // The gifts of the finished goals come first.
         Assert.Null(Newcomer.Hint);
-        while (Journey.Level!.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.ReadyToCollect })
+        while (Player.Level.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.ReadyToCollect })
         {
-            journey.Press("GameScreen", "goal");
+            player.Press("GameScreen", "goal");
             ScreensManager.Instance.CloseAllPopups();
-            journey.Step(1);
+            player.Step(1);
         }
         Assert.Equal(Hand.MiddleOf(LocalGameManager.Instance.CurrentScreen!.Object.Find("map")!), Newcomer.Hint);
         // Nobody is led to what they cannot pay.
         var coins = LevelCurrencyHandler.Instance.Balance;
         LevelCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
-        journey.Step(1);
+        player.Step(1);
         Assert.Null(Newcomer.Hint);
         LevelCurrencyHandler.Instance.SetResource(coins, ResourceChangeInfo.EmptyCollect);
-        journey.Step(2);
-        journey.Press("GameScreen", "map");
+        player.Step(2);
+        player.Press("GameScreen", "map");
         Assert.Equal((null, true), (Newcomer.Hint, ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>()));
     }
 
@@ -407,12 +405,12 @@ public sealed class TutorialTests
     [Fact]
     public void WhoCanPayForManyLevelsIsToldOnceThatTheButtonCanBeHeld()
     {
-        using var shopper = new Shopper(prepare: static () => CommonTutorialManager.AddCreateListener(static () =>
+        using var shopper = Player.Rich(prepare: static () => CommonTutorialManager.AddCreateListener(static () =>
             CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/HoldButton")!, true)));
         shopper.Buy("milk", 4);
-        shopper.Press(Shopper.Station("milk"));
+        shopper.Press(Player.Station("milk"));
         Assert.Null(Newcomer.Hint);
-        var buy = Shopper.Popup<LevelStationUpgradePopup>().Object.Find("buy")!;
+        var buy = Player.Popup<LevelStationUpgradePopup>().Object.Find("buy")!;
         shopper.Press(buy);
         Assert.Equal(Hand.MiddleOf(buy), Newcomer.Hint);
         shopper.Press(buy);
@@ -491,26 +489,23 @@ public sealed class TutorialTests
     [Fact]
     public void AHintWaitsUntilWhatItPointsAtCanBePressed()
     {
-        using var journey = new Journey();
-        journey.Learn("FirstChest", levelIndex: 3, steps: 0);
-        journey.Sell();
+        using var player = new Player();
+        player.Learn("FirstChest", place: 4, steps: 0);
+        player.Sell();
         var popups = ScreensManager.Instance;
         popups.ShowPopup<CommonSettingsPopup>();
         Content.Load<CardPackReward>("Barn/Packs/FirstGoat")!.Collect(ResourceChangeInfo.EmptyCollect);
         new CommonRewardEntity(ChestsHandler.Instance.Container.FreeRewardsList.Rewards[0]).Collect(ResourceChangeInfo.EmptyCollect);
-        journey.Step(4);
+        player.Step(4);
         Assert.Equal((true, 3, null), (CommonTutorialManager.Instance.IsTutorialInProgress.Value, popups.ShowedPopupsCount, Newcomer.Hint));
-        var hand = new Hand(journey.Host, bringsEvents: false);
         for (var i = 0; i < 20 && popups.IsPopupShowed<ChestTovraRewardPopup>(); i++)
         {
             var cards = popups.GetExistedScreen("PacksPopup")!.Object;
-            hand.Click(cards.Find("take") is { ActiveInHierarchy: true } take ? take : cards.Find("on")!);
-            journey.Step(1.5);
+            player.Press(cards.Find("take") is { ActiveInHierarchy: true } take ? take : cards.Find("on")!, 1.5);
         }
         Assert.Equal((false, null), (popups.IsPopupShowed<ChestTovraRewardPopup>(), Newcomer.Hint));
-        journey.Press(nameof(CommonSettingsPopup), "close");
-        hand.Click(Newcomer.Hint!.Value);
-        journey.Step(1);
+        player.Press(nameof(CommonSettingsPopup), "close");
+        player.Press(Newcomer.Hint!.Value, 1);
         Assert.Equal((true, true), (popups.IsPopupShowed<ChestTovraRewardPopup>(), Newcomer.Hint is not null));
     }
 

@@ -9,7 +9,7 @@ public sealed class NewMoneyTests
     [Fact]
     public void TheFirstOfEachMoneyComesWithWhatItIsGoodFor()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         ToastManager.Instance.OtherSpeakers.Clear();
         var isOtherSpeaking = true;
         Assert.EndsWith("Spare you the wait before some gifts", Earn(), StringComparison.Ordinal);

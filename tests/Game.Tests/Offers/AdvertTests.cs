@@ -13,7 +13,7 @@ public sealed class AdvertTests
     private static AdvertisementManager Adverts => AdvertisementManager.Instance;
 
     private static string Notice => ScreensManager.Instance.IsPopupShowed<ToastPopup>()
-        ? Shopper.Popup<ToastPopup>().Object.GetBelow<TextUniversal>().First().Text : "";
+        ? Player.Popup<ToastPopup>().Object.GetBelow<TextUniversal>().First().Text : "";
 
     [Theory]
     [InlineData(PostcardSupply.Ready, false, true, "")]
@@ -22,14 +22,14 @@ public sealed class AdvertTests
     [InlineData(PostcardSupply.NoneReady, false, false, "There is no letter right now")]
     public void WhoAsksForOneIsToldOnceWhetherItWasWatched(PostcardSupply supply, bool isClosed, bool expected, string notice)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         ((PostcardAdvertisementSettings)Adverts.Settings).Supply = supply;
         List<bool> answers = [];
         Adverts.ShowVideo(answers.Add, "test");
         Adverts.ShowVideo(answers.Add, "test");
         shopper.Step(0.6);
         Assert.Equal(notice, Notice);
-        if (isClosed) shopper.Press(Shopper.Popup<AdvertPopup>().Object.Find("close")!);
+        if (isClosed) shopper.Press(Player.Popup<AdvertPopup>().Object.Find("close")!);
         shopper.Step(7);
         Assert.Equal([false, expected], answers.Order());
         Assert.Equal(!expected, CommonConditionsUtils.IsConditionsSuccess([new LastVidoeAdShowCondition().With("minTime", new TimeInfo(0, 0, 1, 0))]));
@@ -39,7 +39,7 @@ public sealed class AdvertTests
     [Fact]
     public void APressWhileALetterFadesAwayClosesNothingElse()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var screens = ScreensManager.Instance;
         screens.ShowPopup<CommonSettingsPopup>();
         shopper.Step(1);
@@ -59,11 +59,11 @@ public sealed class AdvertTests
         var titles = new List<string>();
         for (var start = 0; start < 3; start++)
         {
-            using (var shopper = new Shopper(disk))
+            using (var shopper = Player.Rich(disk))
             {
                 Adverts.ShowVideo(null, "test");
                 shopper.Step(0.6);
-                titles.Add(Shopper.Popup<AdvertPopup>().Object.Find("name")!.Get<TextUniversal>()!.Text);
+                titles.Add(Player.Popup<AdvertPopup>().Object.Find("name")!.Get<TextUniversal>()!.Text);
                 shopper.Host.Host.Application.Quit();
             }
             disk = disk.Restart();
@@ -74,12 +74,12 @@ public sealed class AdvertTests
     [Fact]
     public void WithoutANetworkOneCanTryAgain()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         ((PostcardAdvertisementSettings)Adverts.Settings).Supply = PostcardSupply.NoneReady;
         NetworkManager.Instance.HasNetwork.Value = false;
         Adverts.ShowVideo(null, "test");
         shopper.Step(0.5);
-        var popup = Shopper.Popup<ToastNotificationPopup>();
+        var popup = Player.Popup<ToastNotificationPopup>();
         for (var i = 0; i < 2; i++)
         {
             NetworkManager.Instance.HasNetwork.Value = i > 0;
@@ -92,7 +92,7 @@ public sealed class AdvertTests
     [Fact]
     public void WhoHasSwitchedThemOffIsNotInterrupted()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Adverts.AddAdLocker(0);
         Adverts.ShowBanner();
         shopper.Step(0.2);
@@ -126,7 +126,7 @@ public sealed class AdvertTests
     public void AGameThatEndsDuringAnAdvertKeepsEverything(bool isClosed, int seconds)
     {
         var disk = new MemoryDisk();
-        using (var shopper = new Shopper(disk))
+        using (var shopper = Player.Rich(disk))
         {
             shopper.Buy("milk", 3);
             Adverts.ShowVideo(null, "test");
@@ -136,6 +136,6 @@ public sealed class AdvertTests
         using var next = new StartedGame(disk: disk.Restart());
         var clock = CommonDateManager.Instance;
         Assert.Equal(seconds, Math.Round((clock.Now - clock.NowWithOffset).TotalSeconds));
-        Assert.Equal(2, Shopper.Station("milk").CurrentLevel.Value);
+        Assert.Equal(2, Player.Station("milk").CurrentLevel.Value);
     }
 }

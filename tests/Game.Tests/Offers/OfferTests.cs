@@ -13,13 +13,13 @@ namespace Farmstead.Game.Tests.Offers;
 [Collection(RunningGame.Name)]
 public sealed class OfferTests
 {
-    private static OfferPopup Window => Shopper.Popup<OfferPopup>();
+    private static OfferPopup Window => Player.Popup<OfferPopup>();
 
     /// <summary>It waits behind a button, however well the player could pay it.</summary>
     [Fact]
     public void AnOfferNeverComesByItselfAndIsGoneWhenItIsTaken()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Doors.OpenAll();
         OffersManager.Instance.SaveData.LimitedOffers["parcel"].CanOnceShow = true;
         Offer("Picnic").SaveData.IsTaken = true;
@@ -43,7 +43,7 @@ public sealed class OfferTests
     public void WhoComesBackIsLeftAloneWithOffers()
     {
         var disk = new MemoryDisk();
-        using (var shopper = new Shopper(disk))
+        using (var shopper = Player.Rich(disk))
         {
             shopper.Buy("milk");
             PremiumMoneyHandler.Instance.SetResource(200, ResourceChangeInfo.EmptyCollect);
@@ -160,7 +160,7 @@ public sealed class OfferTests
     public void AfterTheGreetingOfAnOfferTheOthersWait()
     {
         var disk = new MemoryDisk();
-        using (var shopper = new Shopper(disk))
+        using (var shopper = Player.Rich(disk))
         {
             shopper.Buy("milk", 3);
             Assert.Null(new AfterOfflineOffersSequential().ProcessRoutine());
@@ -179,7 +179,7 @@ public sealed class OfferTests
     [Fact]
     public void TodaysBargainHasASecondOneThatGoesWithIt()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Doors.OpenAll();
         PremiumMoneyHandler.Instance.SetResource(500, ResourceChangeInfo.EmptyCollect);
         LocalGameManager.Instance.ShowShop();
@@ -209,7 +209,7 @@ public sealed class OfferTests
     [Fact]
     public void ItsWindowHasTheSecondOneBelowItAndStaysWhenThatIsBought()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         PremiumMoneyHandler.Instance.SetResource(60, ResourceChangeInfo.EmptyCollect);
         Offer("DailyChest").ShowPopup();
         shopper.Step(1);
@@ -225,7 +225,7 @@ public sealed class OfferTests
     [Fact]
     public void AViewIsFittedToItsPlaceAndLeavesNothingBehindInThePool()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
         LevelsManager.Instance.InvokeRefreshCondition();
         var popup = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
@@ -257,7 +257,7 @@ public sealed class OfferTests
     [Fact]
     public void AViewThatStandsInItsWindowHoldsAnotherLookAndOneOfTheRewards()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var popup = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
         SceneObject holder = new("holder", popup.Object), root = new("root", holder);
         root.Add<Rectangle>();
@@ -278,7 +278,7 @@ public sealed class OfferTests
     [Fact]
     public void APlaceCanHaveConditionsOfItsOwn()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var popup = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
         var place = new SceneObject("place", popup.Object).Add<OfferViewContainer>();
         place.With("exts1", new List<ContainerExt>
@@ -297,7 +297,7 @@ public sealed class OfferTests
     [InlineData(false, null)]
     public void ThePlaceOfAnOfferThatWasTakenGetsTheNextOneOrStaysEmpty(bool respawns, string? next)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var popup = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
         var place = new SceneObject("place", popup.Object).Add<OfferViewContainer>();
         place.With("exts1", new List<ContainerExt>
@@ -314,7 +314,7 @@ public sealed class OfferTests
     [Fact]
     public void ASecondOfferSaysHowLongTheFirstOneHolds()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var popup = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
         var (first, second) = (Offer("DailyCook"), Offer("DailyTickets"));
         first.MarkShowed();
@@ -329,7 +329,7 @@ public sealed class OfferTests
     [Fact]
     public void AnOfferThatWasBoughtIsNoLongerNew()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Doors.OpenAll();
         PremiumMoneyHandler.Instance.SetResource(750, ResourceChangeInfo.EmptyCollect);
         var shop = OpenOffers(shopper);
@@ -343,7 +343,7 @@ public sealed class OfferTests
     [Fact]
     public void ASecondPressBuysNothingElse()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Doors.OpenAll();
         PremiumMoneyHandler.Instance.SetResource(500, ResourceChangeInfo.EmptyCollect);
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
@@ -352,10 +352,8 @@ public sealed class OfferTests
         Offer("DailyChest").SaveData.LastShowDate = CommonDateManager.Instance.Now;
         var shop = OpenOffers(shopper);
         var button = Hand.MiddleOf(shop.Object.Find("daily")!.Find("buy")!);
-        var hand = new Hand(shopper.Host, bringsEvents: false);
-        hand.Click(button);
-        shopper.Step(1);
-        for (var i = 0; i < 3; i++) hand.Click(button);
+        shopper.Press(button, 1);
+        for (var i = 0; i < 3; i++) shopper.Hand.Click(button);
         shopper.Step(1);
         Assert.Equal((475, 10, true), (PremiumMoneyHandler.Instance.Balance, AdSkipHandler.Instance.Balance, Offer("Parcel").CanShow.Value));
         Assert.False(ScreensManager.Instance.IsUiBlocked);
@@ -364,7 +362,7 @@ public sealed class OfferTests
     [Fact]
     public void TheWindowOfAnOfferClosesWhenItsTimeIsOverButNotWhileThePlayerPays()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
         LevelsManager.Instance.InvokeRefreshCondition();
         Offer("Parcel").ShowPopup();
@@ -386,14 +384,14 @@ public sealed class OfferTests
     [Fact]
     public void AChestOnOfferCanBeBoughtWhereOneReadsAboutIt()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Doors.OpenAll();
         PremiumMoneyHandler.Instance.SetResource(60, ResourceChangeInfo.EmptyCollect);
         var shop = OpenOffers(shopper);
         var present = shop.Object.GetBelow<OfferView>().Single(static view => view.OfferEntity == Offer("Opening"));
         Assert.False(present.Object.Find("info")!.Active);
         shopper.Press(shop.Object.Find("daily")!.Find("info")!);
-        shopper.Pay(Shopper.Popup<RandomRarityChestInfoPopup>().Object.GetBelow<MultiStateUiController>()[0].CurrentState!.Object);
+        shopper.Pay(Player.Popup<RandomRarityChestInfoPopup>().Object.GetBelow<MultiStateUiController>()[0].CurrentState!.Object);
         shopper.Step(2);
         Assert.Equal((10, 1, false), (PremiumMoneyHandler.Instance.Balance, ChestsHandler.Instance.Count.Value, Offer("DailyChest").CanShow.Value));
         Assert.True(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());
@@ -404,7 +402,7 @@ public sealed class OfferTests
     public void APresentWhoseWindowDidNotComeInTimeComesAtTheNextStart()
     {
         var disk = new MemoryDisk();
-        using (var shopper = new Shopper(disk))
+        using (var shopper = Player.Rich(disk))
         {
             OffersManager.Instance.SaveData.FirstShowOnAvailableOffers["opening"].CanOnceShow = true;
             ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
@@ -433,7 +431,7 @@ public sealed class OfferTests
         Assert.Equal((true, false), (step.ProcessRoutine() is not null, step.ProcessRoutine() is not null));
     }
 
-    private static ShopScreen OpenOffers(Shopper shopper)
+    private static ShopScreen OpenOffers(Player shopper)
     {
         LocalGameManager.Instance.ShowShop();
         shopper.Step(1);

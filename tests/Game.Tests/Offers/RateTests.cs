@@ -16,8 +16,8 @@ public sealed class RateTests
     [Fact]
     public void TheQuestionCanSuggestAnAnswerAndTakeNone()
     {
-        using var shopper = new Shopper();
-        var popup = Shopper.Popup<RatePopup>();
+        using var shopper = Player.Rich();
+        var popup = Player.Popup<RatePopup>();
         var (later, button) = (new SceneObject("later", popup.Object).Add<CanvasGroup>(), new SceneObject("no", popup.Object).Add<Button>());
         popup.With("startSelectedStar", 4).With("notRatedCanvasGroup", later).With("notRateButton", button);
         ScreensManager.Instance.ShowPopup<RatePopup>();
@@ -33,7 +33,7 @@ public sealed class RateTests
     [InlineData(4, "4", false)]
     public void ItComesWithANewStallAndComesBackOnlyToWhoDidNotAnswer(int stars, string mark, bool comesBack)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var answers = new List<string>();
         EventEar.Open((name, parameters) => { if (name == "rate_us") answers.Add($"{parameters["show_reason"]} {parameters["rate_result"]}"); });
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 1;
@@ -49,15 +49,15 @@ public sealed class RateTests
         shopper.Buy("eggs");
         // Nobody is asked soon after a new stall, who has a box to open or a gift to take, or has just closed a window.
         shopper.Step(180);
-        foreach (var station in Shopper.Level.StationsController.Stations) station.BoxController.OpenAllBoxes();
+        foreach (var station in Player.Level.StationsController.Stations) station.BoxController.OpenAllBoxes();
         shopper.Step(25);
         Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
-        for (; Shopper.Level.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.ReadyToCollect } reached; shopper.Step(0.1))
+        for (; Player.Level.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.ReadyToCollect } reached; shopper.Step(0.1))
             reached.Collect(default);
         shopper.Step(15);
         ScreensManager.Instance.ShowPopup<BoostersPopup>();
         shopper.Step(2);
-        Shopper.Popup<BoostersPopup>().ClosePopup();
+        Player.Popup<BoostersPopup>().ClosePopup();
         shopper.Step(15);
         // Nor who presses anything, even if that does nothing.
         Input.MoveTo(new Vector2(540, 2));
@@ -73,7 +73,7 @@ public sealed class RateTests
         shopper.Step(15);
         Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
         shopper.Step(10);
-        var popup = Shopper.Popup<RatePopup>();
+        var popup = Player.Popup<RatePopup>();
         Assert.True(popup.IsActive);
         if (stars > 0) shopper.Press(popup.Object.GetBelow<RateStarUiElement>()[stars - 1].Object);
         shopper.Press(popup.Object.Find(stars > 0 ? "send" : "close")!);

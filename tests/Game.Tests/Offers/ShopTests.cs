@@ -17,7 +17,7 @@ public sealed class ShopTests
 {
     private static SceneObject MainScreen => ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object;
 
-    private static SceneObject Shop => Shopper.Popup<ShopScreen>().Object;
+    private static SceneObject Shop => Player.Popup<ShopScreen>().Object;
 
     private static double Tickets => AdSkipHandler.Instance.Balance;
 
@@ -25,12 +25,12 @@ public sealed class ShopTests
     public void WhatGemsHaveBoughtIsThereAtOnceAndAfterTheNextStart()
     {
         var disk = new MemoryDisk();
-        using (var shopper = new Shopper(disk))
+        using (var shopper = Player.Rich(disk))
         {
             OpenShop(shopper, gems: 65);
-            var coins = Shopper.Purse.Balance;
+            var coins = Player.Purse.Balance;
             shopper.Pay(Shop.Find("exchange")!.Find("buy")!);
-            Assert.True(Shopper.Purse.Balance > coins);
+            Assert.True(Player.Purse.Balance > coins);
             shopper.Pay(Find("five_skip_tickets"));
             shopper.Pay(Shop.Find("small")!.Find("buy")!);
             // Not enough for another one: nothing is taken and nothing given, but the player is told what is missing.
@@ -52,7 +52,7 @@ public sealed class ShopTests
     [Fact]
     public void WhatIsForSaleFliesToACounter()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Doors.Open("Barn");
         OpenShop(shopper, gems: 0);
         var rewards = Shop.GetBelow<ShopUiElement>().SelectMany(static thing => thing.Element.Exts.GetExt<RewardElementExt>()!.Rewards.Entities).ToList();
@@ -64,13 +64,12 @@ public sealed class ShopTests
     [Fact]
     public void WhoeverPressesTwiceForThePresentPaysNothing()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         CommonTutorialManager.Instance.SetTutorialAvailable(ShopManager.Instance.Config.ShopTutorial!, true);
         OpenShop(shopper, gems: 65);
-        var (coins, button) = (Shopper.Purse.Balance, Hand.MiddleOf(Shop.Find("exchange")!.Find("buy")!));
-        var hand = new Hand(shopper.Host, bringsEvents: false);
-        for (var i = 0; i < 4; i++) hand.Click(button);
-        Assert.Equal((true, 65), (Shopper.Purse.Balance > coins, PremiumMoneyHandler.Instance.Balance));
+        var (coins, button) = (Player.Purse.Balance, Hand.MiddleOf(Shop.Find("exchange")!.Find("buy")!));
+        for (var i = 0; i < 4; i++) shopper.Hand.Click(button);
+        Assert.Equal((true, 65), (Player.Purse.Balance > coins, PremiumMoneyHandler.Instance.Balance));
         shopper.Step(2);
         shopper.Pay(Shop.Find("exchange")!.Find("buy")!);
         Assert.Equal(55, PremiumMoneyHandler.Instance.Balance);
@@ -82,14 +81,13 @@ public sealed class ShopTests
     [InlineData("small", 20)]
     public void TwoQuickPressesBuyOne(string thing, double price)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         OpenShop(shopper, gems: 100);
         var button = Shop.Find(thing)!.Find("buy")!;
-        var hand = new Hand(shopper.Host, bringsEvents: false);
-        hand.Click(button);
+        shopper.Hand.Click(button);
         Assert.Equal(100, PremiumMoneyHandler.Instance.Balance);
         shopper.Step(1);
-        for (var i = 0; i < 2; i++) hand.Click(button);
+        for (var i = 0; i < 2; i++) shopper.Hand.Click(button);
         Assert.Equal(100 - price, PremiumMoneyHandler.Instance.Balance);
         shopper.Step(1);
         shopper.Pay(button);
@@ -100,7 +98,7 @@ public sealed class ShopTests
     [Fact]
     public void ThePresentWaitsWhereTheShopOpensUntilItIsTaken()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         var lesson = ShopManager.Instance.Config.ShopTutorial!;
         var exchange = Content.Load<CurrencyExchangeConfig>("Shop/Goods/Coins")!;
         CommonTutorialManager.Instance.SetTutorialAvailable(lesson, true);
@@ -112,7 +110,7 @@ public sealed class ShopTests
         {
             shopper.Press(Shop.Find("close")!);
             shopper.Press(MainScreen.Find("shop")!);
-            Assert.Equal(tab, Shopper.Popup<ShopScreen>().Sections.CurrentSection.Value!.SectionKey);
+            Assert.Equal(tab, Player.Popup<ShopScreen>().Sections.CurrentSection.Value!.SectionKey);
             shopper.Step(1);
             if (tab == "coins") shopper.Press(Shop.Find("exchange")!.Find("buy")!);
             Assert.Equal(gems, PremiumMoneyHandler.Instance.Balance);
@@ -124,17 +122,15 @@ public sealed class ShopTests
     [Fact]
     public void ItOpensOnTheSameTabEachTime()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         OpenShop(shopper, gems: 65);
-        var hand = new Hand(shopper.Host, bringsEvents: false);
         foreach (var tab in new[] { "coinsTab", "giftsTab", "offersTab" })
         {
             shopper.Press(Shop.Find(tab)!);
             shopper.Press(Shop.Find("close")!);
-            hand.Click(MainScreen.Find("shop")!);
-            Assert.Equal("gifts", Shopper.Popup<ShopScreen>().Sections.CurrentSection.Value!.SectionKey);
-            hand.Click(Shop.Find("chests")!.Children[0].Find("buy")!);
-            shopper.Step(1);
+            shopper.Hand.Click(MainScreen.Find("shop")!);
+            Assert.Equal("gifts", Player.Popup<ShopScreen>().Sections.CurrentSection.Value!.SectionKey);
+            shopper.Press(Shop.Find("chests")!.Children[0].Find("buy")!, 1);
             Assert.Equal(65, PremiumMoneyHandler.Instance.Balance);
         }
         shopper.Pay(Shop.Find("chests")!.Children[0].Find("buy")!);
@@ -144,7 +140,7 @@ public sealed class ShopTests
     [Fact]
     public void APresentAmongTheOffersIsMarkedUntilItIsTaken()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Assert.False(ShopManager.Instance.IsOffersSectionNotification.Value);
         OpenShop(shopper, gems: 0);
         Assert.True(Shop.Find("offersTab")!.Find("dot")!.Active);
@@ -157,7 +153,7 @@ public sealed class ShopTests
     public void AWideWindowShowsAllTabsAtOnce()
     {
         var disk = new MemoryDisk();
-        using var shopper = new Shopper(disk);
+        using var shopper = Player.Rich(disk);
         shopper.Host.Host.Screen.Fit(new Vector2(1280, 720));
         OpenShop(shopper, gems: 50);
         Assert.DoesNotContain(new[] { "giftsTab", "coinsTab", "offersTab" }, static tab => Shop.Find(tab)!.Find("dot")!.Active);
@@ -172,14 +168,14 @@ public sealed class ShopTests
         // In a narrow window again, only the one tab is left.
         shopper.Host.Host.Screen.Fit(new Vector2(540, 960));
         shopper.Step(0.5);
-        Assert.Single(Shopper.Popup<ShopScreen>().Sections.Sections, static tab => tab.IsActive.Value);
+        Assert.Single(Player.Popup<ShopScreen>().Sections.Sections, static tab => tab.IsActive.Value);
     }
 
     /// <summary>It is the same one for the whole day, once it is bought there is none until the next day, and then another.</summary>
     [Fact]
     public void EachDayHasItsBargain()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         OpenShop(shopper, gems: 60);
         var seen = new List<string>();
         foreach (var (wait, isBought) in new[] { ("00:00:00", false), ("07:00:00", true), ("00:30:00", false), ("20:00:00", false), ("08:30:00", false), ("20:00:00", false) })
@@ -195,7 +191,7 @@ public sealed class ShopTests
             if (bargain is not null)
             {
                 shopper.Press(Shop.Find("daily")!.GetBelow<OfferView>()[1].Object.Find("more")!);
-                Shopper.Popup<OfferPopup>().ClosePopup();
+                Player.Popup<OfferPopup>().ClosePopup();
                 shopper.Step(1);
             }
             if (isBought) shopper.Pay(bargain!.Object.Find("buy")!);
@@ -207,7 +203,7 @@ public sealed class ShopTests
     [Fact]
     public void WhoBuysHelpReadsHowLongItLasts()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         OpenShop(shopper, gems: 60);
         shopper.Press(Shop.Find("offersTab")!);
         var help = Shop.Find("daily")!.GetBelow<OfferView>()[1];
@@ -217,13 +213,13 @@ public sealed class ShopTests
     [Fact]
     public void ItOpensWhenAllStallsStand()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         shopper.Buy("milk");
         shopper.Buy("eggs");
         shopper.Step(2);
         Assert.False(MainScreen.Find("shop")!.ActiveInHierarchy);
         shopper.Buy("corn");
-        Shopper.Level.StationsController.Stations[2].BoxController.OpenAllBoxes();
+        Player.Level.StationsController.Stations[2].BoxController.OpenAllBoxes();
         shopper.Step(2);
         Assert.True(MainScreen.Find("shop")!.ActiveInHierarchy);
     }
@@ -232,14 +228,14 @@ public sealed class ShopTests
     [Fact]
     public void TheShopOpensOnATabThatWasNotSeenForLong()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         OpenShop(shopper, gems: 0);
         var tabs = Shop.Get<SectionsComponent>()!;
         ((ShopSectionBase)tabs.Sections[2]).Controller.Entities.AddExt(new CooldownPrioritySection(TimeSpan.FromHours(1)));
         var seen = new List<int>();
         foreach (var hours in new[] { 0, 0, 1 })
         {
-            Shopper.Popup<ShopScreen>().ClosePopup();
+            Player.Popup<ShopScreen>().ClosePopup();
             shopper.Step(1);
             CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(hours));
             LocalGameManager.Instance.ShowShop();
@@ -252,7 +248,7 @@ public sealed class ShopTests
     [Fact]
     public void WhoCannotPayIsLedToWhereItCanBeHad()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Doors.Open("Shop");
         var gems = Content.Load<SpendSettingsBase>("Economy/Prices/Gems")!;
         var button = Content.Load<SceneObject>("Widgets/PayButton")!.Instantiate(ScreensManager.Instance.Object).Get<MultiStateUiController>()!;
@@ -263,11 +259,11 @@ public sealed class ShopTests
         button.SpendImpl!.SetSpendInfo(new CommonSpendInfo { Value = 5, Settings = gems }, true);
         button.CurrentState!.Object.Get<Button>()!.Click();
         shopper.Step(1);
-        Assert.Equal((true, 0), (Shopper.Popup<ShopScreen>().IsActive, Shop.Get<SectionsComponent>()!.CurrentSectionIndex));
+        Assert.Equal((true, 0), (Player.Popup<ShopScreen>().IsActive, Shop.Get<SectionsComponent>()!.CurrentSectionIndex));
         button.Hide();
     }
 
-    private static void OpenShop(Shopper shopper, double gems)
+    private static void OpenShop(Player shopper, double gems)
     {
         Doors.Open("Shop");
         shopper.Buy("milk");

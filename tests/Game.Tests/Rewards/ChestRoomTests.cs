@@ -14,14 +14,14 @@ public sealed class ChestRoomTests
 {
     private static ChestRoomManager Manager => ChestRoomManager.Instance;
 
-    private static ExampleChestRoomScreen Room => Shopper.Popup<ExampleChestRoomScreen>();
+    private static ExampleChestRoomScreen Room => Player.Popup<ExampleChestRoomScreen>();
 
     [Fact]
     public void ThreeKeysOpenThreeBoxesAndWhatLayInThemIsThePlayers()
     {
         var disk = new MemoryDisk();
         var owned = new List<CommonRewardEntity>();
-        using (var shopper = new Shopper(disk))
+        using (var shopper = Player.Rich(disk))
         {
             Enter(shopper, keys: 5);
             Assert.Equal(2, KeysCurrencyHandler.Instance.Balance);
@@ -58,7 +58,7 @@ public sealed class ChestRoomTests
     [Fact]
     public void NothingIsLostInABoxThatIsStillSpringingOpen()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Enter(shopper, keys: 3);
         var count = 0;
         Manager.OnRewardCollected += _ => count++;
@@ -88,13 +88,11 @@ public sealed class ChestRoomTests
     [Fact]
     public void TheSecondOfTwoPressesOnTheButtonOpensNoBox()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Enter(shopper, keys: 3);
         shopper.PressBack();
-        var hand = new Hand(shopper.Host, bringsEvents: false);
-        hand.Click(Shopper.Popup<ShopScreen>().Object.Find("room")!);
-        hand.Click(Room.ChestRoomElements[^1].Object);
-        shopper.Step(1);
+        shopper.Hand.Click(Player.Popup<ShopScreen>().Object.Find("room")!);
+        shopper.Press(Room.ChestRoomElements[^1].Object, 1);
         Assert.Equal(3, Manager.CurrentChestData!.CanOpenSlotsCount);
     }
 
@@ -104,7 +102,7 @@ public sealed class ChestRoomTests
     [InlineData(3, 0)]
     public void TheBackKeyLeavesTheRoomAndTakesTheOtherKeysAlong(int opened, int returned)
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Enter(shopper, keys: 3);
         foreach (var box in Room.ChestRoomElements.Take(opened)) shopper.Press(box.Object);
         shopper.Step(3);
@@ -124,7 +122,7 @@ public sealed class ChestRoomTests
     [Fact]
     public void WhoeverLeavesPaidBoxesClosedSeesWhatLiesInThem()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Enter(shopper, keys: 3);
         var count = 0;
         Manager.OnRewardCollected += _ => count++;
@@ -143,7 +141,7 @@ public sealed class ChestRoomTests
     public void KeysForClosedBoxesComeBackAfterTheGameEndedInTheRoom(int opened, int returned, bool isPaidAgain = false)
     {
         var disk = new MemoryDisk();
-        using (var shopper = new Shopper(disk))
+        using (var shopper = Player.Rich(disk))
         {
             Enter(shopper, keys: 3);
             for (; opened > 0; opened--) Manager.TryOpenSlot();
@@ -159,7 +157,7 @@ public sealed class ChestRoomTests
     {
         var disk = new MemoryDisk();
         string seen;
-        using (var shopper = new Shopper(disk))
+        using (var shopper = Player.Rich(disk))
         {
             Enter(shopper, keys: 3);
             seen = Manager.BestReward!.Reward.Id;
@@ -178,7 +176,7 @@ public sealed class ChestRoomTests
     [Fact]
     public void WhoeverHasAllClothesOfTheRoomReadsHowMuchTheBestPrizeIs()
     {
-        using var shopper = new Shopper();
+        using var shopper = Player.Rich();
         Manager.OpenChestRoom();
         for (; Manager.BestReward!.Reward is ISkinReward; Manager.OpenChestRoom()) Manager.BestReward.Collect(ResourceChangeInfo.EmptyCollect);
         Enter(shopper, keys: 3);
@@ -189,19 +187,19 @@ public sealed class ChestRoomTests
     [Fact]
     public void TheHandLeadsToTheFirstBoxAndBringsTheKeys()
     {
-        using var journey = new Journey();
+        using var player = new Player();
         Doors.Open("Shop", "ChestRoom");
-        journey.Learn("FirstKeys", levelIndex: 3, steps: 3);
+        player.Learn("FirstKeys", place: 4, steps: 3);
         Assert.Equal((2, null), (Manager.CurrentChestData?.CanOpenSlotsCount, Newcomer.Hint));
     }
 
-    private static void Enter(Shopper shopper, double keys)
+    private static void Enter(Player shopper, double keys)
     {
         Doors.Open("Shop", "ChestRoom");
         KeysCurrencyHandler.Instance.SetResource(keys, ResourceChangeInfo.EmptyCollect);
         shopper.Step(1);
-        shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("shop")!);
-        var shop = Shopper.Popup<ShopScreen>().Object;
+        shopper.Press("GameScreen", "shop");
+        var shop = Player.Popup<ShopScreen>().Object;
         shopper.Press(shop.Find("giftsTab")!);
         shopper.Press(shop.Find("room")!);
         shopper.Step(1);

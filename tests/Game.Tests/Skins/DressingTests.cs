@@ -15,7 +15,7 @@ namespace Farmstead.Game.Tests.Skins;
 [Collection(RunningGame.Name)]
 public sealed class DressingTests : IDisposable
 {
-    private readonly Shopper _shopper =
+    private readonly Player _shopper =
         new(prepare: static () => Disk.Replace(ServiceSettings.File, """{ "social": { "facebook": "https://social.example/farm" } }"""u8));
 
     private static InventoryScreen Wardrobe => ScreensManager.Instance.GetScreen<InventoryScreen>()!;
@@ -36,11 +36,11 @@ public sealed class DressingTests : IDisposable
         Open();
         Assert.Equal(["top_hat", "beret", "blue_cap"], Cells);
         PressCell("blue_cap");
-        _shopper.Press(Shopper.Popup<InventoryItemPopup>().WearButton.Object);
+        _shopper.Press(Player.Popup<InventoryItemPopup>().WearButton.Object);
         Assert.Equal("blue_cap", Hats.UsedSkinEntity!.Id);
         Assert.Equal(["blue_cap", "top_hat", "beret"], Cells);
         PressCell("blue_cap");
-        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("takeOff")!);
+        _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("takeOff")!);
         Assert.True(Hats.UsedSkinEntity!.Reward.IsDefault);
         // What everybody has leads to the others of its kind.
         _shopper.Press(Wardrobe.Object.Find("left")!.Children[2]);
@@ -62,7 +62,7 @@ public sealed class DressingTests : IDisposable
         Assert.Equal("beret.0 beret.1x2 blue_cap.0", Piles());
         // Nobody has to look for another tab.
         _shopper.Press(((SkinShopSectionBase)Wardrobe.Sections[2]).CreatedButtons.First(static cell => cell.Entity!.Id == "scarf").Object);
-        _shopper.Press(Shopper.Popup<InventoryItemPopup>().WearButton.Object);
+        _shopper.Press(Player.Popup<InventoryItemPopup>().WearButton.Object);
         Assert.Equal("scarf", AccessorySkinHandler.Instance.UsedSkinEntity!.Id);
         Fit(1080, 1920);
         Assert.Equal("beret.0x2 beret.1 blue_cap.0", Piles());
@@ -83,7 +83,7 @@ public sealed class DressingTests : IDisposable
         PremiumMoneyHandler.Instance.SetResource(90, ResourceChangeInfo.EmptyCollect);
         Open();
         PressCell("cat_ears");
-        _shopper.Pay(Shopper.Popup<InventoryItemPopup>().Object.Find("forGems")!);
+        _shopper.Pay(Player.Popup<InventoryItemPopup>().Object.Find("forGems")!);
         Assert.Equal(
             ("cat_ears", 0, false),
             (Hats.UsedSkinEntity!.Id, PremiumMoneyHandler.Instance.Balance, ScreensManager.Instance.IsPopupShowed<InventoryItemPopup>()));
@@ -102,10 +102,10 @@ public sealed class DressingTests : IDisposable
             Wardrobe.SelectSection(section, isAnimate: false);
             _shopper.Step(1);
             PressCell(id);
-            Shopper.Popup<InventoryItemPopup>().ClosePopup();
+            Player.Popup<InventoryItemPopup>().ClosePopup();
             _shopper.Step(1);
             PressCell(id);
-            _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("forAdvert")!);
+            _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("forAdvert")!);
             _shopper.Step(7);
             Assert.Equal(
                 (id, false),
@@ -183,7 +183,7 @@ public sealed class DressingTests : IDisposable
         var ribbon = Wardrobe.Object.Find("ribbon")!.Get<CanvasGroup>()!;
         PressCell("top_hat");
         _shopper.Step(1);
-        var popup = Shopper.Popup<InventoryItemPopup>();
+        var popup = Player.Popup<InventoryItemPopup>();
         Assert.Matches(@"^\+[1-9]\d*% \+0% \+[1-9]\d*%$", string.Join(" ", popup.Object.Find("income")!.Children.Select(static line => line.Find("amount")!.Get<TextUniversal>()!.Text)));
         // Two titles never lie on each other.
         Assert.Equal(0, ribbon.Alpha);
@@ -200,8 +200,8 @@ public sealed class DressingTests : IDisposable
         Give("TopHat", "BlueCap", "BlueCap", "Beret", "Beret", "FlowerWreath");
         Open();
         PressCell("top_hat");
-        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
-        var popup = Shopper.Popup<InventoryItemUpgradePopup>().Object;
+        _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var popup = Player.Popup<InventoryItemUpgradePopup>().Object;
         // Of what is there for that, as much as the next level takes; the fine wreath and one beret, which a set needs, stay unless
         // the player wants it.
         _shopper.Press(popup.Find("grow")!);
@@ -224,10 +224,10 @@ public sealed class DressingTests : IDisposable
         Give(["TopHat", .. others]);
         Open();
         PressCell("top_hat");
-        var button = Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!;
+        var button = Player.Popup<InventoryItemPopup>().Object.Find("grow")!;
         Assert.Equal(missing, button.Find("few") is { ActiveInHierarchy: true } few ? few.Find("missing")!.Get<TextUniversal>()!.Text : "");
         _shopper.Press(button);
-        var section = Shopper.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0];
+        var section = Player.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0];
         Assert.Equal(chosen, section.SelectedButtons.Select(static piece => piece.SkinElement.Entity!.Id).Order().ToJoinedString(static id => id, " "));
     }
 
@@ -238,8 +238,8 @@ public sealed class DressingTests : IDisposable
         Give("BlueCap", "HardHat", "Kerchief", "Kerchief");
         Open();
         PressCell("blue_cap");
-        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
-        var section = Shopper.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0];
+        _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var section = Player.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0];
         Assert.Equal("kerchief", Assert.Single(section.SelectedButtons).SkinElement.Entity!.Id);
         // A mark can say that something is chosen.
         var mark = section.Object.Add<IndicatorComponent>();
@@ -256,15 +256,14 @@ public sealed class DressingTests : IDisposable
         Give(["TopHat", .. Enumerable.Repeat("BlueCap", 30)]);
         Open();
         PressCell("top_hat");
-        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
-        var button = Shopper.Popup<InventoryItemUpgradePopup>().Object.Find("grow")!;
-        var hand = new Hand(_shopper.Host, bringsEvents: false);
-        hand.Click(button);
+        _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var button = Player.Popup<InventoryItemUpgradePopup>().Object.Find("grow")!;
+        _shopper.Hand.Click(button);
         var left = Caps();
-        for (var i = 0; i < 2; i++) hand.Click(button);
+        for (var i = 0; i < 2; i++) _shopper.Hand.Click(button);
         Assert.Equal((true, left), (left < 30, Caps()));
         _shopper.Step(1);
-        hand.Click(button);
+        _shopper.Hand.Click(button);
         Assert.True(Caps() < left);
 
         static int Caps() => Hats.PurchasedSkinEntities["blue_cap"].Count;
@@ -279,7 +278,7 @@ public sealed class DressingTests : IDisposable
         Give("WoollyHat", "BlueCap", "BlueCap");
         Open();
         PressCell("woolly_hat");
-        if (isUpgrading) _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        if (isUpgrading) _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("grow")!);
         var hat = Hats.GetEntityForId("woolly_hat", 0)!;
         var piece = hat.Exts.GetExt<LocalCharacterSkinExt>()!;
         hat.UnCollect(ResourceChangeInfo.EmptyCollect);
@@ -298,7 +297,7 @@ public sealed class DressingTests : IDisposable
         LocalSkinsHandler.Instance.KitsController.Refresh();
         Open();
         _shopper.Press(Wardrobe.Object.Find("sets")!);
-        var garden = Shopper.Popup<InventoryKitsPopup>().Object.GetBelow<InventoryKitUiElement>()[0].Object;
+        var garden = Player.Popup<InventoryKitsPopup>().Object.GetBelow<InventoryKitUiElement>()[0].Object;
         var promise = garden.Find("change")!.Get<TextUniversal>()!.Text;
         _shopper.Press(garden.Find("wear")!);
         Assert.Contains(garden.GetBelow<SkinView>(), static piece => piece.Entity is { Id: "garden_hat", Index: 1, IsUsed: true });
@@ -316,9 +315,9 @@ public sealed class DressingTests : IDisposable
         Content.Load<RewardSO>("Clothes/Blueprints/Earmuffs")!.Collect(ResourceChangeInfo.EmptyCollect);
         Open();
         _shopper.Press(Wardrobe.Object.GetBelow<BlueprintInventorySection>()[0].CreatedButtons.First(static cell => cell.Entity!.Id == "earmuffs_blueprint").Object);
-        _shopper.Press(Shopper.Popup<InventoryBlueprintPopup>().Object.Find("make")!);
+        _shopper.Press(Player.Popup<InventoryBlueprintPopup>().Object.Find("make")!);
         _shopper.Step(seconds);
-        Shopper.Popup<CreateBlueprintPopup>().ClosePopup();
+        Player.Popup<CreateBlueprintPopup>().ClosePopup();
         _shopper.Step(0.2);
         var earmuffs = (ISkinReward)Piece("Earmuffs");
         Assert.Equal(left == "earmuffs" ? 0 : -1, Wardrobe.GetSectionIndex(earmuffs, out var cell));
@@ -339,13 +338,13 @@ public sealed class DressingTests : IDisposable
         ((CharacterSkinExtendData)Hats.GetEntityForId("woolly_hat", 0)!.SaveData).Exp++;
         Open();
         PressCell("woolly_hat");
-        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
-        var section = Shopper.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0];
+        _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var section = Player.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0];
         Assert.Equal(["blue_cap", "woolly_hat"], section.SelectedButtons.Select(static piece => piece.SkinElement.Entity!.Id));
         _shopper.Press(section.Object.Find("drawing")!);
-        _shopper.Press(Shopper.Popup<InventoryBlueprintPopup>().Object.Find("make")!);
+        _shopper.Press(Player.Popup<InventoryBlueprintPopup>().Object.Find("make")!);
         _shopper.Step(4);
-        Shopper.Popup<CreateBlueprintPopup>().ClosePopup();
+        Player.Popup<CreateBlueprintPopup>().ClosePopup();
         _shopper.Step(1);
         Assert.Equal(["blue_cap"], section.Buttons.Select(static piece => piece.SkinElement.Entity!.Id));
         Assert.Empty(section.SelectedButtons);
@@ -358,7 +357,7 @@ public sealed class DressingTests : IDisposable
         Give("Kerchief");
         Open();
         PressCell("kerchief");
-        var drawing = Shopper.Popup<InventoryItemPopup>().Object.Find("drawing")!;
+        var drawing = Player.Popup<InventoryItemPopup>().Object.Find("drawing")!;
         var arrow = ComponentUtils.GetRectBounds(drawing.Find("go")!.Rectangle!);
         var pieces = drawing.Find("pieces")!.Children;
         Assert.Equal(3, pieces.Count);
@@ -374,7 +373,7 @@ public sealed class DressingTests : IDisposable
         ((ISkinReward)Piece("WoollyHat")).SkinEntity(0).Use();
         Open();
         _shopper.Press(Wardrobe.Object.GetBelow<BlueprintInventorySection>()[0].CreatedButtons.First(static cell => cell.Entity!.Id == "earmuffs_blueprint").Object);
-        var popup = Shopper.Popup<InventoryBlueprintPopup>();
+        var popup = Player.Popup<InventoryBlueprintPopup>();
         _shopper.Press(popup.Object.Find("make")!);
         Assert.All(popup.Object.Find("pieces")!.GetBelow<SkinView>(), static piece => Assert.False(piece.Object.Find("missing")!.ActiveInHierarchy));
         Assert.Contains("take it off", ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<TextUniversal>().ToJoinedString(static text => text.Text, " "), StringComparison.Ordinal);
@@ -392,7 +391,7 @@ public sealed class DressingTests : IDisposable
         Content.Load<RewardSO>("Clothes/Blueprints/Earmuffs")!.Collect(ResourceChangeInfo.EmptyCollect);
         Open();
         _shopper.Press(Wardrobe.Object.GetBelow<BlueprintInventorySection>()[0].CreatedButtons.First(static cell => cell.Entity!.Id == "earmuffs_blueprint").Object);
-        var popup = Shopper.Popup<InventoryBlueprintPopup>().Object;
+        var popup = Player.Popup<InventoryBlueprintPopup>().Object;
         Assert.True(popup.Find("make")!.Active);
         BlueprintHandler.Instance.GetEntityForId("earmuffs_blueprint", 0)!.UnCollect(ResourceChangeInfo.EmptyCollect);
         Assert.Equal((false, true), (popup.Find("make")!.Active, popup.Find("missing")!.Active));
@@ -435,11 +434,9 @@ public sealed class DressingTests : IDisposable
         Open();
         _shopper.Step(1);
         var spot = Hand.MiddleOf(Cell("cowboy_hat").Find("advert")!);
-        var hand = new Hand(_shopper.Host, bringsEvents: false);
         for (var i = 0; i < 4; i++)
         {
-            hand.Click(spot);
-            _shopper.Step(1);
+            _shopper.Press(spot, 1);
         }
         Assert.Equal(("cowboy_hat", 100), (Hats.UsedSkinEntity!.Id, PremiumMoneyHandler.Instance.Balance));
     }
@@ -451,8 +448,8 @@ public sealed class DressingTests : IDisposable
         Give("BlueCap", "HarvestCrown");
         Open();
         PressCell("blue_cap");
-        _shopper.Press(Shopper.Popup<InventoryItemPopup>().Object.Find("grow")!);
-        var popup = Shopper.Popup<InventoryItemUpgradePopup>().Object;
+        _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var popup = Player.Popup<InventoryItemUpgradePopup>().Object;
         Assert.Equal("Robin walks 5% faster", Bonus());
         _shopper.Press(popup.GetBelow<LocalInventoryUpgradeSection>()[0].Buttons.First().SkinElement.Object);
         _shopper.Step(1);
@@ -546,7 +543,7 @@ public sealed class DressingTests : IDisposable
         Assert.Contains("x2", ((SkinShopSectionBase)Wardrobe.CurrentSection.Value!).CreatedButtons
             .Select(static cell => cell.Object.Find("several")?.Get<TextUniversal>()?.Text));
         PressCell("garden_hat");
-        _shopper.Press(Shopper.Popup<InventoryItemPopup>().WearButton.Object);
+        _shopper.Press(Player.Popup<InventoryItemPopup>().WearButton.Object);
         Assert.Equal("Garden set is complete!", Wardrobe.Object.Find("whole")!.Find("words")!.Get<TextUniversal>()!.Text);
     }
 
@@ -561,9 +558,9 @@ public sealed class DressingTests : IDisposable
         {
             if (isSetWorn) BodySkinHandler.Instance.Use("dungarees", 0);
             PressCell("top_hat");
-            var words = Shopper.Popup<InventoryItemPopup>().Object.Find("broken")!;
+            var words = Player.Popup<InventoryItemPopup>().Object.Find("broken")!;
             Assert.Equal(warning, words.Active);
-            Shopper.Popup<InventoryItemPopup>().ClosePopup();
+            Player.Popup<InventoryItemPopup>().ClosePopup();
             _shopper.Step(1);
         }
     }
@@ -577,7 +574,7 @@ public sealed class DressingTests : IDisposable
         Open();
         var before = Sign();
         PressCell("beret");
-        var popup = Shopper.Popup<InventoryItemPopup>();
+        var popup = Player.Popup<InventoryItemPopup>();
         var words = popup.Object.Find("broken")!.Get<TextUniversal>()!.Text;
         _shopper.Press(popup.WearButton.Object);
         _shopper.Step(2);
@@ -602,7 +599,7 @@ public sealed class DressingTests : IDisposable
     {
         Doors.Open("Wardrobe");
         _shopper.Step(1);
-        _shopper.Press(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("items")!);
+        _shopper.Press("GameScreen", "items");
     }
 
     private void PressCell(string id) => _shopper.Press(Cell(id));

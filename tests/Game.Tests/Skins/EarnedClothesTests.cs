@@ -26,17 +26,16 @@ public sealed class EarnedClothesTests
             Feed(Needed - 1);
             game.Host.Host.Application.Quit();
         }
-        using var shopper = new Shopper(disk.Restart());
+        using var shopper = Player.Rich(disk.Restart());
         Assert.Equal((Needed - 1, false), (Done, Nest.SkinHandler.HasResource(Nest)));
         TasksManager.Instance.AddProgress<StrokeAnimalTaskImpl>(1);
         Assert.False(Nest.SkinHandler.HasResource(Nest));
         Feed(1);
         shopper.Step(2);
         // One more stroke beside the window must not close it.
-        new Hand(shopper.Host, bringsEvents: false).Click(new Vector2(Screen.Size.X / 2, 20));
-        shopper.Step(1);
+        shopper.Press(new Vector2(Screen.Size.X / 2, 20), 1);
         Assert.True(ScreensManager.Instance.IsPopupShowed<EarnedPiecePopup>());
-        shopper.Press(Shopper.Popup<EarnedPiecePopup>().Object.Find("take")!);
+        shopper.Press(Player.Popup<EarnedPiecePopup>().Object.Find("take")!);
         Assert.Equal("chick_nest", HeadSkinHandler.Instance.UsedSkinEntity!.Id);
         Feed(Needed);
         Assert.Equal((0, 1), (Done, Nest.SkinHandler.PiecesOf("chick_nest").Count));

@@ -18,24 +18,24 @@ public sealed class ProgressSkinTests
     {
         var disk = new MemoryDisk();
         ISkinReward first;
-        using (var shopper = new Shopper(disk))
+        using (var shopper = Player.Rich(disk))
         {
             first = Show();
             // Nobody presses on while the bar is still filling.
-            var more = Shopper.Popup<ProgressSkinPopup>().Object.Find("more")!.Get<CanvasGroup>()!;
+            var more = Player.Popup<ProgressSkinPopup>().Object.Find("more")!.Get<CanvasGroup>()!;
             shopper.Step(0.5);
             Assert.False(more.Interactable);
             shopper.Step(1);
             Assert.True(more.Interactable);
             shopper.Step(2);
-            shopper.Press(Shopper.Popup<ProgressSkinPopup>().Object.Find("close")!);
+            shopper.Press(Player.Popup<ProgressSkinPopup>().Object.Find("close")!);
             Assert.Equal((first, false), (Show(), Hats.HasResource(first)));
             shopper.Step(2);
             AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
             shopper.Step(1);
-            shopper.Press(Shopper.Popup<ProgressSkinPopup>().Object.GetBelow<MultiStateUiController>()[0].CurrentState!.Object);
+            shopper.Press(Player.Popup<ProgressSkinPopup>().Object.GetBelow<MultiStateUiController>()[0].CurrentState!.Object);
             shopper.Step(2);
-            var take = Shopper.Popup<ProgressSkinPopup>().Object.Find("take")!;
+            var take = Player.Popup<ProgressSkinPopup>().Object.Find("take")!;
             Assert.Equal("Put it on", take.Find("label")!.Get<TextUniversal>()!.Text);
             shopper.Press(take);
             Assert.Equal((first, 0), (Hats.UsedSkinEntity!.Reward, Hats.ProgressSaveData.CurrentProgress.Value));
@@ -59,7 +59,7 @@ public sealed class ProgressSkinTests
         StatisticsManager.Instance.SaveData.OpenedGettingSkinsScreenCount = shownBefore;
         Show();
         Assert.Equal(step, Hats.ProgressSaveData.CurrentProgress.Value);
-        Assert.Equal($"+{step}%", Shopper.Popup<ProgressSkinPopup>().Object.Find("more")!.Find("advert")!.Find("label")!.Get<TextUniversal>()!.Text);
+        Assert.Equal($"+{step}%", Player.Popup<ProgressSkinPopup>().Object.Find("more")!.Find("advert")!.Find("label")!.Get<TextUniversal>()!.Text);
     }
 
     /// <summary>What came from elsewhere meanwhile makes way for another piece, which takes over the steps.</summary>
@@ -118,10 +118,10 @@ public sealed class ProgressSkinTests
         Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!.AddProgress(80);
         var first = Show();
         game.Host.Step(20);
-        Shopper.Popup<ProgressSkinPopup>().Object.GetBelow<OneProgressSkinUiController>()[0].SkipReward();
-        Shopper.Popup<ProgressSkinPopup>().ClosePopup();
+        Player.Popup<ProgressSkinPopup>().Object.GetBelow<OneProgressSkinUiController>()[0].SkipReward();
+        Player.Popup<ProgressSkinPopup>().ClosePopup();
         // The window does not empty itself before it has gone.
-        Assert.Equal(1, Shopper.Popup<ProgressSkinPopup>().Object.Find("bar")!.Get<CanvasGroup>()!.Alpha);
+        Assert.Equal(1, Player.Popup<ProgressSkinPopup>().Object.Find("bar")!.Get<CanvasGroup>()!.Alpha);
         game.Host.Step(20);
         Assert.Equal((false, 0), (Hats.HasResource(first), Hats.ProgressSaveData.CurrentProgress.Value));
         Assert.NotEqual(first, Show());
@@ -133,12 +133,12 @@ public sealed class ProgressSkinTests
     [InlineData(true)]
     public void WhoeverWouldRatherHaveAnotherPieceGetsThatOneInItsPlace(bool hasWitchHat)
     {
-        using var shopper = new Shopper(new MemoryDisk());
+        using var shopper = Player.Rich(new MemoryDisk());
         if (hasWitchHat) Content.Load<RewardSO>("Clothes/Pieces/WitchHat")!.Collect(ResourceChangeInfo.EmptyCollect);
         Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!.AddProgress(80);
         var first = Show();
         shopper.Step(3);
-        var popup = Shopper.Popup<ProgressSkinPopup>().Object;
+        var popup = Player.Popup<ProgressSkinPopup>().Object;
         var another = popup.Find("another")!;
         shopper.Press(another);
         Assert.False(another.Active);
@@ -153,12 +153,12 @@ public sealed class ProgressSkinTests
     {
         using var game = new StartedGame();
         var last = Show();
-        Assert.True(Shopper.Popup<ProgressSkinPopup>().Object.Find("another")!.Active);
-        Shopper.Popup<ProgressSkinPopup>().ClosePopup();
+        Assert.True(Player.Popup<ProgressSkinPopup>().Object.Find("another")!.Active);
+        Player.Popup<ProgressSkinPopup>().ClosePopup();
         game.Host.Step(20);
         foreach (var piece in Hats.NotPurchasedSkins.Where(piece => piece != (RewardSO)last)) piece.Collect(ResourceChangeInfo.EmptyCollect);
         Assert.Same(last, Show());
-        Assert.False(Shopper.Popup<ProgressSkinPopup>().Object.Find("another")!.Active);
+        Assert.False(Player.Popup<ProgressSkinPopup>().Object.Find("another")!.Active);
     }
 
     private static ISkinReward Show()

@@ -65,7 +65,6 @@ public sealed class DeletionTests : IDisposable
     [Fact]
     public void TheFarmStandsStillBehindTheFarewell()
     {
-        var hand = new Hand(_game.Host, bringsEvents: false);
         Press<DeleteAccountConfirmPopup>(ScreensManager.Instance.ShowPopup(Content.Load<DeleteAccountConfirmPopup>("Accounts/Delete")!)!, "yes");
         var time = Clock.Time;
         _game.Host.Step(6000);
@@ -77,8 +76,7 @@ public sealed class DeletionTests : IDisposable
         void Press<T>(T popup, string button) where T : PopupBase
         {
             _game.Host.Step(10);
-            hand.Click(popup.Object.Find(button)!);
-            _game.Host.Step(20);
+            _game.Press(popup.Object.Find(button)!, 2);
         }
     }
 

@@ -8,11 +8,14 @@ internal sealed class NewGame : IDisposable
     public NewGame(IDisk disk)
     {
         Host = new TestHost(TestHost.GameContent, disk);
+        Hand = new Hand(Host, bringsEvents: false);
         GuidsFile.Write(disk, Host.Host.Content);
         Host.Host.Scenes.Load(0);
     }
 
     public TestHost Host { get; }
+
+    public Hand Hand { get; }
 
     public void Dispose() => Host.Dispose();
 

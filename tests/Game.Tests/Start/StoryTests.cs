@@ -15,24 +15,23 @@ public sealed class StoryTests
     public void TwoPressesLeadToTheFarmAndTheHandToTheFirstCoin()
     {
         using var game = new NewGame(_disk);
-        var hand = new Hand(game.Host, bringsEvents: false);
-        hand.Click(game.WaitFor("accept"));
+        game.Hand.Click(game.WaitFor("accept"));
         Assert.False(MainGameEntryPoint.IsCreated);
         // From its first picture on, the farm stands behind the story, out of sight and out of reach.
         while (Scenes.FindAll<Level>().Count == 0) game.Host.Step();
-        Assert.Equal((true, false), (ScreensManager.Instance.IsUiBlocked, Shopper.Level.CameraController!.IsRunning));
+        Assert.Equal((true, false), (ScreensManager.Instance.IsUiBlocked, Player.Level.CameraController!.IsRunning));
         var skip = game.WaitFor("skip");
         var place = Hand.MiddleOf(skip);
-        hand.Click(place);
+        game.Hand.Click(place);
         game.WaitForFarm();
         // Pressed too late, it does not open what lies behind it.
-        hand.Click(place);
+        game.Hand.Click(place);
         game.Host.Step(7);
         Assert.Equal(0, ScreensManager.Instance.NestingIndex.Value);
-        Assert.Equal((false, true), (ScreensManager.Instance.IsUiBlocked, Shopper.Level.CameraController!.IsRunning));
+        Assert.Equal((false, true), (ScreensManager.Instance.IsUiBlocked, Player.Level.CameraController!.IsRunning));
         while (LevelCurrencyHandler.Instance.Balance == 0 && Clock.RealTime < 40)
         {
-            if (Newcomer.Hint is { } hint) hand.Click(hint);
+            if (Newcomer.Hint is { } hint) game.Hand.Click(hint);
             game.Host.Step(5);
         }
         Assert.InRange(Clock.RealTime, 5, 40);
@@ -43,16 +42,15 @@ public sealed class StoryTests
     public void APressOnThePicturesGoesOnToTheNextOneAndFromTheLastToTheFarm()
     {
         using var game = new NewGame(_disk);
-        var hand = new Hand(game.Host, bringsEvents: false);
-        hand.Click(game.WaitFor("accept"));
+        game.Hand.Click(game.WaitFor("accept"));
         game.WaitFor("skip");
         game.Host.Step(5);
         for (var i = 0; i < 3; i++)
         {
             Assert.True(ScreensManager.Instance.IsUiBlocked);
             var place = Hand.MiddleOf(game.WaitFor("letterWords"));
-            hand.Click(place);
-            hand.Click(place);
+            game.Hand.Click(place);
+            game.Hand.Click(place);
             game.Host.Step(3);
         }
         game.WaitForFarm();
@@ -63,7 +61,7 @@ public sealed class StoryTests
     public void EscapeSkipsTheStory()
     {
         using var game = new NewGame(_disk);
-        new Hand(game.Host, bringsEvents: false).Click(game.WaitFor("accept"));
+        game.Hand.Click(game.WaitFor("accept"));
         game.WaitFor("skip");
         Input.Press(Key.Back, true);
         game.Host.Step(1);

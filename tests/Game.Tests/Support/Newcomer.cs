@@ -10,23 +10,16 @@ namespace Farmstead.Tests;
 /// Somebody who has never seen the game and thinks of nothing: presses where the hand points, else on what lies about to be taken,
 /// on green buttons and on the goal at the top, once there was time to look around.
 /// </summary>
-internal sealed class Newcomer : IDisposable
+internal sealed class Newcomer : StartedGame
 {
     private const double TimeToLookAround = 20;
 
-    private readonly StartedGame _game;
-    private readonly Hand _hand;
     private (Level? Level, double Since) _place;
 
-    public Newcomer()
+    public Newcomer() : base(isBeginner: true) => EventEar.Open((name, parameters) =>
     {
-        _game = new StartedGame(isBeginner: true);
-        EventEar.Open((name, parameters) =>
-        {
-            if (name == CommonTutorialManager.StepEvent) Learned.Add((string)parameters[CommonTutorialManager.StepNameParam]);
-        });
-        _hand = new Hand(_game.Host, bringsEvents: false);
-    }
+        if (name == CommonTutorialManager.StepEvent) Learned.Add((string)parameters[CommonTutorialManager.StepNameParam]);
+    });
 
     public static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
 
@@ -37,17 +30,13 @@ internal sealed class Newcomer : IDisposable
     /// <summary>The steps that the statistics heard of.</summary>
     public List<string> Learned { get; } = [];
 
-    public TestHost Host => _game.Host;
-
-    public void Dispose() => _game.Dispose();
-
     /// <summary>Plays until something is so, or an hour has passed.</summary>
     public bool PlayUntil(Func<bool> isReached)
     {
         for (var time = 0.0; time < 3600; time += 1)
         {
             if (isReached()) return true;
-            if (FindPlace() is { } place) _hand.Click(place);
+            if (FindPlace() is { } place) Hand.Click(place);
             Host.Step(8);
         }
         return false;

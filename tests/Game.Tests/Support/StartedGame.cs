@@ -10,8 +10,8 @@ using Farmstead.Ui;
 
 namespace Farmstead.Tests;
 
-/// <summary>The real game with all its content, started until the player may play.</summary>
-internal sealed class StartedGame : IDisposable
+/// <summary>The real game with all its content, started until the player may play, and the player's hand.</summary>
+internal class StartedGame : IDisposable
 {
     /// <summary>As the last game left it.</summary>
     private static byte[]? _guids;
@@ -28,6 +28,7 @@ internal sealed class StartedGame : IDisposable
     {
         // In memory: to make every save last, a real disk takes a third of all time.
         Host = new TestHost(contentFolder ?? TestHost.GameContent, disk ?? new MemoryDisk(), zone);
+        Hand = new Hand(Host, bringsEvents: false);
         if (!isBeginner) CommonTutorialManager.AddCreateListener(LearnEverything);
         if (!isBeginner) OffersManager.AddCreateListener(SeeEveryOffer);
         WriteGuids();
@@ -42,7 +43,53 @@ internal sealed class StartedGame : IDisposable
 
     public TestHost Host { get; }
 
+    public Hand Hand { get; }
+
     public void Dispose() => Host.Dispose();
+
+    public virtual void Step(double seconds) => Host.Step((int)Math.Round(seconds * 10));
+
+    /// <summary>Until it is so.</summary>
+    public void StepUntil(Func<bool> condition, string what, double seconds = 600)
+    {
+        for (; !condition(); seconds -= 0.5)
+        {
+            Assert.True(seconds > 0, $"{LevelsManager.Instance.GetCurrentLevel<Level>()?.Name}: {what}");
+            Step(0.5);
+        }
+    }
+
+    /// <param name="wait">Seconds to look at what happens.</param>
+    public void Press(Vector2 point, double wait = 0.5)
+    {
+        Hand.Click(point);
+        Step(wait);
+    }
+
+    public void Press(SceneObject thing, double wait = 0.5) => Press(Hand.MiddleOf(thing), wait);
+
+    public void Press(Vector3 place, double wait = 0.5) => Press(Hand.PointOf(place), wait);
+
+    /// <summary>What is called so on the screen or a popup.</summary>
+    public void Press(string screen, string name, double wait = 0.5) =>
+        Press(ScreensManager.Instance.GetExistedScreen(screen)!.Object.Find(name)!, wait);
+
+    public void PressBack(double wait = 1)
+    {
+        Input.Press(Key.Back, true);
+        Step(0.2);
+        Input.Press(Key.Back, false);
+        Step(wait);
+    }
+
+    public void Hold(SceneObject thing, double seconds) => Hold(Hand.MiddleOf(thing), seconds);
+
+    public void Hold(Vector2 point, double seconds)
+    {
+        Hand.Press(point);
+        Step(seconds);
+        Hand.Release(point);
+    }
 
     /// <summary>Puts the player into a level, counted through all places.</summary>
     public void GoTo(int number)
