@@ -40,32 +40,32 @@ internal sealed class AuthoredField
         IsNeeded = mark?.Needed == true || ((IsText || _isId) && mark?.Optional != true);
     }
 
-    /// <summary>The name of a field in content files.</summary>
+    /// <summary>The name in content files.</summary>
     public string Key { get; }
 
     public Type Type { get; }
 
     public bool IsText { get; }
 
-    /// <summary>The class whose constants are the only words that a content file can write for this field.</summary>
+    /// <summary>The class whose constants are the only words that the field takes.</summary>
     public Type? Words { get; }
 
-    /// <summary>Whether the texts in this field are names of drawings.</summary>
+    /// <summary>Whether the texts in the field are names of drawings.</summary>
     public bool IsDrawing { get; }
 
-    /// <summary>The smallest number that a content file can write for this field.</summary>
+    /// <summary>The smallest number that the field takes.</summary>
     public double Least { get; }
 
-    /// <summary>The largest number that a content file can write for this field.</summary>
+    /// <summary>The largest number that the field takes.</summary>
     public double Most { get; }
 
-    /// <summary>Whether a content file has to write more here than nothing, 0 or an empty text or list.</summary>
+    /// <summary>Whether there has to be more than nothing, 0 or an empty text or list.</summary>
     public bool IsNeeded { get; }
 
-    /// <summary>What the link in this field must lead to; none where any asset will do.</summary>
+    /// <summary>What the link must lead to; none where any asset will do.</summary>
     public Type? LinkedType { get; }
 
-    /// <summary>The class of which no two assets have the same in this field; none for other fields.</summary>
+    /// <summary>The class of which no two assets have the same here; none for other fields.</summary>
     public Type? DistinctAmong { get; }
 
     /// <summary>Who would take two things for one that have the same here.</summary>
@@ -73,13 +73,13 @@ internal sealed class AuthoredField
 
     public bool IsOwn { get; }
 
-    /// <summary>Whether this field of a class takes all those keys of a content file that name no field.</summary>
+    /// <summary>Whether the field takes all those keys of a content file that name no other one.</summary>
     public bool IsRest { get; }
 
-    /// <summary>Whether the class says that this field, which content files can set, is never empty.</summary>
+    /// <summary>Whether the class says that the field is never empty.</summary>
     public bool IsRequired => _isRequired ??= !Type.IsValueType && Nullability() == NullabilityState.NotNull;
 
-    /// <summary>What is wrong with a number, a time or a range that a content file writes for this field; none if nothing is.</summary>
+    /// <summary>What is wrong with a number, a time or a range for this field; none if nothing is.</summary>
     public string? FindMistake(object value)
     {
         var (lowest, highest) = value switch
@@ -115,8 +115,8 @@ internal sealed class AuthoredField
     }
 
     /// <summary>
-    /// The texts in this field, or the name of its picture or asset, that no other asset may have, and no other entry of a list;
-    /// none for most fields.
+    /// The texts, or the name of a picture or asset, that no other asset may have here, and no other entry of a list; none for
+    /// most fields.
     /// </summary>
     public IEnumerable<string> FindIds(object target) => DistinctAmong is null ? [] : (Get(target) switch
     {
@@ -188,20 +188,20 @@ internal sealed class AuthoredType
 
     public Type Type { get; }
 
-    /// <summary>All fields that a content file can write on a class: its own fields first, then inherited ones.</summary>
+    /// <summary>The class's own fields first, then inherited ones.</summary>
     public IReadOnlyList<AuthoredField> Fields { get; }
 
-    /// <summary>The dictionary field that takes all keys of a content file for which the class has no field.</summary>
+    /// <summary>Takes all keys of a content file for which the class has no field.</summary>
     public AuthoredField? Rest { get; }
 
     public static AuthoredType Of(Type type) => Known.GetOrAdd(type, static t => new AuthoredType(t));
 
     public AuthoredField? Find(string key) => _byKey.GetValueOrDefault(key);
 
-    /// <summary>The complaint about a key in a content file that the object's class does not have.</summary>
+    /// <summary>The complaint about a key that the class does not have.</summary>
     public string Lacks(string key) => $"{Words.Name(Type)} has no key \"{key}\".{Nearest.Hint(key, Fields.Select(f => f.Key))}";
 
-    /// <summary>A new object of a class, made by the constructor without arguments, also a non-public one.</summary>
+    /// <summary>Made by the constructor without arguments, also a non-public one.</summary>
     public object Create() => Activator.CreateInstance(Type, nonPublic: true)!;
 
     private static bool IsAuthored(MemberInfo member, bool whole) => member switch

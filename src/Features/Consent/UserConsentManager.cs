@@ -27,7 +27,7 @@ public sealed class UserConsentManager
 
     public static UserConsentManager Instance => Kept.Value;
 
-    /// <summary>Raised for each question about consent that is done with.</summary>
+    /// <summary>Raised for each question that is done with.</summary>
     public event Action<BaseStep>? StepFinished;
 
     public UserConsentSettings Settings { get; }
@@ -38,7 +38,7 @@ public sealed class UserConsentManager
 
     public ConsentAddresses Addresses { get; } = ConsentAddresses.Read();
 
-    /// <summary>The countries where players are asked in detail about their data.</summary>
+    /// <summary>The countries where players are asked in detail.</summary>
     public ConsentCountries Countries { get; }
 
     public IConsentForms Forms => OutsideServices.Current.ConsentForms ?? _ownForms;
@@ -46,14 +46,13 @@ public sealed class UserConsentManager
     public bool GdprConsent => Context.GdprConsent;
 
     /// <summary>
-    /// Whether the player was asked in detail about their data and may change the answers. A publisher's own forms need a
-    /// network for that.
+    /// Whether the player was asked in detail and may change the answers. A publisher's own forms need a network for that.
     /// </summary>
     public bool NeedShowCmpButton =>
         OutsideServices.Current is not { ConsentForms: not null, Network.IsReachable: false } &&
         Forms.PrivacyOptions == ConsentStatus.Required && !Context.CmpInitializationError && Context.CmpEverShown;
 
-    /// <summary>Whether the player has not been asked in detail about their data, and could be now.</summary>
+    /// <summary>Whether the player has not been asked in detail, and could be now.</summary>
     public bool CmpIsReadyButNotShown =>
         Context is { CmpConsentStatus: not ConsentStatus.Unknown, CmpInitializationError: false, CmpEverShown: false };
 
@@ -64,8 +63,8 @@ public sealed class UserConsentManager
     public static void ReportError(string message) => Log.Error(Tag + message);
 
     /// <summary>
-    /// Asks all questions about consent and ends when they are answered. A failure is logged, and the game goes on without what
-    /// was not answered.
+    /// Asks all questions and ends when they are answered. A failure is logged, and the game goes on without what was not
+    /// answered.
     /// </summary>
     public async Task StartFlow()
     {
@@ -108,13 +107,13 @@ public sealed class UserConsentManager
         return true;
     }
 
-    /// <summary>Lets the player change the detailed answers about their data.</summary>
+    /// <summary>Lets the player change the detailed answers.</summary>
     public Task ShowCmpFromSettings() => CmpStep.AskInDetail(this);
 
-    /// <summary>Asks the player in detail about their data, where nobody has asked yet. Without need it does nothing.</summary>
+    /// <summary>Asks in detail where nobody has asked yet. Without need it does nothing.</summary>
     public Task TryShowCmpIfNeverShown() => CmpIsReadyButNotShown ? CmpStep.AskInDetail(this) : Task.CompletedTask;
 
-    /// <summary>Forgets all answers about consent: the next start asks everything again.</summary>
+    /// <summary>Forgets all answers: the next start asks everything again.</summary>
     public void RemoveConsent()
     {
         Context.Forget();

@@ -13,47 +13,45 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
 
     public ItemSetConfig KitConfig { get; } = kitConfig;
 
-    /// <summary>All pieces that belong to the set of clothes.</summary>
+    /// <summary>All pieces that belong to the set.</summary>
     public IReadOnlyList<IItemSkinReward> Items => _items;
 
-    /// <summary>The worn pieces of the set of clothes, by where they are worn.</summary>
+    /// <summary>The worn pieces, by where they are worn.</summary>
     public IReadOnlyDictionary<string, IItemSkinReward> WearItems => _wearItems;
 
     /// <summary>
-    /// The pieces of the set of clothes that the player has, by where they can be worn; one entry for each of several alike.
+    /// The pieces that the player has, by where they can be worn; one entry for each of several alike.
     /// </summary>
     public IReadOnlyDictionary<string, List<IItemSkinReward>> ContainsSkins => _containsSkins;
 
-    /// <summary>How many pieces of the set of clothes could be worn at a time.</summary>
+    /// <summary>How many pieces could be worn at a time.</summary>
     public int ContainsCount => _containsSkins.Count;
 
-    /// <summary>The number of worn pieces from which on the set of clothes brings something.</summary>
+    /// <summary>The number of worn pieces from which on the set brings something.</summary>
     public int MinItemsCount => KitConfig.Profits.Count > 0 ? KitConfig.Profits[0].ItemsCount : 0;
 
     /// <summary>How much the worn pieces together add to the number that the set raises most, such as the income.</summary>
     public float MainProfit => KitConfig.MainProfit is { } best ? KitConfig.ProfitOf(best, _wearItems.Count) : 0;
 
-    /// <summary>
-    /// How much all pieces of the set of clothes together would add to the number that it raises most, such as the income.
-    /// </summary>
+    /// <summary>How much all pieces together would add to that number.</summary>
     public float MaxMainProfit => KitConfig.MainProfit is { } best ? KitConfig.ProfitOf(best, int.MaxValue) : 0;
 
-    /// <summary>The best pieces of the set that the player has, one of each kind of clothing.</summary>
+    /// <summary>The best pieces that the player has, one of each kind of clothing.</summary>
     public IEnumerable<LocalCharacterSkinExt> BestPieces => _containsSkins.Values.Select(static items => items.Distinct()
         .SelectMany(static item => item.SkinHandler.PiecesOf(item.Id))
         .Select(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!)
         .MaxBy(static piece => (piece.Income, piece.Skin.IsUsed))!);
 
-    /// <summary>By how much the income changes when all pieces of the set are worn that the player has.</summary>
+    /// <summary>By how much the income changes when all pieces are worn that the player has.</summary>
     public float IncomeChange { get; internal set; }
 
-    /// <summary>Whether all pieces of the set of clothes are worn.</summary>
+    /// <summary>Whether all pieces are worn.</summary>
     public ChangeableValue<bool> IsFull { get; } = new();
 
     /// <summary>Whether the player could wear more of the set, and does not know yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Removes the mark on the set of clothes when the player has seen it.</summary>
+    /// <summary>Removes the mark when the player has seen it.</summary>
     public void DisableNotification()
     {
         if (IsNotification.Value) saveInfo.AvailableNotifications.Add(ContainsCount);
@@ -62,7 +60,7 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
 
     internal void AddItem(IItemSkinReward item) => _items.Add(item);
 
-    /// <summary>Counts anew which pieces of the set of clothes are there and worn.</summary>
+    /// <summary>Counts anew which pieces are there and worn.</summary>
     internal void Count(LocalSkinsHandler skins)
     {
         _wearItems.Clear();

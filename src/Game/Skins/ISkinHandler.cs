@@ -16,7 +16,7 @@ public interface ISkinHandler : IHandler
 
     event Action<SkinRewardEntity>? OnRemoveSkin;
 
-    /// <summary>Raised when a piece of clothing became new, or the player has looked at one.</summary>
+    /// <summary>Raised when a piece became new, or the player has looked at one.</summary>
     event Action? OnChangeAnyNew;
 
     SkinsResourcesConfig Config { get; }
@@ -26,29 +26,27 @@ public interface ISkinHandler : IHandler
     /// <summary>What the debug menu calls this kind of clothing.</summary>
     string MarketingName { get; }
 
-    /// <summary>The piece of clothing that is worn; none only when the kind has nothing to wear.</summary>
+    /// <summary>What is worn; nothing only when the kind has nothing to wear.</summary>
     SkinRewardEntity? UsedSkinEntity { get; }
 
     SkinRewardEntity? DefaultSkinEntity { get; }
 
-    /// <summary>All pieces of this kind of clothing, in the order in which they are shown.</summary>
+    /// <summary>In the order in which they are shown.</summary>
     IReadOnlyDictionary<string, ISkinReward> AvailableSkinsRewards { get; }
 
-    /// <summary>
-    /// The pieces of clothing that the player has just now, by the id of the skin. Later changes do not reach this list.
-    /// </summary>
+    /// <summary>What the player has just now, by the id of the skin. Later changes do not reach this list.</summary>
     IReadOnlyDictionary<string, List<SkinRewardEntity>> PurchasedSkinEntities { get; }
 
-    /// <summary>The pieces of clothing with one id that the player has just now. Later changes do not reach the list.</summary>
+    /// <summary>The pieces with one id that the player has just now. Later changes do not reach the list.</summary>
     IReadOnlyList<SkinRewardEntity> PiecesOf(string id);
 
     /// <summary>The clothes that could still be collected, in the order in which they are shown.</summary>
     IReadOnlyList<RewardSO> NotPurchasedSkins { get; }
 
-    /// <summary>Whether there is a piece of clothing that the player has not looked at.</summary>
+    /// <summary>Whether there is a piece that the player has not looked at.</summary>
     bool HasAnyNewSkin { get; }
 
-    /// <summary>What is saved of the piece of clothing that is being earned step by step.</summary>
+    /// <summary>What is saved of the piece that is being earned step by step.</summary>
     ProgressHandlerSaveData ProgressSaveData { get; }
 
     ExtController<SkinHandlerExt> Exts { get; }
@@ -62,29 +60,29 @@ public interface ISkinHandler : IHandler
     /// <summary>Whether the player has at least one piece of this clothing.</summary>
     bool HasResource(ISkinReward reward);
 
-    /// <summary>Lets Robin wear a piece of clothing that the player has.</summary>
+    /// <summary>Lets Robin wear a piece that the player has.</summary>
     void Use(string skinId, int index);
 
-    /// <summary>Lets Robin wear the piece of clothing that everybody has.</summary>
+    /// <summary>Lets Robin wear what everybody has.</summary>
     void UseDefault();
 
     bool IsNewSkin(string skinId, int index);
 
-    /// <summary>Says whether the player has yet to look at a piece of clothing.</summary>
+    /// <summary>Says whether the player has yet to look at a piece.</summary>
     void SetNew(string skinId, int index, bool value);
 
-    /// <summary>Gives one of every piece of clothing that the player does not have, for trying out.</summary>
+    /// <summary>Gives one of every piece that the player does not have, for trying out.</summary>
     void UnlockAll();
 
-    /// <summary>Gives one more of every piece of clothing, for trying out.</summary>
+    /// <summary>Gives one more of every piece, for trying out.</summary>
     void AddAll();
 
-    /// <summary>Leaves the player with the clothes that everybody has, for trying out.</summary>
+    /// <summary>Leaves the player with what everybody has, for trying out.</summary>
     void ReturnSkinsToDefault();
 
     /// <summary>
-    /// The player's piece of clothing with an id and an index; where the player has none such, the one that they could get.
-    /// None for an unknown id.
+    /// The player's piece with an id and an index; where the player has none such, the one that they could get. None for an
+    /// unknown id.
     /// </summary>
     SkinRewardEntity? GetEntityForId(string id, int index);
 

@@ -12,7 +12,7 @@ public interface ISkinReward
 
     string Id { get; }
 
-    /// <summary>The id of the piece of clothing in the saves of earlier versions.</summary>
+    /// <summary>The id in the saves of earlier versions.</summary>
     string OldSkinId { get; }
 
     string AnalyticsName { get; }
@@ -21,26 +21,26 @@ public interface ISkinReward
 
     string FileName { get; }
 
-    /// <summary>The name of the piece of clothing, as the player reads it.</summary>
+    /// <summary>The name, as the player reads it.</summary>
     string ValueText { get; }
 
     string RewardType { get; }
 
-    /// <summary>The rarity of the piece of clothing, as the player reads it.</summary>
+    /// <summary>The rarity, as the player reads it.</summary>
     string SkinRarity { get; }
 
-    /// <summary>The price of the piece of clothing where it is for sale.</summary>
+    /// <summary>The price where the piece is for sale.</summary>
     CommonSpendInfo PurchaseSpendInfo { get; }
 
-    /// <summary>How good the piece of clothing is: the better of two has more.</summary>
+    /// <summary>How good the piece is: the better of two has more.</summary>
     float RewardWeight { get; }
 
-    /// <summary>Whether everybody has the piece of clothing from the start.</summary>
+    /// <summary>Whether everybody has it from the start.</summary>
     bool IsDefault { get; set; }
 
     Sprite? Sprite { get; }
 
-    /// <summary>The picture of the piece of clothing while the player does not have it.</summary>
+    /// <summary>The picture while the player does not have the piece.</summary>
     Sprite? InactiveSprite { get; }
 
     SkinInfo SkinInfo { get; }
@@ -50,53 +50,51 @@ public interface ISkinReward
     IReadOnlyList<SkinConfigExt> SkinConfigExts { get; }
 
     /// <summary>
-    /// The name of the look in which the wardrobe offers this piece of clothing to players without it; empty where it does not.
+    /// The name of the look in which the wardrobe offers the piece to players without it; empty where it does not.
     /// </summary>
     string OfferTag => SkinConfigExts.FirstOrDefault(static ext => ext.OfferTag.Length > 0)?.OfferTag ?? "";
 
-    /// <summary>The piece of clothing that the player could get next. Whoever gives a piece collects this one.</summary>
+    /// <summary>What the player could get next. Whoever gives a piece collects this one.</summary>
     SkinRewardEntity LockedData => SkinEntity(-1);
 
-    /// <summary>How the piece of clothing looks in some place of the interface.</summary>
+    /// <summary>How the piece looks in some place of the interface.</summary>
     RewardUiInfo UiInfo(string? tag);
 
     /// <summary>
-    /// The view that shows the piece of clothing in some place of the interface; see <see cref="SkinUiInfoTag"/>.
+    /// The view that shows the piece in some place of the interface; see <see cref="SkinUiInfoTag"/>.
     /// </summary>
     SkinUiInfo SkinUiInfo(string tag);
 
-    /// <summary>The player's piece of clothing with an index, or the one that they do not have yet.</summary>
+    /// <summary>The player's piece with an index, or the one that they do not have yet.</summary>
     SkinRewardEntity SkinEntity(int index);
 
-    /// <summary>
-    /// The name of a piece of clothing in the statistics, with what makes the piece different from others alike.
-    /// </summary>
+    /// <summary>The name in the statistics, with what makes the piece different from others alike.</summary>
     string ExtendAnalyticsName(SkinRewardEntity entity);
 }
 
 /// <summary>A piece of clothing that gets better with experience.</summary>
 public interface IExpReward
 {
-    /// <summary>How the piece of clothing gets better; none for one that always stays as it is.</summary>
+    /// <summary>None for a piece that always stays as it is.</summary>
     CommonProgressionConfig? ExpSettings { get; }
 
-    /// <summary>The highest level of a piece of clothing, counted from 0.</summary>
+    /// <summary>Counted from 0.</summary>
     int MaxLevel => Progression?.MaxLevel ?? 0;
 
-    /// <summary>The experience from which on a piece of clothing gets no better.</summary>
+    /// <summary>The experience from which on the piece gets no better.</summary>
     float MaxExp => MathF.Round(Progression?.MaxValue ?? 0);
 
     /// <summary>
-    /// The experience at which a level of a piece of clothing begins; that of the first level the piece has from the beginning.
+    /// The experience at which a level begins; that of the first level the piece has from the beginning.
     /// </summary>
     float ExpOfLevel(int level) => MathF.Round(Progression?.ValueForLevel(level) ?? 0);
 
     private CommonProgressionSetup? Progression => ExpSettings?.DummyProgression;
 
-    /// <summary>The experience that a piece of clothing has, and gives to another one that it is used up for.</summary>
+    /// <summary>The experience that the piece has, and gives to another one that it is used up for.</summary>
     float CurrentExp(SkinRewardEntity entity);
 
-    /// <summary>The level of the player's piece of clothing, counted from 0.</summary>
+    /// <summary>The level of the player's piece, counted from 0.</summary>
     int Level(SkinRewardEntity entity) => GetLevelSkin(CurrentExp(entity));
 
     int GetLevelSkin(float exp) => Progression?.LevelForValue(exp) ?? 0;
@@ -113,13 +111,13 @@ public interface ILocalSkinReward : ISkinReward, IExpReward
 /// <summary>A piece of Robin's clothing.</summary>
 public interface IItemSkinReward : ILocalSkinReward
 {
-    /// <summary>The part of the figure on which the piece of clothing is worn.</summary>
+    /// <summary>The part of the figure on which the piece is worn.</summary>
     string SkinKey => SkinType;
 
-    /// <summary>The part of the figure that bears the object of the piece of clothing.</summary>
+    /// <summary>The part of the figure that bears the object of the piece.</summary>
     SkinType AttachedSkinType { get; }
 
-    /// <summary>Whether the piece of clothing cannot be found, only made from a drawing.</summary>
+    /// <summary>Whether the piece cannot be found, only made from a drawing.</summary>
     bool IsSchemeReward { get; set; }
 
     CharacterSkinInfo CharacterSkinInfo { get; }

@@ -7,7 +7,7 @@ namespace Farmstead.Skins;
 /// <summary>Says of a piece of clothing, or of the drawing for one, how rare it is and what it brings.</summary>
 public sealed class ItemRewardUiExt : RewardUiExt
 {
-    /// <summary>The cell under the piece of clothing, in the look of its rarity.</summary>
+    /// <summary>The cell under the piece, in the look of its rarity.</summary>
     [Authored] private Image? _cell;
 
     /// <summary>The objects that are on for clothes, not for the drawings for them.</summary>
@@ -16,21 +16,19 @@ public sealed class ItemRewardUiExt : RewardUiExt
     [Authored] private RarityUiElementBase? _rarity;
     [Authored] private TextUniversal? _incomeText;
 
-    /// <summary>The text of the income: {0} is how much the piece of clothing adds, in percent.</summary>
+    /// <summary>{0} is how much the piece adds to the income, in percent.</summary>
     [Authored(Text = true)] private string _incomeFormat = "{0}";
 
-    /// <summary>
-    /// The text of a piece of clothing that adds to something else than the income: by how much, and to what.
-    /// </summary>
+    /// <summary>The text of a piece that adds to something else: by how much, and to what.</summary>
     [Authored(Text = true)] private string _otherFormat = "+{0} {1}";
 
-    /// <summary>The objects that are on when the piece of clothing adds to the income.</summary>
+    /// <summary>The objects that are on when the piece adds to the income.</summary>
     [Authored] private SwitchableUiElementBase? _incomeSwitcher;
 
-    /// <summary>The objects that are on when a cell with a piece of clothing also says what that brings.</summary>
+    /// <summary>The objects that are on when the cell also says what the piece brings.</summary>
     [Authored] private SwitchableUiElementBase? _bonusSwitcher;
 
-    /// <summary>The objects that are on when the player has no other piece of clothing like this one.</summary>
+    /// <summary>The objects that are on when the player has no other piece like this one.</summary>
     [Authored] private SwitchableUiElementBase? _newSwitcher;
 
     private Sprite? _plainCell;

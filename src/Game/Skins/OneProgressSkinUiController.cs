@@ -9,7 +9,7 @@ namespace Farmstead.Skins;
 /// <summary>A window's request that is about a piece of clothing which is earned step by step.</summary>
 public interface IUiProgressSkinInfo
 {
-    /// <summary>The piece of clothing that is earned; none when there is nothing left to earn.</summary>
+    /// <summary>None when there is nothing left to earn.</summary>
     ISkinReward? Reward { get; }
 }
 
@@ -17,7 +17,7 @@ public interface IUiProgressSkinInfo
 [Authored]
 public sealed class ProgressSkinInfo
 {
-    /// <summary>The kind of clothing for which this text is shown while the player earns such a piece.</summary>
+    /// <summary>The text is shown while the player earns a piece of this kind.</summary>
     [Authored(Words = typeof(SkinTypes))] public string Type { get; set; } = "";
 
     [Authored(Text = true)] public string Text { get; set; } = "";
@@ -37,22 +37,17 @@ public readonly record struct ProgressSkinStep(int LastShow, int ProgressForAdd)
 /// </summary>
 public sealed class OneProgressSkinUiController : Component, IScreenComponent
 {
-    /// <summary>
-    /// How much each showing of this screen adds to the piece of clothing that the player earns. The first pieces may come
-    /// sooner.
-    /// </summary>
+    /// <summary>How much each showing of this screen adds. The first pieces may come sooner.</summary>
     [Authored(Needed = true)] private List<ProgressSkinStep> _steps = [new(0, 20)];
 
-    /// <summary>
-    /// The image that shows the outline of the piece of clothing that is being earned, until the piece is whole.
-    /// </summary>
+    /// <summary>Shows the outline of the piece, until it is whole.</summary>
     [Authored] private Image _rewardImage = null!;
 
     [Authored] private ProgressUiElementBase _progress = null!;
     [Authored] private TextUniversal _progressText = null!;
     [Authored] public string ProgressTextFormat { get; private set; } = "{0}%";
 
-    /// <summary>The text that says which kind of clothing is earned.</summary>
+    /// <summary>Says which kind of clothing is earned.</summary>
     [Authored] private TextUniversal? _newSkinText;
 
     /// <summary>Shows which kind of clothing is earned.</summary>
@@ -60,32 +55,30 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
 
     [Authored(Needed = true)] private List<ProgressSkinInfo> _infos = [];
 
-    /// <summary>The button that pays for one more step towards the piece of clothing.</summary>
+    /// <summary>Pays for one more step.</summary>
     [Authored] private MultiStateUiController? _addProgressButton;
 
     [Authored] private TextUniversal? _addProgressText;
 
-    /// <summary>The text on the button that says what a paid step adds to the piece of clothing: {0}.</summary>
+    /// <summary>Stands on the button of a paid step: {0} is what it adds.</summary>
     [Authored(Text = true)] private string _addProgressFormat = "+{0}%";
 
-    /// <summary>
-    /// How often the player can pay for a step towards the piece of clothing each time that the window is shown.
-    /// </summary>
+    /// <summary>How often the player can pay for a step each time that the window is shown.</summary>
     [Authored] private int _addProgressCount = 1;
 
-    /// <summary>The button for who would rather have another piece of clothing, which is as near then. It can be pressed once.</summary>
+    /// <summary>For who would rather have another piece, which is as near then. It can be pressed once.</summary>
     [Authored] private Button? _skipButton;
 
-    /// <summary>The objects that are on while there is a piece of clothing to earn.</summary>
+    /// <summary>The objects that are on while there is something to earn.</summary>
     [Authored] private SwitchableUiElementBase? _hasRewardSwitcher;
 
-    /// <summary>The objects that are on when the earned piece of clothing is whole.</summary>
+    /// <summary>The objects that are on when the piece is whole.</summary>
     [Authored] private ObjectsSwitcher _completedSwitcher = new();
 
-    /// <summary>The sound and the vibration when a step towards a piece of clothing is done.</summary>
+    /// <summary>The sound and the vibration when a step is done.</summary>
     [Authored] private GameImpactInfo _completeSkinProgressImpact = new();
 
-    /// <summary>Seconds in which the bar of the earned piece of clothing fills.</summary>
+    /// <summary>Seconds in which the bar fills.</summary>
     [Authored] private float _fillTime = 0.8f;
 
     /// <summary>
@@ -98,24 +91,23 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     private int _addsLeft;
     private int _progressForAdd;
 
-    /// <summary>How full the bar of the earned piece of clothing was when it began to fill.</summary>
+    /// <summary>How full the bar was when it began to fill.</summary>
     private float _start;
 
-    /// <summary>Raised when the bar has filled up to the player's progress with the earned piece of clothing.</summary>
+    /// <summary>Raised when the bar has filled up to the player's progress.</summary>
     public event Action? OnCompleteFilling;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>The piece of clothing that is being earned.</summary>
+    /// <summary>What is being earned.</summary>
     public ISkinReward? Reward { get; private set; }
 
-    /// <summary>Whether a whole piece of clothing is the player's without a price, also if the window is just closed.</summary>
+    /// <summary>Whether a whole piece is the player's without a price, also if the window is just closed.</summary>
     public bool IsGift { get; set; } = true;
 
-    /// <summary>Whether the next step makes the earned piece of clothing whole.</summary>
+    /// <summary>Whether the next step makes the piece whole.</summary>
     public bool IsNextFillIsFinal => _earned?.CurrentValue + _progressForAdd >= OneProgressSkinHandlerExt.TargetValue;
 
-    /// <summary>Whether the bar still fills for the earned piece of clothing.</summary>
     public bool IsFilling { get; private set; }
 
     public bool IsTargetCompleted => _earned is { IsComplete: true };
@@ -143,7 +135,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         else AnimateFilling();
     }
 
-    /// <summary>A player who leaves has earned the piece of clothing all the same.</summary>
+    /// <summary>A player who leaves has earned the piece all the same.</summary>
     public void Hide()
     {
         _filling?.Kill();
@@ -155,8 +147,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     }
 
     /// <summary>
-    /// Shows a part of the first step towards a piece of clothing, from 0 to 1; nothing any more once the player has added
-    /// another step.
+    /// Shows a part of the first step, from 0 to 1; nothing any more once the player has added another step.
     /// </summary>
     public void ShowFirstStep(float share)
     {
@@ -165,7 +156,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         if (share >= 1) CompleteFilling();
     }
 
-    /// <summary>Brings the player one step nearer to the piece of clothing that is being earned.</summary>
+    /// <summary>Brings the player one step nearer.</summary>
     public void AddProgress()
     {
         if (_earned is null) return;
@@ -173,7 +164,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         AnimateFilling();
     }
 
-    /// <summary>Gives the player the earned piece of clothing, and begins the next one.</summary>
+    /// <summary>Gives the player the piece, and begins the next one.</summary>
     public void CollectReward()
     {
         Reward!.LockedData.Collect(new ResourceChangeInfo(VisualRoot.FindPlacement()));
@@ -181,7 +172,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         _earned!.ResetProgressSkin();
     }
 
-    /// <summary>The player does without the earned piece of clothing, and the next one begins.</summary>
+    /// <summary>The player does without the piece, and the next one begins.</summary>
     public void SkipReward() => _earned?.ResetProgressSkin();
 
     private void ShowReward()

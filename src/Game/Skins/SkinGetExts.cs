@@ -8,10 +8,10 @@ namespace Farmstead.Skins;
 
 // Ways for the player to get something to wear without being given it.
 
-/// <summary>Lets a piece of clothing come for some watched adverts.</summary>
+/// <summary>The piece comes for some watched adverts.</summary>
 public sealed class AdSkinGetConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {
-    /// <summary>How many adverts the piece of clothing costs.</summary>
+    /// <summary>How many adverts it costs.</summary>
     [Authored] public int AdsCount { get; private set; } = 1;
 
     public override string OfferTag => SkinUiInfoTag.AdsItem;
@@ -19,22 +19,22 @@ public sealed class AdSkinGetConfigExt : SkinConfigExt, ICreateSkinEntityExt
     public SkinEntityExt CreateNewEntity => new AdSkinGetExt(AdsCount);
 }
 
-/// <summary>How many adverts the player has watched for each skin, by its id.</summary>
+/// <summary>How many adverts the player has watched for each piece, by its id.</summary>
 [SaveName("Stovanic.Res.Skins.AdSkinGetSaveData", OldName = "AdSkinGetSaveData")]
 public sealed class AdSkinGetSaveData : StovanicSaveData
 {
     [StovanicSave] public Dictionary<string, ChangeableValue<int>> SkinsProgress { get; private set; } = [];
 }
 
-/// <summary>Counts the adverts for a piece of clothing; the last one brings it.</summary>
+/// <summary>Counts the adverts; the last one brings the piece.</summary>
 public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
 {
     public int TargetCount => targetCount;
 
-    /// <summary>How many adverts were watched for the piece of clothing; none for one that the player had already.</summary>
+    /// <summary>None for a piece that the player had already.</summary>
     public ChangeableValue<int>? CurrentValue { get; private set; }
 
-    /// <summary>Counts watched adverts; true when the player has the piece of clothing now.</summary>
+    /// <summary>Counts watched adverts; true when the player has the piece now.</summary>
     public bool AddProgress(int value, ResourceChangeInfo changeInfo)
     {
         if (CurrentValue is not { } watched || Skin.CurrentSkinState.Value != SkinState.Locked) return false;
@@ -42,7 +42,7 @@ public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
         if (watched.Value < targetCount) return false;
         Skin.Collect(changeInfo);
         LocalSkinsHandler.Instance.WearIfBetter(Skin.Reward);
-        // A player who uses the piece of clothing up can earn another one.
+        // A player who uses the piece up can earn another one.
         watched.Value = 0;
         return true;
     }
@@ -51,19 +51,19 @@ public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
     {
         if (Skin.CurrentSkinState.Value != SkinState.Locked) return;
         CurrentValue = StovanicSave.Instance.GetData<AdSkinGetSaveData>()!.SkinsProgress.ExtractValue(Skin.Id);
-        // Earlier versions of the game saved the full count of adverts for a piece of clothing.
+        // Earlier versions of the game saved the full count.
         if (CurrentValue.Value >= targetCount) CurrentValue.Value = 0;
         this.Hear(CurrentValue, Skin.InvokeRefresh);
     }
 }
 
-/// <summary>Lets a piece of clothing be for sale in the wardrobe, at its price.</summary>
+/// <summary>The piece is for sale in the wardrobe, at its price.</summary>
 public sealed class ForSaleSkinConfigExt : SkinConfigExt
 {
     public override string OfferTag => SkinUiInfoTag.ForSale;
 }
 
-/// <summary>Lets a piece of clothing come to whoever visits the game on a social network.</summary>
+/// <summary>The piece comes to whoever visits the game on a social network.</summary>
 public sealed class SocialGetSkinConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {
     [Authored] private SocialUrlType _urlType;
@@ -78,21 +78,18 @@ public sealed class SkinGetSocialExt(SocialUrlType urlType) : SkinEntityExt
     public SocialUrlType UrlType => urlType;
 }
 
-/// <summary>Lets a piece of clothing come to whoever has done a task often enough; see <see cref="EarnedClothes"/>.</summary>
+/// <summary>The piece comes to whoever has done a task often enough; see <see cref="EarnedClothes"/>.</summary>
 public sealed class FilledProgressSkinConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {
-    /// <summary>How often the task has to be done for the piece of clothing.</summary>
+    /// <summary>How often the task has to be done.</summary>
     [Authored(Needed = true)] private int _progressValue = 100;
 
-    /// <summary>The task that brings the piece of clothing.</summary>
     [Authored] public TaskConfig Task { get; private set; } = null!;
 
-    /// <summary>
-    /// The text that tells of the task to whoever does not have the piece of clothing. {0} is how often it has to be done.
-    /// </summary>
+    /// <summary>Tells of the task whoever does not have the piece. {0} is how often it has to be done.</summary>
     [Authored(Text = true)] public string WayText { get; private set; } = "";
 
-    /// <summary>The words when the player gets the piece of clothing.</summary>
+    /// <summary>The words when the player gets the piece.</summary>
     [Authored(Text = true)] public string Thanks { get; private set; } = "";
 
     public override string OfferTag => SkinUiInfoTag.PercentProgressItem;
@@ -100,7 +97,7 @@ public sealed class FilledProgressSkinConfigExt : SkinConfigExt, ICreateSkinEnti
     public SkinEntityExt CreateNewEntity => new FilledProgressSkinExt(_progressValue);
 }
 
-/// <summary>How often the player has done the task for each piece of clothing, by its id.</summary>
+/// <summary>How often the player has done the task for each piece, by its id.</summary>
 [SaveName("Stovanic.Res.Skins.FilledProgressSkinGetSaveData", OldName = "FilledProgressSkinGetSaveData")]
 public sealed class FilledProgressSkinGetSaveData : StovanicSaveData
 {
@@ -108,7 +105,7 @@ public sealed class FilledProgressSkinGetSaveData : StovanicSaveData
 }
 
 /// <summary>
-/// Counts how often the task was done while the player does not have the piece of clothing, and begins anew when it is lost.
+/// Counts how often the task was done while the player does not have the piece, and begins anew when it is lost.
 /// </summary>
 public sealed class FilledProgressSkinExt(int targetValue) : SkinEntityExt
 {

@@ -9,22 +9,22 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
     where THandler : SkinsResourcesHandler<THandler, TData>, new()
     where TData : SkinExtendData, new()
 {
-    /// <summary>The name of the piece of clothing, as the player reads it.</summary>
+    /// <summary>The name, as the player reads it.</summary>
     [Authored(Text = true, Distinct = true)] private string _skinName = "";
 
     /// <summary>The kind of clothing, as its store is called.</summary>
     [Authored(Words = typeof(SkinTypes))] private string _skinType = "";
 
-    /// <summary>The price of the piece of clothing where it is for sale.</summary>
+    /// <summary>The price where the piece is for sale.</summary>
     [Authored] public CommonSpendInfo PurchaseSpendInfo { get; private set; } = new();
 
-    /// <summary>The picture of the piece of clothing while the player does not have it.</summary>
+    /// <summary>The picture while the player does not have the piece.</summary>
     [Authored] public Sprite? InactiveSprite { get; private set; }
 
-    /// <summary>Says which view shows the piece of clothing in which place.</summary>
+    /// <summary>Says which view shows the piece in which place.</summary>
     [Authored] private UiInfoSetups _uiInfoSetups = new ComplexUiInfoSetups();
 
-    /// <summary>Specialities of the piece of clothing, such as how else to get it.</summary>
+    /// <summary>Specialities, such as how else to get the piece.</summary>
     [Authored] private List<SkinConfigExt> _configExts = [];
 
     public override string RewardType => _skinType;

@@ -18,7 +18,7 @@ public sealed class DummyTaskAction : TaskAction
     public override void Interact(TaskConfig task) { }
 }
 
-/// <summary>Says in a few words what to do for a mission.</summary>
+/// <summary>Says in a few words what to do.</summary>
 public sealed class ShowInfoTaskAction : TaskAction
 {
     [Authored(Text = true)] private string _info = "";
@@ -51,7 +51,7 @@ public sealed class InvestorTaskAction : VisitorTaskAction
     protected override IIdleCharacterController? Visitor => Level?.InvestorDirector;
 }
 
-/// <summary>Opens the shop for a mission, or says why that is not possible yet.</summary>
+/// <summary>Opens the shop, or says why that is not possible yet.</summary>
 public sealed class OpenShopTaskAction : TaskAction
 {
     /// <summary>The part of the shop that opens.</summary>
@@ -73,13 +73,13 @@ public sealed class OpenUpgradesTaskAction : TaskAction
     public override void Interact(TaskConfig task) => LocalGameManager.Instance.CurrentScreen?.BoosterButton?.SimulateThisClick();
 }
 
-/// <summary>Opens the window with the upgrades, to help the player with a mission.</summary>
+/// <summary>Opens the window with the upgrades.</summary>
 public sealed class ShowBoostersTaskAction : TaskAction
 {
     public override void Interact(TaskConfig task) => LocalGameManager.Instance.ShowBoosters();
 }
 
-/// <summary>Opens the list of the level's goals, to help the player with a mission.</summary>
+/// <summary>Opens the list of the level's goals.</summary>
 public sealed class ShowGoalsTaskAction : TaskAction
 {
     public override void Interact(TaskConfig task) => ScreensManager.Instance.ShowPopup<GoalsPopup>();
@@ -95,7 +95,7 @@ public sealed class StationFocusTaskAction : TaskAction
     }
 }
 
-/// <summary>Helps the player with a mission in the same way as with a goal of the level.</summary>
+/// <summary>Helps in the same way as with a goal of the level.</summary>
 public abstract class QuestTaskAction(QuestAction help) : TaskAction
 {
     public override void Interact(TaskConfig task)

@@ -16,10 +16,10 @@ namespace Farmstead.Competitions;
 /// <summary>One state of a race event.</summary>
 public sealed class RegularStateData : StateData
 {
-    /// <summary>The class that says what happens in this state of the race event.</summary>
+    /// <summary>The class that says what happens in this state.</summary>
     [Authored] private Type _state = null!;
 
-    /// <summary>How long the state of the race event lasts, if it is a wait.</summary>
+    /// <summary>How long the state lasts, if it is a wait.</summary>
     [Authored] public TimeInfo Duration { get; private set; }
 
     public override State CreateState() => (State)Activator.CreateInstance(_state, this)!;
@@ -37,14 +37,14 @@ public abstract class RegularState(RegularStateData data) : State(data)
 
     public void Setup(RegularEntity entity) => Entity = entity;
 
-    /// <summary>Shows the window of this state of the race event; none when there is nothing to see.</summary>
+    /// <summary>Shows the window of this state; none when there is nothing to see.</summary>
     public virtual PopupBase? ShowPopup() => null;
 
     protected PopupBase? Show(ResourceAssetLink popup, bool isAnimated = true) =>
         ScreensManager.Instance.ShowPopup<PopupBase>(popup, new PopupShowInfo { ShouldShowWithAnimation = isAnimated });
 
     /// <summary>
-    /// Hides a window of the race event, and answers whether it was open. One that was never shown is not even made.
+    /// Answers whether a window was open, which is closed now. One that was never shown is not even made.
     /// </summary>
     protected bool Hide(ResourceAssetLink popup)
     {
@@ -55,9 +55,9 @@ public abstract class RegularState(RegularStateData data) : State(data)
 }
 
 /// <summary>
-/// A state of a race event that shows its window by itself as soon as the player is back on the farm. What has happened while
-/// they were away is among their greetings, since a short visit may end before any news. Whoever opens the window before that
-/// needs no news of it, and whoever has watched the race to its end sees at once how it went.
+/// Shows its window by itself as soon as the player is back on the farm. What has happened while they were away is among their
+/// greetings, since a short visit may end before any news. Whoever opens the window before that needs no news of it, and
+/// whoever has watched the race to its end sees at once how it went.
 /// </summary>
 public abstract class ShownState(RegularStateData data) : RegularState(data)
 {
@@ -85,15 +85,13 @@ public abstract class ShownState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>
-/// A state of a race event that is a wait. The wait is counted from the first time on, also while the game is closed.
-/// </summary>
+/// <summary>A wait, which is counted from the first time on, also while the game is closed.</summary>
 public abstract class WaitState(RegularStateData data) : RegularState(data)
 {
-    /// <summary>The time until the race event's wait is over.</summary>
+    /// <summary>The time until the wait is over.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
-    /// <summary>The end of the race event's wait as it is saved; the beginning of time before the first wait.</summary>
+    /// <summary>The end of the wait as it is saved; the beginning of time before the first one.</summary>
     protected abstract DateTime End { get; set; }
 
     protected override void InitializeImpl()
@@ -110,7 +108,7 @@ public abstract class WaitState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>The state in which the next race event is announced.</summary>
+/// <summary>The next race event is announced.</summary>
 public sealed class WaitWelcomeState(RegularStateData data) : WaitState(data)
 {
     public override bool CanEntry => Race is null;
@@ -124,7 +122,7 @@ public sealed class WaitWelcomeState(RegularStateData data) : WaitState(data)
     public override PopupBase? ShowPopup() => Show(Entity.Config.Popups.Preparing);
 }
 
-/// <summary>The state in which the player is invited to the race, and has all the time in the world.</summary>
+/// <summary>The player is invited to the race, and has all the time in the world.</summary>
 public sealed class WelcomeState(RegularStateData data) : RegularState(data)
 {
     public override PopupBase? ShowPopup() => Invite(isAnimated: true);
@@ -150,7 +148,7 @@ public sealed class WelcomeState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>The state in which the first race begins. Who has never seen a race is told how it is played.</summary>
+/// <summary>The first race begins. Who has never seen a race is told how it is played.</summary>
 public sealed class PostWelcomeState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is not null;
@@ -174,7 +172,7 @@ public sealed class PostWelcomeState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>The state in which the race goes on.</summary>
+/// <summary>The race goes on.</summary>
 public sealed class ProgressState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: true };
@@ -186,7 +184,7 @@ public sealed class ProgressState(RegularStateData data) : RegularState(data)
     protected override void DisposeImpl() => Entity.IsWatched = Hide(Entity.Config.Popups.Progress);
 }
 
-/// <summary>The state after somebody has won the race. Whoever cannot go on to the next stage is done.</summary>
+/// <summary>Somebody has won the race. Whoever cannot go on to the next stage is done.</summary>
 public sealed class AfterProgressState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Entity.IsAfterProgressState;
@@ -198,7 +196,7 @@ public sealed class AfterProgressState(RegularStateData data) : RegularState(dat
     }
 }
 
-/// <summary>The state that shows how the player has won a stage of the race event.</summary>
+/// <summary>Shows how the player has won a stage.</summary>
 public sealed class WinTimelineState(RegularStateData data) : ShownState(data)
 {
     protected override PopupBase? ShowWindow()
@@ -209,7 +207,7 @@ public sealed class WinTimelineState(RegularStateData data) : ShownState(data)
     }
 }
 
-/// <summary>The state in which the chest of a race's stage waits to be opened.</summary>
+/// <summary>The chest of a stage waits to be opened.</summary>
 public sealed class CollectState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Entity.IsAfterProgressState;
@@ -221,7 +219,7 @@ public sealed class CollectState(RegularStateData data) : RegularState(data)
         {
             Rewards = place.Prizes,
             ChestPrefab = place.ViewInfo.Chest,
-            // The race's stage is completed together with its prize: a game that ends in between must not pay twice.
+            // The stage is completed together with its prize: a game that ends in between must not pay twice.
             StartCollectCallback = CompleteState,
             RewardChangeInfo = RegularReports.Prize(Entity),
             FinishCallback = () =>
@@ -240,7 +238,7 @@ public sealed class CollectState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>The state that leads to the next stage of the race event.</summary>
+/// <summary>Leads to the next stage.</summary>
 public sealed class FinishProgressState(RegularStateData data) : RegularState(data)
 {
     protected override void InitializeImpl()
@@ -250,7 +248,7 @@ public sealed class FinishProgressState(RegularStateData data) : RegularState(da
     }
 }
 
-/// <summary>The state in which the player may begin the next stage, and has as much time as the race event lasts.</summary>
+/// <summary>The player may begin the next stage, and has as much time as the race event lasts.</summary>
 public sealed class NextStageAwaitState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: false };
@@ -270,7 +268,7 @@ public sealed class NextStageAwaitState(RegularStateData data) : RegularState(da
     protected override void DisposeImpl() => Entity.HasJoinNotification.Value = false;
 }
 
-/// <summary>The state after the end of a race event.</summary>
+/// <summary>The race event has ended.</summary>
 public sealed class ResultState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Entity.IsResultState;
@@ -278,17 +276,17 @@ public sealed class ResultState(RegularStateData data) : RegularState(data)
     protected override void InitializeImpl() => CompleteState();
 }
 
-/// <summary>The state in which the player stands somewhere on the podium and has a prize to collect.</summary>
+/// <summary>The player stands somewhere on the podium and has a prize to collect.</summary>
 public sealed class ShowResultState(RegularStateData data) : ShownState(data)
 {
     public override bool CanEntry => Race is { IsStarted: true };
 
-    /// <summary>The race's prize as it is shown and paid.</summary>
+    /// <summary>The prize as it is shown and paid.</summary>
     public CommonRewardsList Prize { get; private set; } = new();
 
     /// <summary>
-    /// Keeps the race's prize as it is while somebody reads it, whatever the farm earns. Read again, it is never less, also
-    /// after a restart. But taken in another place, it pays the coins of that place.
+    /// Keeps the prize as it is while somebody reads it, whatever the farm earns. Read again, it is never less, also after a
+    /// restart. But taken in another place, it pays the coins of that place.
     /// </summary>
     public void HoldPrizeFor(IFollower reader)
     {
@@ -301,7 +299,7 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
         Prize.HoldFor(reader);
     }
 
-    /// <summary>Gives the player the race's prize, which ends the event.</summary>
+    /// <summary>Gives the player the prize, which ends the event.</summary>
     public void Collect(ResourceChangeInfo change)
     {
         Prize.CollectAll(change);
@@ -343,7 +341,7 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     }
 }
 
-/// <summary>The state that ends the race event for a player who has won the last stage.</summary>
+/// <summary>The player has won the last stage, which ends the race event.</summary>
 public sealed class ResultWinState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: true, IsPlayerWinner: true };
@@ -351,7 +349,7 @@ public sealed class ResultWinState(RegularStateData data) : RegularState(data)
     protected override void InitializeImpl() => CompleteState();
 }
 
-/// <summary>The state after a race in which a rival was before the player.</summary>
+/// <summary>A rival was before the player.</summary>
 public sealed class ResultLoseState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: true, IsPlayerWinner: false };
@@ -359,7 +357,7 @@ public sealed class ResultLoseState(RegularStateData data) : RegularState(data)
     protected override void InitializeImpl() => CompleteState();
 }
 
-/// <summary>The state after a race event that was over before its next race began.</summary>
+/// <summary>The race event was over before its next race began.</summary>
 public sealed class ResultEmptyState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: false };
@@ -367,7 +365,7 @@ public sealed class ResultEmptyState(RegularStateData data) : RegularState(data)
     protected override void InitializeImpl() => CompleteState();
 }
 
-/// <summary>The state of the pause between two race events.</summary>
+/// <summary>The pause between two race events.</summary>
 public sealed class CooldownState(RegularStateData data) : WaitState(data)
 {
     protected override DateTime End
@@ -377,7 +375,7 @@ public sealed class CooldownState(RegularStateData data) : WaitState(data)
     }
 }
 
-/// <summary>The state that makes way for the next race event.</summary>
+/// <summary>Makes way for the next race event.</summary>
 public sealed class ResetState(RegularStateData data) : RegularState(data)
 {
     protected override void InitializeImpl() => RegularCompetitionManager.Instance.GenerateNewEntity(isAnnounced: true);

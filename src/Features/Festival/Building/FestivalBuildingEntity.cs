@@ -15,22 +15,22 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 
     [Authored] public FestivalBuildingConfig Config { get; private set; } = null!;
 
-    /// <summary>The steps of the festival building, in order.</summary>
+    /// <summary>In order.</summary>
     [Authored] private List<FestivalStageSetup> _upgradeStages = [];
 
-    /// <summary>The finished festival building.</summary>
+    /// <summary>The finished building.</summary>
     [Authored] private FestivalBuildingEntityStage _endStagePrefab = null!;
 
-    /// <summary>What is shown as soon as the festival building begins.</summary>
+    /// <summary>What is shown as soon as work begins.</summary>
     [Authored] private SwitchableUiElementBase? _openSwitchable;
 
-    /// <summary>What is shown when the festival building is finished.</summary>
+    /// <summary>What is shown when the building is finished.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitchable;
 
-    /// <summary>What is heard and felt when a step of the festival building gives way to the next.</summary>
+    /// <summary>What is heard and felt when a step gives way to the next.</summary>
     [Authored] private GameImpactInfo _changeEntityImpact = new();
 
-    /// <summary>What is heard and felt when the festival building is finished.</summary>
+    /// <summary>What is heard and felt when the building is finished.</summary>
     [Authored] private GameImpactInfo _completeEntityImpact = new();
 
     /// <summary>The object whose children are the places where guests help to build.</summary>
@@ -49,40 +49,39 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 
     public string Id => Config.Id;
 
-    /// <summary>Whether work on the festival building has begun.</summary>
+    /// <summary>Whether work has begun.</summary>
     public bool IsOpen { get; private set; }
 
-    /// <summary>The levels of all stations together with which the festival building is finished.</summary>
+    /// <summary>The levels of all stations together with which the building is finished.</summary>
     public float FullPrice { get; private set; }
 
     public float CurrentAmount => IsOpen ? Main.SaveData.CollectedAmount.Value : 0;
 
     public float Progress => IsOpen ? CurrentAmount / FullPrice : 0;
 
-    /// <summary>Whether the stations are far enough for all steps of the festival building.</summary>
+    /// <summary>Whether the stations are far enough for all steps.</summary>
     public bool IsMax => Progress >= 1;
 
-    /// <summary>Whether guests can still help with the festival building.</summary>
+    /// <summary>Whether guests can still help.</summary>
     public bool CanMoveToBuild => CurrentAmount <= FullPrice;
 
-    /// <summary>Whether the next step of the festival building can be built.</summary>
+    /// <summary>Whether the next step can be built.</summary>
     public ChangeableValue<bool> CanUpgrade { get; } = new();
 
     public FestivalBuildingEntityStage? CurrentStage { get; private set; }
 
     public IReadOnlyList<BuildingPoint> BuildPoints => _buildPoints;
 
-    /// <summary>The present step in building the festival building, counted from 1.</summary>
+    /// <summary>The present step, counted from 1.</summary>
     public int StepNumber => _currentIndex + 1;
 
     public int StepCount => _infos.Count;
 
-    /// <summary>Shows the site where the festival building will stand, and nothing else.</summary>
+    /// <summary>Shows the site where the building will stand, and nothing else.</summary>
     public void ShowSite() => _openSwitchable?.SwitchActivity(false);
 
     /// <summary>
-    /// Builds the next step of the festival building and pays for the present one. A second press before the step stands counts
-    /// for nothing.
+    /// Builds the next step and pays for the present one. A second press before the step stands counts for nothing.
     /// </summary>
     public void Upgrade()
     {
@@ -97,7 +96,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
         CurrentStage.Hide(ShowNextStage);
     }
 
-    /// <summary>Says what makes the festival building grow, and how many levels are missing for its next step.</summary>
+    /// <summary>Says what makes the building grow, and how many levels are missing for its next step.</summary>
     public void Explain()
     {
         if (CurrentStage is { StageInfo.IsLast: false, Left: > 0 and var levels })
@@ -105,7 +104,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
         else TaskInfoPopup.Tell("stage_hint");
     }
 
-    /// <summary>Pays in the next level for steps of the festival building that could have been built.</summary>
+    /// <summary>Pays in the next level for steps that could have been built.</summary>
     public void LeaveGifts(LocalLevelsManagerSave next)
     {
         foreach (var info in _infos.Skip(_currentIndex).TakeWhile(info => info.Range.RatioByValue(CurrentAmount) >= 1 - Accuracy))
@@ -148,7 +147,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
         (IsOpen, _isChanging) = (false, false);
     }
 
-    /// <summary>Works out the steps of the festival building. The finished building has no end.</summary>
+    /// <summary>The finished building has no end.</summary>
     private void FillInfos()
     {
         _infos.Clear();
@@ -213,31 +212,25 @@ public sealed class FestivalStageSetup
 {
     public FestivalBuildingEntityStage Prefab { get; set; } = null!;
 
-    /// <summary>
-    /// How large a part of the stations' levels this step of the festival building takes, compared with the other steps.
-    /// </summary>
+    /// <summary>How large a part of the stations' levels this step takes, compared with the others.</summary>
     [Authored(Needed = true)] public float Weight { get; set; } = 1;
 
-    /// <summary>
-    /// Where the bubble with the reward for this step of the festival building hangs, seen from the building's foot.
-    /// </summary>
+    /// <summary>Where the bubble with the reward for this step hangs, seen from the building's foot.</summary>
     public Vector3 BubblePosition { get; set; }
 }
 
-/// <summary>A step of the festival building in its level.</summary>
+/// <summary>A step in its level.</summary>
 /// <param name="Range">The stations' levels for which it stands.</param>
 /// <param name="IsLast">Whether this step finishes the building.</param>
 public sealed record FestivalBuildingEntityStageInfo(
     FestivalBuildingEntityStage Prefab, MinMaxFloat Range, bool IsLast, FestivalStageSetup Setup);
 
-/// <summary>A place at the festival building where guests help.</summary>
+/// <summary>A place where guests help.</summary>
 public sealed class BuildingPoint(Transform point)
 {
     public Transform Point => point;
 
-    /// <summary>
-    /// How many guests have taken this place at the festival building, as a number below zero: -1 is one guest.
-    /// </summary>
+    /// <summary>How many guests have taken this place, as a number below zero: -1 is one guest.</summary>
     public int EntryCount { get; private set; }
 
     public bool IsFree => EntryCount == 0;

@@ -16,7 +16,7 @@ public abstract class FestivalBuildingProgressBase : ComponentControllerBase<Fes
 
     protected FestivalBuildingEntityStage? CurrentStage { get; private set; }
 
-    /// <summary>Called when the player builds the next step of the festival building.</summary>
+    /// <summary>Called when the player builds the next step.</summary>
     public virtual void Upgrade() { }
 
     public virtual void SetStage(FestivalBuildingEntityStage stage)
@@ -53,30 +53,30 @@ public abstract class FestivalBuildingProgressBase : ComponentControllerBase<Fes
     }
 }
 
-/// <summary>A bubble at the festival building with the bar of the present step and what the next one pays.</summary>
+/// <summary>A bubble with the bar of the present step and what the next one pays.</summary>
 public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBase, ICanvasVisual, IPlacement
 {
     public const string Purpose = "festival_building";
 
-    /// <summary>How the statistics call the place of the festival building's speech bubble.</summary>
+    /// <summary>How the statistics call the place of the bubble.</summary>
     [Authored] private string _analyticsPlacement = "festival_building";
 
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>Shows the reward for the next step of the festival building.</summary>
+    /// <summary>Shows the reward for the next step.</summary>
     [Authored] private RewardSpawner _rewardSpawner = null!;
 
-    /// <summary>What is shown while the player can build the next step of the festival building.</summary>
+    /// <summary>What is shown while the player can build that step.</summary>
     [Authored] private SwitchableUiElementBase? _upgradeSwitchable;
 
-    /// <summary>Says which step of the festival building it is, with {0} and {1} for how many.</summary>
+    /// <summary>Says which step it is, with {0} and {1} for how many.</summary>
     [Authored] private TextUniversal? _stepText;
 
     [Authored(Text = true)] private string _stepFormat = "{0}/{1}";
 
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>The animation that moves the bubble over the festival building again and again.</summary>
+    /// <summary>The animation that moves the bubble again and again.</summary>
     [Authored] private DynamicUiElementsSequence? _idleSequence;
 
     private RewardView? _rewardElement;
@@ -96,7 +96,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
     public override void SetStage(FestivalBuildingEntityStage stage)
     {
         base.SetStage(stage);
-        // The finished festival building has nothing left to pay.
+        // The finished building has nothing left to pay.
         if (stage.Reward is { } reward) _rewardElement = _rewardSpawner.Spawn(new CommonRewardEntity(reward), this);
     }
 
@@ -136,9 +136,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
     protected override void ApplyValueImpl(float amount) => _progressImage.Amount = Math.Clamp(CurrentStage!.Ratio(amount), 0, 1);
 }
 
-/// <summary>
-/// A mark at the festival building that builds the next step when it is tapped. The mark comes when the present step is full.
-/// </summary>
+/// <summary>A mark that builds the next step when it is tapped. It comes when the present step is full.</summary>
 public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBase
 {
     [Authored] private DynamicShowHideUiElementsSequence _upgradeSequence = new();
@@ -146,7 +144,7 @@ public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBa
     /// <summary>The part of the building site that can be tapped.</summary>
     [Authored] private CommonClickableGameElement _upgradeButton = null!;
 
-    /// <summary>The animation that moves the mark over the festival building again and again.</summary>
+    /// <summary>The animation that moves the mark again and again.</summary>
     [Authored] private DynamicUiElementsSequence? _idleSequence;
 
     protected override void OnCreated()

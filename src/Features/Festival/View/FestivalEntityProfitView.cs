@@ -13,7 +13,7 @@ public abstract class FestivalEntityProfitViewExt : OwnedPart<FestivalEntityProf
     public FestivalEntityProfitView View => Owner;
 }
 
-/// <summary>Shows the picture for what a festival adds to the economy, as the festival's config names it.</summary>
+/// <summary>Shows the picture that the festival's config names.</summary>
 public sealed class IconProfitViewExt : FestivalEntityProfitViewExt
 {
     [Authored] private Image _icon = null!;
@@ -24,7 +24,7 @@ public sealed class IconProfitViewExt : FestivalEntityProfitViewExt
     }
 }
 
-/// <summary>Shows what this festival adds to the economy, whatever other festivals do.</summary>
+/// <summary>Shows how much this festival adds, whatever others do.</summary>
 public sealed class InitProfitViewExt : FestivalEntityProfitViewExt
 {
     [Authored] private LevelProfitView _view = null!;
@@ -44,14 +44,10 @@ public sealed class ShowProfitsEntityViewExt : FestivalEntityViewExt
     [Authored] private FestivalEntityProfitView _profitViewPrefab = null!;
     [Authored] private SceneObject _root = null!;
 
-    /// <summary>
-    /// Boxes around the festival's bonuses on the screen, whose size is worked out anew when all bonuses are there.
-    /// </summary>
+    /// <summary>Their size is worked out anew when all bonuses are there.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
-    /// <summary>
-    /// The colours for those additions to the economy by a festival that have a coloured mark; they take the colours in turn.
-    /// </summary>
+    /// <summary>For those additions that have a coloured mark; they take the colours in turn.</summary>
     [Authored] private List<Color> _indicatorColors = [Color.White];
 
     private readonly List<FestivalEntityProfitView> _views = [];

@@ -4,12 +4,10 @@ namespace Farmstead.Audio;
 [Authored]
 public sealed class AudioEffectPlaySetup
 {
-    /// <summary>Seconds in which the effect on the sound comes; with 0 it is there at once.</summary>
+    /// <summary>With 0 the effect is there at once.</summary>
     public float Duration { get; set; }
 
-    /// <summary>
-    /// The curve by which an effect on the sound comes or goes: the share of the way by the share of the time.
-    /// </summary>
+    /// <summary>The share of the way by the share of the time.</summary>
     public Curve? Curve { get; set; } = new();
 }
 
@@ -19,10 +17,10 @@ public sealed class EffectParameter : ISelfChecking
 {
     public AudioParameter Parameter { get; set; } = new();
 
-    /// <summary>How the effect on the sound comes; left out, it is there at once.</summary>
+    /// <summary>How the effect comes; left out, it is there at once.</summary>
     public AudioEffectPlaySetup? ApplyInfo { get; set; }
 
-    /// <summary>How the effect on the sound ends; left out, it stops at once.</summary>
+    /// <summary>How the effect ends; left out, it stops at once.</summary>
     public AudioEffectPlaySetup? ResetInfo { get; set; }
 
     public IEnumerable<string> FindMistakes()
@@ -60,7 +58,7 @@ public readonly record struct ApplyEffectInfo
     public Curve? Curve { get; }
 
     /// <summary>
-    /// Called when a value in the sound mixer has finished its change; a newer change with the same key silences the call.
+    /// Called when the value has finished its change; a newer change with the same key silences the call.
     /// </summary>
     public Action? Callback { get; init; }
 }

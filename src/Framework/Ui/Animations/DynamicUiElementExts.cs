@@ -8,10 +8,10 @@ public abstract class DynamicUiElementExt
     public abstract void Apply(DynamicUiElement element);
 }
 
-/// <summary>Changes the settings of one animation in an element's list, if that animation is a move.</summary>
+/// <summary>Changes the settings of one animation in the element's list, if that animation is a move.</summary>
 public abstract class IndexDynamicUiElementExt : DynamicUiElementExt
 {
-    /// <summary>The place, from 0, of the settings to change in the element's list of animations.</summary>
+    /// <summary>The place of those settings in the list, from 0.</summary>
     [Authored] private int _index;
 
     public sealed override void Apply(DynamicUiElement element)
@@ -22,48 +22,46 @@ public abstract class IndexDynamicUiElementExt : DynamicUiElementExt
     protected abstract void SetupTween(MoveUiAnimationTween tween);
 }
 
-/// <summary>Lets an animated move begin further away each time it plays.</summary>
+/// <summary>Lets the move begin further away at each play.</summary>
 public sealed class MoveOffsetStartDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>How much further away the object's move begins each time that the animation plays.</summary>
+    /// <summary>How much further.</summary>
     [Authored] private Vector3 _offset;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue += _offset;
 }
 
-/// <summary>Lets an animation that moves something end further away each time that it plays.</summary>
+/// <summary>Lets the move end further away at each play.</summary>
 public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>How much further away each play of a repeated movement ends than the one before.</summary>
+    /// <summary>How much further.</summary>
     [Authored] private Vector3 _offset;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue += _offset;
 }
 
-/// <summary>Lets an object begin its move at another place each time that the animation plays.</summary>
+/// <summary>Lets the move begin at another place at each play.</summary>
 public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>
-    /// The range of places from which the start of a movement is chosen anew each time that the animation plays.
-    /// </summary>
+    /// <summary>The range from which that place is chosen.</summary>
     [Authored] private MinMaxVector3 _startValue;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue = _startValue.RandomValue;
 }
 
-/// <summary>Lets an object end its move at another place each time that the animation plays.</summary>
+/// <summary>Lets the move end at another place at each play.</summary>
 public sealed class MoveRandomEndDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>The places among which the end of the object's move is chosen each time that the animation plays.</summary>
+    /// <summary>The range from which that place is chosen.</summary>
     [Authored] private MinMaxVector3 _startValue;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue = _startValue.RandomValue;
 }
 
-/// <summary>Lets the first move of an element speed up and slow down differently each time.</summary>
+/// <summary>Lets the first move speed up and slow down differently at each play.</summary>
 public sealed class MovingCurveDynamicUiElementExt : DynamicUiElementExt
 {
-    /// <summary>Curves by which a moved element speeds up and slows down. Chance picks one of them for each move.</summary>
+    /// <summary>Chance picks one of them.</summary>
     [Authored] private List<Curve> _curves = [];
 
     public override void Apply(DynamicUiElement element)
@@ -73,13 +71,13 @@ public sealed class MovingCurveDynamicUiElementExt : DynamicUiElementExt
     }
 }
 
-/// <summary>Gives an object of the interface a push that is different each time.</summary>
+/// <summary>Gives the object a push that is different at each play.</summary>
 public sealed class AnchorPunchDynamicUiElementExt : DynamicUiElementExt
 {
     [Authored] private MinMaxFloat _xDirection;
     [Authored] private MinMaxFloat _yDirection;
 
-    /// <summary>How far an element of the interface swings to the other side after an animation has pushed it.</summary>
+    /// <summary>How far the object swings to the other side after the push.</summary>
     [Authored] private MinMaxFloat _elasticity;
 
     /// <summary>How often the object swings in a second.</summary>
@@ -94,14 +92,14 @@ public sealed class AnchorPunchDynamicUiElementExt : DynamicUiElementExt
     }
 }
 
-/// <summary>Pushes an animated object of the interface in another direction at each play.</summary>
+/// <summary>Pushes the object in another direction at each play.</summary>
 public sealed class PositionPunchDynamicUiElementExt : DynamicUiElementExt
 {
     [Authored] private MinMaxFloat _xDirection;
     [Authored] private MinMaxFloat _yDirection;
     [Authored] private MinMaxFloat _zDirection;
 
-    /// <summary>How far an element of the interface swings to the other side after an animation has pushed it.</summary>
+    /// <summary>How far the object swings to the other side after the push.</summary>
     [Authored] private MinMaxFloat _elasticity;
 
     /// <summary>How often the object swings in a second.</summary>

@@ -32,7 +32,7 @@ public sealed class ChangeGameState_CanvasVisualExt : CanvasVisualExt, INativeBa
 /// <summary>Lets the back key press a button on the screen. Derived classes know when.</summary>
 public abstract class BackKeyButton : Component
 {
-    /// <summary>The button that the player's back key presses; left out, the button on this same object.</summary>
+    /// <summary>Left out, the button on this same object.</summary>
     [Authored] private Button? _simulateButton;
 
     private AndroidBack_ScreenManagerExt? _backButton;
@@ -58,7 +58,7 @@ public abstract class BackKeyButton : Component
     }
 }
 
-/// <summary>Lets the back key press this button while its object is active.</summary>
+/// <summary>Works while its object is active.</summary>
 public sealed class AutoNativeBackUiComponent : BackKeyButton
 {
     protected override void OnEnabled() => Listen();
@@ -66,7 +66,7 @@ public sealed class AutoNativeBackUiComponent : BackKeyButton
     protected override void OnDisabled() => StopListening();
 }
 
-/// <summary>Lets the back key press this button while its screen is shown.</summary>
+/// <summary>Works while its screen is shown.</summary>
 public sealed class AutoNativeBackUiScreenComponent : BackKeyButton, IScreenComponent
 {
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -1,18 +1,18 @@
 namespace Farmstead.Ui;
 
-/// <summary>The part of a joystick that is seen on the screen.</summary>
+/// <summary>What is seen of a joystick on the screen.</summary>
 public class CommonInputUiElementBase : Component
 {
-    /// <summary>The switch that is on while the joystick on the screen can be seen.</summary>
+    /// <summary>On while the joystick can be seen.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
     public void SetActive(bool isActive) => _switcher?.SwitchActivity(isActive);
 
-    /// <summary>Leans the joystick on the screen so many pixels towards a direction.</summary>
+    /// <summary>Leans the joystick so many pixels towards a direction.</summary>
     public virtual void SetDirection(Vector2 direction, float magnitude) { }
 }
 
-/// <summary>A joystick on the screen that follows the finger as far as its ground reaches.</summary>
+/// <summary>Follows the finger as far as the joystick's ground reaches.</summary>
 public sealed class CommonInputUiElementDrag : CommonInputUiElementBase
 {
     [Authored] private Transform _stick = null!;
@@ -22,7 +22,7 @@ public sealed class CommonInputUiElementDrag : CommonInputUiElementBase
         new Vector3(direction * Math.Clamp(magnitude, 0, _backgroundImage.Rectangle.Area.Size.X / 2), 0);
 }
 
-/// <summary>A joystick on the screen that the player steers with.</summary>
+/// <summary>A joystick that the player steers with.</summary>
 public abstract class CommonInputUiControllerBase : Component, IScreenComponent
 {
     [Authored] private CommonInputReader _inputReader = null!;
@@ -87,19 +87,19 @@ public abstract class CommonInputUiControllerBase : Component, IScreenComponent
     }
 }
 
-/// <summary>The direction that a fixed joystick on the screen leans towards.</summary>
+/// <summary>Where a fixed joystick leans.</summary>
 public enum InputDirectionType
 {
     None = 0,
 
-    /// <summary>The joystick leans as far as the finger has gone since the press.</summary>
+    /// <summary>As far as the finger has gone since the press.</summary>
     InputOffset = 1,
 
-    /// <summary>The joystick leans to where the finger is, as seen from the joystick.</summary>
+    /// <summary>To where the finger is, as seen from the joystick.</summary>
     OffsetFromThis = 2,
 }
 
-/// <summary>A joystick on the screen that stays in its place.</summary>
+/// <summary>Stays in its place.</summary>
 public sealed class CommonInputUiControllerFixed : CommonInputUiControllerBase
 {
     [Authored] private InputDirectionType _directionType = InputDirectionType.OffsetFromThis;
@@ -114,10 +114,10 @@ public sealed class CommonInputUiControllerFixed : CommonInputUiControllerBase
     }
 }
 
-/// <summary>A joystick on the screen that comes to the finger.</summary>
+/// <summary>Comes to the finger.</summary>
 public class CommonInputUiControllerFloating : CommonInputUiControllerBase
 {
-    /// <summary>The joystick on the screen is seen only while the player steers.</summary>
+    /// <summary>Whether the joystick is seen only while the player steers.</summary>
     [Authored] private bool _shouldHide;
 
     protected override bool CanShow => IsInputPressed || !_shouldHide;
@@ -131,7 +131,7 @@ public class CommonInputUiControllerFloating : CommonInputUiControllerBase
     }
 }
 
-/// <summary>A joystick on the screen that comes to the finger and goes back to its place when it is let go.</summary>
+/// <summary>Comes to the finger and goes back to its place when it is let go.</summary>
 public sealed class CommonInputUiControllerFloatingFixed : CommonInputUiControllerFloating
 {
     private Vector2 _startPosition;

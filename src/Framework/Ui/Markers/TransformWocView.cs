@@ -7,23 +7,21 @@ namespace Farmstead.Ui;
 /// <summary>A mark on the screen that stays over something in the level while the view moves.</summary>
 public class TransformWocView : Component, IFollower
 {
-    /// <summary>The part of a mark on the screen that lies over the marked thing.</summary>
+    /// <summary>The part of the mark that lies over the marked thing.</summary>
     [Authored] private Rectangle _targetPoint = null!;
 
     /// <summary>
-    /// The share of the way to its thing that a mark on the screen makes up in a second; with a high number it sits tight.
+    /// The share of the way to its thing that the mark makes up in a second; with a high number it sits tight.
     /// </summary>
     [Authored] private float _positionLerpFactor = 12;
 
-    /// <summary>
-    /// How many pixels a mark that points to something in the level keeps from the edge of its part of the screen.
-    /// </summary>
+    /// <summary>How many pixels the mark keeps from the edge of its part of the screen.</summary>
     [Authored] private float _borderSize;
 
-    /// <summary>The clock by which a mark follows its thing.</summary>
+    /// <summary>The clock by which the mark follows its thing.</summary>
     [Authored] private TimeUpdateType _timeUpdateType = TimeUpdateType.Default;
 
-    /// <summary>The moment of each frame in which a mark follows its thing.</summary>
+    /// <summary>The moment of each frame in which it does so.</summary>
     [Authored] private EngineUpdateType _updateType = EngineUpdateType.Late;
 
     [Authored] private List<WocViewExt> _wocExts1 = [];
@@ -38,10 +36,10 @@ public class TransformWocView : Component, IFollower
 
     public IWocTarget? Target { get; private set; }
 
-    /// <summary>The area of the screen in which a marked thing of the level counts as seen.</summary>
+    /// <summary>Where the marked thing counts as seen.</summary>
     public Area SightBounds { get; private set; }
 
-    /// <summary>The area of the screen where marks that point to things in the level may be.</summary>
+    /// <summary>Where the mark may lie.</summary>
     public Area PositionBounds { get; private set; }
 
     /// <param name="area">Where the mark may lie.</param>
@@ -84,7 +82,7 @@ public class TransformWocView : Component, IFollower
         _targetPoint.Position = Vector3.Lerp(_targetPoint.Position, new Vector3(result, 0), Math.Clamp(factor, 0, 1));
     }
 
-    /// <summary>The part of a screen area that is far enough from the edge for a mark to stand there.</summary>
+    /// <summary>The part of an area that is far enough from its edge for the mark.</summary>
     public Area CopyWithSizeOffset(Area area)
     {
         var border = new Vector2(_borderSize);
@@ -100,8 +98,7 @@ public class TransformWocView : Component, IFollower
     }
 
     /// <summary>
-    /// The part of the screen where marks may lie is measured again at the end of the frame in which the window gets another
-    /// shape.
+    /// Where the mark may lie is measured again at the end of the frame in which the window gets another shape.
     /// </summary>
     private void MeasureLater() => DelayManager.Instance.ExecuteInOneFrame(() => _isOutdated = true);
 
@@ -113,9 +110,7 @@ public class TransformWocView : Component, IFollower
     }
 }
 
-/// <summary>
-/// A part of a mark for something in the level, which has a say in where on the screen the mark lies, or shows more of it.
-/// </summary>
+/// <summary>A part of a mark, which has a say in where it lies, or shows more of it.</summary>
 public abstract class WocViewExt : OwnedPart<TransformWocView>
 {
     public TransformWocView View => Owner;
@@ -126,21 +121,19 @@ public abstract class WocViewExt : OwnedPart<TransformWocView>
     public abstract Vector2 RefreshPosition(Vector2 source, Vector2 result);
 }
 
-/// <summary>The area in which a mark that points to something in the level has to stay.</summary>
+/// <summary>The area in which a mark has to stay.</summary>
 public enum ClampType
 {
     None = 0,
 
-    /// <summary>The mark that points at something in the level stays on the screen.</summary>
+    /// <summary>The whole screen.</summary>
     Screen = 1,
 
-    /// <summary>
-    /// The mark that points at something in the level stays in the part of the screen that is kept for marks of its kind.
-    /// </summary>
+    /// <summary>The part of the screen that is kept for marks of its kind.</summary>
     Rect = 2,
 }
 
-/// <summary>Keeps a mark that points to something in the level within the screen, or within a part of it.</summary>
+/// <summary>Keeps the mark within the screen, or within a part of it.</summary>
 public sealed class ClampingViewExt : WocViewExt
 {
     [Authored] private ClampType _clampType = ClampType.Screen;
@@ -155,7 +148,7 @@ public sealed class ClampingViewExt : WocViewExt
     private static Vector2 Keep(Vector2 point, Area area) => Vector2.Clamp(point, area.Min, area.Max);
 }
 
-/// <summary>Shows a part of a mark only while the marked thing is out of sight.</summary>
+/// <summary>Shows a part of the mark only while its thing is out of sight.</summary>
 public sealed class OffscreenWocViewExt : WocViewExt
 {
     [Authored] private SwitchableUiElementBase _offscreenSwitcher = null!;
@@ -163,14 +156,14 @@ public sealed class OffscreenWocViewExt : WocViewExt
     /// <summary>The animation that plays when the arrow at the edge of the screen comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _offscreenShowHideAnimation = new();
 
-    /// <summary>Moves the arrow at the edge of the screen as long as it is there.</summary>
+    /// <summary>Moves that arrow as long as it is there.</summary>
     [Authored] private DynamicUiElementsSequence? _offscreenIdleAnimation;
 
     public ChangeableValue<bool> IsOffscreen { get; } = new();
 
     public override Vector2 RefreshPosition(Vector2 source, Vector2 result)
     {
-        // A thing near the edge of the screen is still seen: a mark that points to it would only cover it and take its taps.
+        // Near the edge of the screen the thing is still seen: the mark would only cover it and take its taps.
         IsOffscreen.Value = !View.SightBounds.Contains(source);
         return result;
     }
@@ -200,7 +193,7 @@ public sealed class OffscreenWocViewExt : WocViewExt
         {
             _offscreenSwitcher.SwitchActivity(true);
             _offscreenShowHideAnimation.Show(() => _offscreenIdleAnimation?.AnimateShow());
-            // The arrow to something out of sight appears right at the edge of the screen and does not slide there.
+            // The arrow appears right at the edge of the screen and does not slide there.
             View.SetPosition(1);
             return;
         }
@@ -210,12 +203,10 @@ public sealed class OffscreenWocViewExt : WocViewExt
     }
 }
 
-/// <summary>Turns the arrow of a mark to where the marked thing is.</summary>
+/// <summary>Turns the mark's arrow to where its thing is.</summary>
 public sealed class ArrowWocViewExt : WocViewExt
 {
-    /// <summary>
-    /// The arrow of a mark that points to a thing in the level. When it is not turned, it points to the right.
-    /// </summary>
+    /// <summary>Not turned, the arrow points to the right.</summary>
     [Authored] private Rectangle _arrowPoint = null!;
 
     public override Vector2 RefreshPosition(Vector2 source, Vector2 result)

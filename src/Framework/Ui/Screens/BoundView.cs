@@ -2,24 +2,24 @@ using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
-/// <summary>A view on the screen that shows one thing, such as a reward, and can show another one later.</summary>
+/// <summary>Shows one thing, such as a reward, and can show another one later.</summary>
 public abstract class BoundView : Component, IFollower
 {
     public abstract void Dispose();
 }
 
-/// <summary>A view on the screen that shows a thing of a certain class, such as a reward.</summary>
+/// <summary>Shows a thing of a certain class.</summary>
 public abstract class BoundView<TEntity> : BoundView where TEntity : class
 {
-    /// <summary>The thing that the view shows, such as a reward; none between two things.</summary>
+    /// <summary>None between two things.</summary>
     public TEntity Entity { get; protected set; } = null!;
 
-    /// <summary>The screen or popup that contains this view of a thing.</summary>
+    /// <summary>The screen or popup that contains the view.</summary>
     public ICanvasVisual CanvasVisual { get; protected set; } = null!;
 
     public abstract void Initialize(TEntity entity, ICanvasVisual canvasVisual);
 
-    /// <summary>Lets this view show something, such as an offer, until the follower ends.</summary>
+    /// <summary>Shows something until the follower ends.</summary>
     public void ShowFor(IFollower follower, TEntity entity, ICanvasVisual canvasVisual)
     {
         Initialize(entity, canvasVisual);
@@ -27,18 +27,13 @@ public abstract class BoundView<TEntity> : BoundView where TEntity : class
     }
 }
 
-/// <summary>
-/// A view on the screen that leaves the showing to its extensions, each of which shows one thing. They are made once.
-/// </summary>
+/// <summary>Leaves the showing to its extensions, each of which shows one thing. They are made once.</summary>
 public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
     where TSelf : BoundView<TSelf, TEntity, TExt>
     where TEntity : class
     where TExt : OwnedPart<TSelf>
 {
-    /// <summary>
-    /// Extensions of a view, each of which shows something about the same thing; variants of the view add theirs in the other
-    /// lists.
-    /// </summary>
+    /// <summary>Variants of the view add theirs in the other lists.</summary>
     [Authored] private List<TExt> _exts1 = [];
     [Authored] private List<TExt> _exts2 = [];
     [Authored] private List<TExt> _exts3 = [];
@@ -63,7 +58,7 @@ public abstract class BoundView<TSelf, TEntity, TExt> : BoundView<TEntity>
         (Entity, CanvasVisual) = (null!, null!);
     }
 
-    /// <summary>Makes the extensions of a view on the screen, if that has not happened yet.</summary>
+    /// <summary>Makes the extensions, if that has not happened yet.</summary>
     public ExtController<TExt> TryCreate()
     {
         if (_exts is not null) return _exts;

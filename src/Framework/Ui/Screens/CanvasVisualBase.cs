@@ -9,25 +9,24 @@ namespace Farmstead.Ui;
 /// </summary>
 public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlacement, IFollower
 {
-    /// <summary>Whether every opening and closing of this screen or popup is reported to the statistics.</summary>
+    /// <summary>Whether every opening and closing is reported to the statistics.</summary>
     [Authored] private bool _canSendAnalytics = true;
 
     /// <summary>The window's name in the statistics; left out, made from the object's name.</summary>
     [Authored] private string _analyticsId = "";
 
-    /// <summary>Finds the buttons, texts and other widgets of a window, and shows and hides them with it.</summary>
+    /// <summary>Finds the window's buttons, texts and other widgets, and shows and hides them with it.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>Buttons and the like that forget the fingers on them when the screen or popup is hidden.</summary>
+    /// <summary>They forget the fingers on them when the window is hidden.</summary>
     [Authored] private List<ButtonPointerListener> _pointerListeners = [];
 
-    /// <summary>Extensions that give a screen or popup further behaviour.</summary>
     [Authored] private List<CanvasVisualExt> _canvasVisualExts = [];
 
     private string? _visualAnalyticsId;
     private bool _isCreated;
 
-    /// <summary>Keeps the contents of a window until its hide is over: the window goes as a whole.</summary>
+    /// <summary>Keeps the contents until the hide is over: the window goes as a whole.</summary>
     private FarewellList? _farewell;
 
     /// <summary>Whether the canvas has begun to hide and not come to the end of that.</summary>
@@ -45,7 +44,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Raised whenever the canvas begins to hide.</summary>
     public event Action? OnStartHideGlobal;
 
-    /// <summary>Raised once when the screen or popup has disappeared; its listeners are then forgotten.</summary>
+    /// <summary>Raised once when the canvas has disappeared, then forgotten.</summary>
     public event Action? OnHide;
 
     /// <summary>Raised whenever the canvas has disappeared.</summary>
@@ -65,7 +64,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>How many windows lay on the screen when this one was shown; -1 while it is hidden.</summary>
     public int NestingIndex { get; internal set; } = -1;
 
-    /// <summary>Whether the screen or popup answers presses just now; if not, they are swallowed.</summary>
+    /// <summary>Whether the window answers presses just now; if not, they are swallowed.</summary>
     public virtual bool AnswersPresses => true;
 
     public ScreensManager ScreensManager { get; internal set; } = null!;
@@ -138,8 +137,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     public void Hide() => HideScreen(ScreenBaseHideInfo.Default);
 
     /// <summary>
-    /// Hides the screen or popup. Asked again while it disappears, it goes on doing so, or is gone at once if that is asked
-    /// for.
+    /// Hides the canvas. Asked again while it disappears, it goes on doing so, or is gone at once if that is asked for.
     /// </summary>
     public void HideScreen(ScreenBaseHideInfo request)
     {
@@ -171,21 +169,19 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         return hidden.Task;
     }
 
-    /// <summary>Called before the widgets of a screen or popup are shown.</summary>
+    /// <summary>Called before the widgets are shown.</summary>
     protected virtual void PreShowImpl() { }
 
-    /// <summary>Called when all widgets of a screen or popup stand; the animation that shows it has just begun.</summary>
+    /// <summary>Called when all widgets stand; the animation that shows the canvas has just begun.</summary>
     protected virtual void ShowImpl() { }
 
-    /// <summary>
-    /// Called when the animation that shows a screen or popup has ended; not called where there is no such animation.
-    /// </summary>
+    /// <summary>Called when that animation has ended; not called where there is none.</summary>
     protected virtual void InvokeShowCallback() { }
 
-    /// <summary>Called before the widgets of a screen or popup are hidden.</summary>
+    /// <summary>Called before the widgets are hidden.</summary>
     protected virtual void HideStartImpl() { }
 
-    /// <summary>Called when a screen's widgets are hidden and the animation that hides the screen is about to begin.</summary>
+    /// <summary>Called when the widgets are hidden and the animation that hides the canvas is about to begin.</summary>
     protected virtual void HideImpl() { }
 
     /// <summary>Called when the canvas has disappeared.</summary>
@@ -224,9 +220,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         Raise(OnHideGlobal);
     }
 
-    /// <summary>
-    /// Forgets the listeners of a screen or popup before they are told: they may want to hear of the next time as well.
-    /// </summary>
+    /// <summary>Forgets the listeners before they are told: they may want to hear of the next time as well.</summary>
     private void Raise(ref Action? once)
     {
         var listeners = once;

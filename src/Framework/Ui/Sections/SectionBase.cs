@@ -8,15 +8,13 @@ public class SectionBase : Component, IFollower
     /// <summary>The name of a click on the tab in the statistics.</summary>
     [Authored] public string SectionKey { get; private set; } = "default";
 
-    /// <summary>Shows and hides what lies on this tab of a window.</summary>
+    /// <summary>Shows and hides what lies on the section.</summary>
     [Authored] private SwitchableUiElementBase? _sectionSwitcher;
 
-    /// <summary>
-    /// The rectangle that slides when a screen changes to another section; left out, the section's own rectangle.
-    /// </summary>
+    /// <summary>Slides when the screen changes to another section; left out, the section's own rectangle.</summary>
     [Authored] private Rectangle? _rootSectionRect;
 
-    /// <summary>The tab button that leads to this section of a screen.</summary>
+    /// <summary>The tab button that leads here.</summary>
     [Authored] public SectionSelectionButton? SelectSectionButton { get; private set; }
 
     /// <summary>Rectangles that are measured anew when the section's content appears.</summary>
@@ -24,7 +22,7 @@ public class SectionBase : Component, IFollower
 
     [Authored] private List<SectionExt> _exts = [];
 
-    /// <summary>Follows values of the game for as long as this section of the screen is the open one.</summary>
+    /// <summary>Follows values for as long as this section is the open one.</summary>
     private readonly FollowPhase _shown = new();
 
     private bool _isCreated;
@@ -32,10 +30,10 @@ public class SectionBase : Component, IFollower
 
     public SectionBase() => Exts = ExtController.Of<SectionExt, SectionBase>(this);
 
-    /// <summary>Raised when this section of a screen has new content.</summary>
+    /// <summary>Raised when the section has new content.</summary>
     public event Action<SectionBase>? OnSectionRefreshEvent;
 
-    /// <summary>Raised when the player wants to see this section of a screen.</summary>
+    /// <summary>Raised when the player wants to see this section.</summary>
     public event Action<SectionBase>? OnSectionSelectClicked;
 
     public Rectangle RootSectionRect => _rootSectionRect ?? Rectangle;
@@ -44,15 +42,15 @@ public class SectionBase : Component, IFollower
 
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
-    /// <summary>The section's place among the tabs of its screen.</summary>
+    /// <summary>The section's place among the tabs.</summary>
     public int Index { get; internal set; }
 
     public ChangeableValue<bool> IsActive { get; } = new();
 
-    /// <summary>Votes on whether the contents of a screen's section may be renewed.</summary>
+    /// <summary>Votes on whether the content may be renewed.</summary>
     public AndBoolValuesList CanRefresh { get; } = new();
 
-    /// <summary>Called when the screen is shown that the section is on.</summary>
+    /// <summary>Called when the section's screen is shown.</summary>
     public void Initialize(ICanvasVisual visual)
     {
         VisualRoot = visual;
@@ -69,7 +67,7 @@ public class SectionBase : Component, IFollower
         if (IsActive.Value) InitializeSection();
     }
 
-    /// <summary>Called when the screen is hidden on which this section lies.</summary>
+    /// <summary>Called when the section's screen is hidden.</summary>
     public void Dispose()
     {
         this.StopFollowing();
@@ -79,7 +77,7 @@ public class SectionBase : Component, IFollower
         Exts.Dispose();
     }
 
-    /// <summary>Shows or hides everything on one tab of a window, and the look of the tab's button with it or not.</summary>
+    /// <summary>Shows or hides everything on the section, and the look of the tab's button with it or not.</summary>
     public virtual void SwitchSectionActivity(bool isActive, bool withPartial, bool isForce)
     {
         _sectionSwitcher?.SwitchActivity(isActive);
@@ -88,13 +86,13 @@ public class SectionBase : Component, IFollower
         IsActive.Value = isActive;
     }
 
-    /// <summary>Switches only the look of the tab's button, and leaves alone what the tab shows.</summary>
+    /// <summary>Switches only the look of the tab's button.</summary>
     public virtual void SwitchPartialSectionActivity(bool isActive, bool isForce) =>
         SelectSectionButton?.SwitchActivity(isActive, isForce);
 
     public void RefreshSize() => GuiUtils.ForceRefresh(_contentSizeFitters);
 
-    /// <summary>Renews the content of this section of a screen, unless somebody objects.</summary>
+    /// <summary>Renews the content, unless somebody objects.</summary>
     public void RefreshSection()
     {
         if (!CanRefresh.Result) return;
@@ -112,7 +110,7 @@ public class SectionBase : Component, IFollower
 
     protected virtual void DisposeImpl() { }
 
-    /// <summary>Called when this section of a screen with tabs has become the one that is shown.</summary>
+    /// <summary>Called when this section has become the one that is shown.</summary>
     protected virtual void InitializeSectionImpl() { }
 
     protected virtual void DisposeSectionImpl() { }
@@ -165,12 +163,12 @@ public class SectionBase : Component, IFollower
     }
 }
 
-/// <summary>Adds behaviour to one section of a screen with tabs.</summary>
+/// <summary>Adds behaviour to one section.</summary>
 public abstract class SectionExt : OwnedPart<SectionBase>
 {
     public SectionBase Section => Owner;
 
-    /// <summary>Called when the section of a screen to which this extension belongs has become the one that is shown.</summary>
+    /// <summary>Called when the section has become the one that is shown.</summary>
     public void InitializeSection() => InitializeSectionImpl();
 
     public void DisposeSection() => DisposeSectionImpl();

@@ -7,36 +7,34 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, ILayoutElement, IScreenComponent
 {
-    /// <summary>What decides the width of a rectangle that is fitted to its content.</summary>
+    /// <summary>What decides the width.</summary>
     [Authored] private FitMode _horizontalFit;
 
-    /// <summary>What decides the height of a rectangle that is fitted to its content.</summary>
+    /// <summary>What decides the height.</summary>
     [Authored] private FitMode _verticalFit;
 
-    /// <summary>The rectangle whose content is measured; left out, the component's own rectangle.</summary>
+    /// <summary>What is measured; left out, the component's own rectangle.</summary>
     [Authored] private Rectangle? _sourceRect;
 
-    /// <summary>
-    /// Another rectangle above or below the content to which the size is fitted. It is as high as it wants to be.
-    /// </summary>
+    /// <summary>Lies above or below the content, and is as high as it wants to be.</summary>
     [Authored] private Rectangle? _otherRect;
 
-    /// <summary>In which measure the free room is given that is added to the width of a widget.</summary>
+    /// <summary>The measure of the room that is added to the width.</summary>
     [Authored] private PaddingType _horizontalPaddingType;
 
-    /// <summary>Room added to the rectangle's width.</summary>
+    /// <summary>Room added to the width.</summary>
     [Authored(Signed = true)] private float _horizontalPadding;
 
-    /// <summary>The least and the largest width that a rectangle gets when it is fitted to its content.</summary>
+    /// <summary>The least and the largest width.</summary>
     [Authored] private MinMaxFloat _horizontalRange = MinMaxFloat.Positive;
 
-    /// <summary>The unit in which the room added to the rectangle's height is measured.</summary>
+    /// <summary>The measure of the room that is added to the height.</summary>
     [Authored] private PaddingType _verticalPaddingType;
 
-    /// <summary>The room that is added to the height of a rectangle which fits its content.</summary>
+    /// <summary>Room added to the height.</summary>
     [Authored(Signed = true)] private float _verticalPadding;
 
-    /// <summary>The least and the largest height that a rectangle gets when it is fitted to its content.</summary>
+    /// <summary>The least and the largest height.</summary>
     [Authored] private MinMaxFloat _verticalRange = MinMaxFloat.Positive;
 
     private bool _isCalculatingLayout;
@@ -44,25 +42,25 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>What decides the length of a rectangle's side.</summary>
     public enum FitMode
     {
-        /// <summary>The rectangle's width or height is not fitted to its content: something else decides it.</summary>
+        /// <summary>Something else decides it.</summary>
         Unconstrained = 0,
         MinSize = 1,
         PreferredSize = 2,
     }
 
-    /// <summary>In which measure the free room around a widget's content is given.</summary>
+    /// <summary>In which measure room is given.</summary>
     public enum PaddingType
     {
-        /// <summary>The room around the content is given in units of the screen.</summary>
+        /// <summary>In units of the screen.</summary>
         Fixed = 0,
 
-        /// <summary>The empty room around a rectangle's content is given in shares of the screen's width and height.</summary>
+        /// <summary>In shares of the screen's width and height.</summary>
         ScreenSize = 1,
     }
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>A rectangle is fitted to its content late, when the other widgets have filled it.</summary>
+    /// <summary>Late, when the other widgets have filled the content.</summary>
     public float Order => 100;
 
     public int LayoutPriority => 1;
@@ -111,7 +109,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
 
     public void Hide() => Layout.Mark(Rectangle);
 
-    /// <summary>Gives a rectangle of the interface the size that its content wants now.</summary>
+    /// <summary>Takes the size that the content wants now.</summary>
     public void Refresh()
     {
         SetLayoutVertical();
@@ -161,7 +159,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     }
 
     /// <summary>
-    /// The size that a row or column hears from this rectangle. The content may lie around the rectangle, too, and ask in turn.
+    /// What a row or column hears from this rectangle. The content may lie around the rectangle, too, and ask in turn.
     /// </summary>
     private float GetPreferredSizeForAxis(int axis)
     {

@@ -47,7 +47,7 @@ public class MoveToCounterForOrderState : MoveToCounterGetCharStateBase
     }
 }
 
-/// <summary>A state in which the guest stands at the counter until somebody writes down the order.</summary>
+/// <summary>The guest stands at the counter until somebody writes down the order.</summary>
 public sealed class WaitServeCustomerStateLink : CharacterStateLink<WaitServeCustomerState>;
 
 public sealed class WaitServeCustomerState : CustomerStateBase
@@ -62,7 +62,7 @@ public sealed class WaitServeCustomerState : CustomerStateBase
     }
 }
 
-/// <summary>A state in which the guest stands at the counter until everything that they have ordered is there.</summary>
+/// <summary>The guest stands at the counter until everything that they have ordered is there.</summary>
 public class WaitOrderCustomerStateLink : CharacterStateLink<WaitOrderCustomerState>;
 
 public class WaitOrderCustomerState : CustomerStateBase
@@ -112,7 +112,7 @@ public sealed class WaitOrderDefaultCustomerState : WaitOrderCustomerState
     }
 }
 
-/// <summary>A state in which the guest has everything and jumps for joy.</summary>
+/// <summary>The guest has everything and jumps for joy.</summary>
 public sealed class CheerCustomerStateLink : CharacterStateLink<CheerCustomerState>
 {
     /// <summary>How long the guest cheers, in seconds: as long as the gesture.</summary>
@@ -142,7 +142,7 @@ public sealed class CheerCustomerState : CustomerStateBase
     public override void StateExit() => Character.SwitchHand(isHolding: true);
 }
 
-/// <summary>A state in which the guest has nothing left to wait for and walks out.</summary>
+/// <summary>The guest has nothing left to wait for and walks out.</summary>
 public sealed class GoOutCustomerStateLink : CharacterStateLink<GoOutCustomerState>;
 
 public sealed class GoOutCustomerState : MoveCharacterStateBase
@@ -161,7 +161,7 @@ public sealed class GoOutCustomerState : MoveCharacterStateBase
     protected override void CreateImpl() => _customer = Character.Impl as CustomerImpl;
 }
 
-/// <summary>A state in which the guest sits in a car and leaves with it.</summary>
+/// <summary>The guest sits in a car and leaves with it.</summary>
 public sealed class GoOutCarCustomerStateLink : CharacterStateLink<GoOutCarCustomerState>;
 
 public sealed class GoOutCarCustomerState : CustomerStateBase

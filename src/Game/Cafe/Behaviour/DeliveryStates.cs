@@ -1,9 +1,9 @@
 namespace Farmstead.Cafe;
 
-/// <summary>A state in which an employee carries an item to the guest who ordered it, and is paid.</summary>
+/// <summary>An employee carries an item to the guest who ordered it, and is paid.</summary>
 public sealed class ReturnToCustomerWithOrderEmplStateLink : CharacterStateLink<ReturnToCustomerWithOrderEmplState>;
 
-/// <summary>A state in which an employee carries something to the counter.</summary>
+/// <summary>An employee carries something to the counter.</summary>
 public abstract class EmployeeMoveToCounterStateBase : MoveToCounterPutCharStateBase
 {
     protected EmployeeImpl? Employee { get; private set; }
@@ -42,7 +42,7 @@ public sealed class ReturnToCustomerWithOrderEmplState : EmployeeMoveToCounterSt
     }
 }
 
-/// <summary>A state in which an employee puts an item on the kitchen counter, for somebody else to fetch.</summary>
+/// <summary>An employee puts an item on the kitchen counter, for somebody else to fetch.</summary>
 public sealed class PutOrderToKitchenCounterStateLink : CharacterStateLink<PutOrderToKitchenCounterState>;
 
 public sealed class PutOrderToKitchenCounterState : MoveCharacterStateBase
@@ -78,7 +78,7 @@ public sealed class PutOrderToKitchenCounterState : MoveCharacterStateBase
     }
 }
 
-/// <summary>A state in which an employee fetches an item from the kitchen counter.</summary>
+/// <summary>An employee fetches an item from the kitchen counter.</summary>
 public sealed class GetOrderFromKitchenStateLink : CharacterStateLink<GetOrderFromKitchenState>;
 
 public sealed class GetOrderFromKitchenState : MoveCharacterStateBase

@@ -18,10 +18,10 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
     /// <summary>Whether the bubble is a template, of which each figure gets a copy. Off, it belongs to its figure.</summary>
     [Authored] public bool IsPoolable { get; private set; } = true;
 
-    /// <summary>The animation that plays when the bubble above a figure comes and goes.</summary>
+    /// <summary>The animation that plays when the bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
-    /// <summary>Shows and hides the widgets inside the bubble above a figure together with the bubble.</summary>
+    /// <summary>Shows and hides the widgets inside the bubble together with it.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     private readonly Action<float> _setIdle;
@@ -45,7 +45,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
         set { }
     }
 
-    /// <summary>The figure's bubble is shown for a limited time just now.</summary>
+    /// <summary>Whether the bubble is shown for a limited time just now.</summary>
     public bool IsIdleActive => _idleTween is not null;
 
     public virtual void Initialize()
@@ -78,7 +78,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
     }
 
     /// <summary>
-    /// Keeps the bubble above a figure for a time, and calls back at the end. Subclasses can show how much of the time is over.
+    /// Keeps the bubble for a time, and calls back at the end. Subclasses can show how much of the time is over.
     /// </summary>
     public void IdleOnTime(float duration, Action callback)
     {
@@ -88,7 +88,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
         _idleTween = Tween.To(() => _idle, _setIdle, 1, duration).WithEase(Ease.Linear).OnComplete(FinishIdle);
     }
 
-    /// <summary>Ends the time for which the bubble above a figure is shown; without such a time nothing happens.</summary>
+    /// <summary>Ends that time; without one nothing happens.</summary>
     public void ForceFinishIdle()
     {
         if (_idleTween is null) return;

@@ -9,22 +9,22 @@ public abstract class CharactersContainerExt : OwnedPart<ISpecificContainer>
 
     public void Update(float deltaTime) => UpdateImpl(deltaTime);
 
-    /// <summary>Called when a new figure, such as a guest, is in the list of its container.</summary>
+    /// <summary>Called when the new figure is in the list of its container.</summary>
     public abstract void CharacterInserted(ISpecificContainer container, Character character);
 
     /// <summary>Called before the figure begins to live.</summary>
     public abstract void CharacterPreInit(ISpecificContainer container, Character character);
 
-    /// <summary>Called when a new figure, such as a guest, stands in the level.</summary>
+    /// <summary>Called when the new figure stands in the level.</summary>
     public abstract void CharacterPostInit(ISpecificContainer container, Character character);
 
-    /// <summary>Called when a new figure in the level has been announced to everybody.</summary>
+    /// <summary>Called when the new figure has been announced to everybody.</summary>
     public abstract void CharacterFinishCreate(ISpecificContainer container, Character character);
 
     protected virtual void UpdateImpl(float deltaTime) { }
 }
 
-/// <summary>An extension of a container for guests or staff which only cares about some moments of a figure's life.</summary>
+/// <summary>Only cares about some moments of a figure's life.</summary>
 public abstract class SelectiveCharactersContainerExt : CharactersContainerExt
 {
     public override void CharacterInserted(ISpecificContainer container, Character character) { }
@@ -99,9 +99,7 @@ public class InsertTopCharactersContainerExt : SelectiveCharactersContainerExt
         container.ChangeIndex(0, character);
 }
 
-/// <summary>
-/// Lets the people of a group in the level begin their visit in another state than usual, and lists each newcomer first.
-/// </summary>
+/// <summary>Lets everybody in the group begin in another state than usual, and lists each newcomer first.</summary>
 public sealed class StartStateContainerExt : InsertTopCharactersContainerExt
 {
     [Authored] private CharacterStateLinkBase _startLink = null!;
@@ -110,7 +108,7 @@ public sealed class StartStateContainerExt : InsertTopCharactersContainerExt
         character.StateController.StartLink = _startLink;
 }
 
-/// <summary>Gives each person of a group in the level, such as each guest, one of several things to wear.</summary>
+/// <summary>Gives everybody in the group one of several things to wear.</summary>
 public sealed class ObjectSkinContainerExt : SelectiveCharactersContainerExt
 {
     [Authored] private List<ObjectSkinInfo> _skinsVariations = [];
@@ -130,7 +128,7 @@ public sealed class ProgressInfoPositionContainerExt : SelectiveCharactersContai
     }
 }
 
-/// <summary>Lets each figure of a group in the level move in one of several ways.</summary>
+/// <summary>Lets each figure move in one of several ways.</summary>
 public sealed class AnimationCharacterExtension : SelectiveCharactersContainerExt
 {
     [Authored] private RandomAnimatorClipContainer _newAnimation = new();
@@ -141,7 +139,7 @@ public sealed class AnimationCharacterExtension : SelectiveCharactersContainerEx
     }
 }
 
-/// <summary>Lets all figures of a group in the level move in another way than usual.</summary>
+/// <summary>Lets all figures move in another way than usual.</summary>
 public sealed class AnimatorReplaceContainerExt : SelectiveCharactersContainerExt
 {
     [Authored] private AnimatorController _animator = null!;
@@ -150,7 +148,7 @@ public sealed class AnimatorReplaceContainerExt : SelectiveCharactersContainerEx
         character.AnimatorController.SetAnimatorController(_animator);
 }
 
-/// <summary>Draws the people of a group in the level, such as the guests, at another place in the drawing order.</summary>
+/// <summary>Draws the group at another place in the drawing order.</summary>
 public sealed class SortingOverrideContainerExt : SelectiveCharactersContainerExt
 {
     [Authored] private SortingData _sorting;

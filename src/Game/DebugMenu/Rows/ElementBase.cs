@@ -18,7 +18,7 @@ public abstract class ElementBase(string label)
     }
 }
 
-/// <summary>A row of the debug menu that can do something, such as at the press of its button.</summary>
+/// <summary>A row that can do something, such as at the press of its button.</summary>
 public abstract class ElementWithButton(string label) : ElementBase(label)
 {
     public override void Bind(UiElementBase view)
@@ -30,11 +30,11 @@ public abstract class ElementWithButton(string label) : ElementBase(label)
     protected virtual void OnValueApplied() { }
 }
 
-/// <summary>A row of the debug menu with a value, which a callback gets when the developer applies the row.</summary>
+/// <summary>A row with a value, which a callback gets when the developer applies the row.</summary>
 public abstract class ElementWithButton<T>(string label, Action<T>? applyCallback) : ElementWithButton(label)
     where T : IParsable<T>
 {
-    /// <summary>Numbers that are typed into a row of the debug menu are understood with a point and with a comma.</summary>
+    /// <summary>Numbers that are typed are understood with a point and with a comma.</summary>
     protected virtual string ParseValue(string text) => text;
 
     protected override void OnValueApplied() => SendCallback(UiElement!.Value);
@@ -47,7 +47,7 @@ public abstract class ElementWithButton<T>(string label, Action<T>? applyCallbac
     }
 }
 
-/// <summary>A row of the debug menu with a value that can be written.</summary>
+/// <summary>A row with a value that can be written.</summary>
 public abstract class FieldElement<T>(string label, Action<T>? applyCallback, T defaultValue)
     : ElementWithButton<T>(label, applyCallback)
     where T : IParsable<T>

@@ -4,7 +4,7 @@ using Farmstead.Skins;
 
 namespace Farmstead.DebugMenu;
 
-/// <summary>A row of the debug menu that is on or off. It tells its state at once, too, when it appears.</summary>
+/// <summary>On or off. The row tells its state at once, too, when it appears.</summary>
 public sealed class ToggleElement(string label, Action<bool>? applyCallback, bool defaultValue)
     : FieldElement<bool>(label, applyCallback, defaultValue)
 {
@@ -37,7 +37,7 @@ public sealed class StringFieldElement(string label, Action<string>? applyCallba
     public override FeatureType FeatureType => FeatureType.StringField;
 }
 
-/// <summary>A row of the debug menu in which one of several values is chosen.</summary>
+/// <summary>Lets one of several values be chosen.</summary>
 public sealed class EnumElement(string label, Action<string>? applyCallback, IReadOnlyList<string> values)
     : ElementWithButton<string>(label, applyCallback)
 {
@@ -50,13 +50,13 @@ public sealed class EnumElement(string label, Action<string>? applyCallback, IRe
     }
 }
 
-/// <summary>A heading among the rows of the test menu.</summary>
+/// <summary>A heading among the rows.</summary>
 public sealed class LabelElement(string label) : ElementWithButton<string>(label, null)
 {
     public override FeatureType FeatureType => FeatureType.Label;
 }
 
-/// <summary>A row of the debug menu with a button that does something.</summary>
+/// <summary>A button that does something.</summary>
 public sealed class ButtonElement(string label, Action? callback) : ElementWithButton(label)
 {
     public override FeatureType FeatureType => FeatureType.Button;
@@ -64,7 +64,7 @@ public sealed class ButtonElement(string label, Action? callback) : ElementWithB
     protected override void OnValueApplied() => callback?.Invoke();
 }
 
-/// <summary>A row that shows how much the player has of a currency.</summary>
+/// <summary>How much the player has of a currency.</summary>
 public sealed class CurrencyElement(ICurrencyHandler currencyHandler) : ElementBase(currencyHandler.MarketingName)
 {
     public override FeatureType FeatureType => FeatureType.Currency;
@@ -76,7 +76,7 @@ public sealed class CurrencyElement(ICurrencyHandler currencyHandler) : ElementB
     }
 }
 
-/// <summary>A row with all that the player has of one kind of clothes.</summary>
+/// <summary>All that the player has of one kind of clothes.</summary>
 public sealed class SkinElement(ISkinHandler skinHandler) : ElementBase(skinHandler.MarketingName)
 {
     public override FeatureType FeatureType => FeatureType.Skin;
@@ -88,19 +88,19 @@ public sealed class SkinElement(ISkinHandler skinHandler) : ElementBase(skinHand
     }
 }
 
-/// <summary>A row of the debug menu that moves the game's clock.</summary>
+/// <summary>Moves the game's clock.</summary>
 public sealed class DateElement(string label) : ElementBase(label)
 {
     public override FeatureType FeatureType => FeatureType.DateTime;
 }
 
-/// <summary>A row of the debug menu that shows how fast the game runs, and what memory it takes.</summary>
+/// <summary>How fast the game runs, and what memory it takes.</summary>
 public sealed class PerformanceElement(string label) : ElementBase(label)
 {
     public override FeatureType FeatureType => FeatureType.Performance;
 }
 
-/// <summary>A row of the debug menu in which a level to play is chosen.</summary>
+/// <summary>Lets a level to play be chosen.</summary>
 public sealed class LocationElement(
     string label, CommonLocationsSettings config, Action<CommonCreateLevelInfo, CommonLocationsSettings> createCallback)
     : ElementWithButton(label)

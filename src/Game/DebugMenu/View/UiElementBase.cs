@@ -13,15 +13,13 @@ public abstract class UiElementBase : Component, IFollower
         set => _label.SetText(value, true);
     }
 
-    /// <summary>
-    /// What the player has chosen or typed in the row of the debug menu; nothing for rows that only do something.
-    /// </summary>
+    /// <summary>What was chosen or typed; nothing for rows that only do something.</summary>
     public virtual string Value { get; set; } = "";
 
     protected override void OnDestroyed() => this.StopFollowing();
 }
 
-/// <summary>A row of the debug menu that tells when its button is pressed or its switch is turned.</summary>
+/// <summary>Tells when the row's button is pressed or its switch is turned.</summary>
 public abstract class UiElementWithButton : UiElementBase
 {
     [Authored] private Button? _applyButton;
@@ -33,10 +31,10 @@ public abstract class UiElementWithButton : UiElementBase
     protected void Apply() => OnApplied?.Invoke();
 }
 
-/// <summary>A row of the debug menu that is a button with its name, or only the name.</summary>
+/// <summary>A button with its name, or only the name.</summary>
 public sealed class ButtonUiElement : UiElementWithButton;
 
-/// <summary>A row of the debug menu in which something can be typed.</summary>
+/// <summary>Something can be typed.</summary>
 public sealed class FieldUiElement : UiElementWithButton
 {
     [Authored] private InputField _text = null!;
@@ -48,7 +46,7 @@ public sealed class FieldUiElement : UiElementWithButton
     }
 }
 
-/// <summary>A row of the test menu that offers a choice.</summary>
+/// <summary>Offers a choice.</summary>
 public sealed class EnumUiElement : UiElementWithButton
 {
     [Authored] private Dropdown _dropdown = null!;
@@ -63,7 +61,7 @@ public sealed class EnumUiElement : UiElementWithButton
         _dropdown.Add(values.Select(static value => new DropdownOption { Text = value }));
 }
 
-/// <summary>A switch in the debug menu, which is applied as soon as it is turned.</summary>
+/// <summary>A switch, which is applied as soon as it is turned.</summary>
 public sealed class ToggleUiElement : UiElementWithButton
 {
     [Authored] private Toggle _toggle = null!;

@@ -38,14 +38,14 @@ public interface IAddTimeEntity
     ChangeableValue<TimeSpan> MaxDuration { get; }
 }
 
-/// <summary>Stands where the ways to add time to a boost were, until the next of them opens.</summary>
+/// <summary>Stands where those ways were, until the next of them opens.</summary>
 public interface IRestEntity
 {
     /// <summary>The time until adverts can make the boost longer again.</summary>
     ChangeableValue<TimeSpan> RestTime { get; }
 }
 
-/// <summary>A way to add time to a boost by taking an offer, which it can show.</summary>
+/// <summary>Takes an offer for more time, which it can show.</summary>
 public interface IOfferEntity
 {
     void ShowOffer();
@@ -58,7 +58,7 @@ public abstract class InGameBoosterEntity(InGameBoosterController controller)
 
     public abstract EntityType Type { get; }
 
-    /// <summary>Called when the price of this way to add time to the boost was paid.</summary>
+    /// <summary>Called when the price was paid.</summary>
     public abstract void ProcessPurchase(ResourceChangeInfo changeInfo);
 
     public void Initialize() => InitializeImpl();
@@ -69,13 +69,13 @@ public abstract class InGameBoosterEntity(InGameBoosterController controller)
 
     protected virtual void InitializeImpl() { }
 
-    /// <summary>Called when this way to add time to the boost, such as an advert, becomes the open one.</summary>
+    /// <summary>Called when this way becomes the open one.</summary>
     protected virtual void ActivateImpl() { }
 
     protected virtual void DeactivateImpl() { }
 }
 
-/// <summary>A way to add time to the boost that costs nothing: the first time is a present.</summary>
+/// <summary>Costs nothing: the first time is a present.</summary>
 public sealed class FreeBoosterEntity(InGameBoosterController controller) : InGameBoosterEntity(controller), INotificationEntity
 {
     public override EntityType Type => EntityType.Free;

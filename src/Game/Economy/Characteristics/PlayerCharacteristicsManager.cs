@@ -9,21 +9,19 @@ public sealed class CurrentPlayerCharacteristicsInfo(PlayerCharacteristicsConfig
 {
     private readonly FloatValuesList _valuesList = new();
 
-    /// <summary>Raised when one of the player's characteristics has changed, or the preview of its change.</summary>
+    /// <summary>Raised when the characteristic has changed, or the preview of its change.</summary>
     public ActionsContainer OnValueAdded { get; } = new();
 
     public PlayerCharacteristicsConfigEntity Config { get; } = config;
 
     public PlayerCharacteristicsType Type => Config.DefaultInfo.Type;
 
-    /// <summary>
-    /// The sum of everything that adds to this characteristic of the player, also beyond the most that counts.
-    /// </summary>
+    /// <summary>The sum of all contributions, also beyond the most that counts.</summary>
     public float FullValue => _valuesList.Sum;
 
     public float ClampedValue => Math.Clamp(FullValue, 0, Config.MaxValue);
 
-    /// <summary>By how much the player's characteristic would change in what is previewed now.</summary>
+    /// <summary>By how much the characteristic would change in what is previewed now.</summary>
     public float ValueOffset { get; internal set; }
 
     public float VisibleValue => ClampedValue + ValueOffset;
@@ -56,14 +54,14 @@ public sealed class PlayerCharacteristicsManager
         }
     }
 
-    /// <summary>Raised when one of the player's characteristics, such as speed, or its preview has changed.</summary>
+    /// <summary>Raised when a characteristic, such as speed, or its preview has changed.</summary>
     public event Action<CurrentPlayerCharacteristicsInfo>? OnStatChangedEvent;
 
-    /// <summary>The player's characteristics, such as speed and health, in the order in which they are shown.</summary>
+    /// <summary>In the order in which they are shown.</summary>
     public IReadOnlyDictionary<PlayerCharacteristicsType, CurrentPlayerCharacteristicsInfo> PlayerCharacteristics =>
         _characteristics;
 
-    /// <summary>How much of one of the player's characteristics counts: at most the greatest value that it can have.</summary>
+    /// <summary>How much of a characteristic counts: at most the greatest value that it can have.</summary>
     public float ValueForType(PlayerCharacteristicsType type) => _characteristics[type].ClampedValue;
 
     public void SetPartCharacteristics(PlayerCharacteristicsInfo info) =>
@@ -74,7 +72,7 @@ public sealed class PlayerCharacteristicsManager
         foreach (var info in infos) SetPartCharacteristics(info);
     }
 
-    /// <summary>Takes back what a tool or anything else adds to the player's characteristics.</summary>
+    /// <summary>Takes back what a tool or anything else adds.</summary>
     public void RemoveCharacteristics(PlayerCharacteristicsInfo info) => RemovePartCharacteristics(info.Id.Key, info.Type);
 
     public void RemoveCharacteristics(IEnumerable<PlayerCharacteristicsInfo> infos)
@@ -86,16 +84,14 @@ public sealed class PlayerCharacteristicsManager
         _characteristics[type].SetValueForKey(key, 0);
 
     /// <summary>
-    /// Shows how the player's characteristics would be with this contribution, besides those that are tried on already.
+    /// Shows how the characteristics would be with this contribution, besides those that are tried on already.
     /// </summary>
     public void AddTemporary(PlayerCharacteristicsInfo info) => TellPreview(() => Preview(info));
 
-    /// <summary>Shows how the player's characteristics would be with nothing but this contribution changed.</summary>
+    /// <summary>Shows how the characteristics would be with nothing but this contribution changed.</summary>
     public void AddOneTemporary(PlayerCharacteristicsInfo info) => AddListTemporary([info]);
 
-    /// <summary>
-    /// Shows how the player's characteristics, such as speed, would be with these contributions in place of the present ones.
-    /// </summary>
+    /// <summary>Shows how the characteristics would be with these contributions in place of the present ones.</summary>
     public void AddListTemporary(IEnumerable<PlayerCharacteristicsInfo> infos) => TellPreview(() =>
     {
         CleanTemporary(isSilent: true);
@@ -118,8 +114,7 @@ public sealed class PlayerCharacteristicsManager
     }
 
     /// <summary>
-    /// Makes a change, and tells the listeners of each of the player's characteristics, such as speed, whose preview has
-    /// changed by it.
+    /// Makes a change, and tells the listeners of each characteristic whose preview has changed by it.
     /// </summary>
     private void TellPreview(Action change)
     {

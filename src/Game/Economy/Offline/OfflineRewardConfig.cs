@@ -9,7 +9,7 @@ namespace Farmstead.Economy;
 /// <summary>What the time away brings, and how the player gets it.</summary>
 public sealed class OfflineRewardConfig : ConfigAsset
 {
-    /// <summary>Names the reward for the time away in what is saved.</summary>
+    /// <summary>Names the reward in what is saved.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
     [Authored] public RewardSO OfflineReward { get; private set; } = null!;
@@ -17,7 +17,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>The minutes away that count. Who comes back sooner gets nothing, who comes back later gets no more.</summary>
     [Authored(Needed = true)] public MinMaxInt OfflineMinutesRange { get; private set; }
 
-    /// <summary>The share that is paid of what would have been earned in the time away.</summary>
+    /// <summary>The share that is paid of what would have been earned.</summary>
     [Authored(Needed = true)] public double IncomeMultiplier { get; private set; } = 1;
 
     /// <summary>
@@ -34,10 +34,10 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>The shares of what is still to buy in a cheap place that a night pays at least and at most.</summary>
     [Authored] public MinMaxFloat CheapPlaceRange { get; private set; }
 
-    /// <summary>How many times the reward for the time away is paid for an advert.</summary>
+    /// <summary>How many times the reward is paid for an advert.</summary>
     [Authored] public double RewardPopupMultiplier { get; private set; } = 2;
 
-    /// <summary>Conditions that must all hold before the player gets the reward for the time away.</summary>
+    /// <summary>They must all hold before the player gets the reward.</summary>
     [Authored] public List<CommonConditionBase> AvailableConditions { get; private set; } = [];
 
     [Authored, ResourceLink(typeof(OfflineRewardPopup))] public ResourceAssetLink RewardPopup { get; private set; } = new();
@@ -45,15 +45,13 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>For tests: from 1 on, every start of the game counts as a return after so many minutes.</summary>
     [Authored] public int TestMinutes { get; private set; } = -1;
 
-    /// <summary>Writes into the log how the reward for the time away comes about.</summary>
+    /// <summary>Writes into the log how the reward comes about.</summary>
     [Authored] public bool IsDebugLog { get; private set; }
 
-    /// <summary>Whether the time away is taken over that saves of the game's first versions hold.</summary>
+    /// <summary>Whether saves of the game's first versions are taken over.</summary>
     [Authored] public bool CanMigrateOldSaveData { get; private set; }
 
-    /// <summary>
-    /// Finds what is saved of one reward for the time that the player was away; the first request makes the record.
-    /// </summary>
+    /// <summary>The first request makes the record.</summary>
     public OfflineSaveData GetSaveData()
     {
         var datas = StovanicSave.Instance.GetData<OfflineSaves>()!.Datas;
@@ -69,7 +67,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
 [SaveName("OfflineSaves")]
 public sealed class OfflineSaves : StovanicSaveData
 {
-    /// <summary>What is saved of each reward for the time away, by the ids of the configs.</summary>
+    /// <summary>By the ids of the configs.</summary>
     [StovanicSave] public Dictionary<string, OfflineSaveData> Datas { get; private set; } = [];
 
     /// <summary>When the player was last given one of the gifts between which they choose, wherever that was.</summary>

@@ -48,7 +48,7 @@ public sealed class OfflineRewardEntity : IFollower
 
     private bool _isOnline;
 
-    /// <summary>The player has come back to an advert, which ends before the popup for the time away is shown.</summary>
+    /// <summary>The player has come back to an advert, which ends before the popup is shown.</summary>
     private bool _waitsForAdvert;
 
     /// <summary>What the device's own clock said in the last frame.</summary>
@@ -57,9 +57,7 @@ public sealed class OfflineRewardEntity : IFollower
     private Routine? _scheduledShow;
     private OfflineRewardPopup? _popup;
 
-    /// <summary>
-    /// A wait that lasts until the player is done with the popup for the time away, for whoever has shown it.
-    /// </summary>
+    /// <summary>Lasts until the player is done with the popup, for whoever has shown it.</summary>
     private WaitForComplete? _completion;
 
     public OfflineRewardEntity(OfflineRewardConfig config, IOfflineController source)
@@ -72,22 +70,22 @@ public sealed class OfflineRewardEntity : IFollower
     {
         None = 0,
 
-        /// <summary>There is a reward for the time away, and nobody has shown it yet.</summary>
+        /// <summary>There is a reward, and nobody has shown it yet.</summary>
         WaitShow = 1,
         Popup = 2,
     }
 
-    /// <summary>Raised when the popup that pays for the time away is about to be shown.</summary>
+    /// <summary>Raised when the popup is about to be shown.</summary>
     public event Action? OnStartShow;
 
     public event Action? OnShowed;
 
     public OfflineRewardConfig Config { get; }
 
-    /// <summary>The minutes that a player has to be away to earn a reward, and the most minutes that count for it.</summary>
+    /// <summary>The minutes that a player has to be away to earn anything, and the most minutes that count.</summary>
     public MinMaxFloat MinutesRange { get; private set; }
 
-    /// <summary>Whether there is a reward for the time away, and nothing stands in its way.</summary>
+    /// <summary>Whether there is a reward, and nothing stands in its way.</summary>
     public bool CanShowPopup => _lockKeys.Count == 0 && _state == RewardState.WaitShow
         && CommonConditionsUtils.IsConditionsSuccess(Config.AvailableConditions);
 
@@ -101,8 +99,7 @@ public sealed class OfflineRewardEntity : IFollower
     }
 
     /// <summary>
-    /// The amount of the reward for the time away, in whole coins: with a crumb less than is shown, the player could not pay
-    /// what it seems to buy.
+    /// In whole coins: with a crumb less than is shown, the player could not pay what the reward seems to buy.
     /// </summary>
     private double RewardValue
     {
@@ -157,12 +154,11 @@ public sealed class OfflineRewardEntity : IFollower
     }
 
     /// <summary>
-    /// As <see cref="TryShowRewardPopup"/>, but returns a wait that ends when the popup for the time away is collected or
-    /// closed.
+    /// As <see cref="TryShowRewardPopup"/>, but returns a wait that ends when the popup is collected or closed.
     /// </summary>
     public WaitForComplete? TryShowRewardPopupCoroutine(float delay) => TryShowRewardPopup(delay) ? _completion : null;
 
-    /// <summary>Keeps the popup for the time away from appearing until it is unlocked with the same key.</summary>
+    /// <summary>Keeps the popup from appearing until it is unlocked with the same key.</summary>
     public void LockPopupShow(int key)
     {
         Write("{0}LockPopupShow. key:{1} \nID:{2}", key, Config.Id);
@@ -198,7 +194,7 @@ public sealed class OfflineRewardEntity : IFollower
 
     private void ShowAfterPause()
     {
-        // The pause has closed the popup about the time away: code that still waits for the popup would do so for ever.
+        // The pause has closed the popup: code that still waits for it would do so for ever.
         if (!TryShowRewardPopup(0)) Release();
     }
 
@@ -239,7 +235,7 @@ public sealed class OfflineRewardEntity : IFollower
         Write("{0}GoOffline. State:{1} Time:{2}\nID:{3}", _state, _saveData.GoOfflineTime, Config.Id);
         if (_popup is not { } popup) return;
         ScreensManager.Instance.HidePopup(popup, ScreenBaseHideInfo.Force);
-        // The popup for the time away may be on its way out already: then it goes at once.
+        // The popup may be on its way out already: then it goes at once.
         popup.CompleteHide();
     }
 

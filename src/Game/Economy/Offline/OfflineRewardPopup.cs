@@ -23,25 +23,23 @@ public sealed class OfflineRewardScreenShowInfo : PopupShowInfo
     public OfflineRewardPopup? Popup { get; set; }
 }
 
-/// <summary>How the reward for the time away gets to the player.</summary>
+/// <summary>How the reward gets to the player.</summary>
 public enum OfflineRewardCollectType
 {
-    /// <summary>The reward for the time away is shown at once.</summary>
+    /// <summary>It is there at once.</summary>
     Default = 0,
 
-    /// <summary>The reward for the time away flies to its counter.</summary>
+    /// <summary>It flies to its counter.</summary>
     FlyCurrency = 1,
 }
 
-/// <summary>Says which press takes the plain reward for the time away, without a factor on it.</summary>
+/// <summary>Which press takes the plain reward, without a factor on it.</summary>
 public enum CollectButtonType
 {
-    /// <summary>
-    /// Only the collect button takes the reward for the time away. Whoever closes the popup in another way leaves it.
-    /// </summary>
+    /// <summary>Only the collect button does. Whoever closes the popup in another way leaves the reward.</summary>
     Default = 0,
 
-    /// <summary>Whatever closes the popup takes the reward for the time away.</summary>
+    /// <summary>Whatever closes the popup does.</summary>
     Close = 1,
 }
 
@@ -56,26 +54,26 @@ public sealed class OfflineRewardPopup : PopupBase
 
     [Authored] private Button? _collectButton;
 
-    /// <summary>The button that takes the multiplied reward for the time away.</summary>
+    /// <summary>Takes the multiplied reward.</summary>
     [Authored] private MultiStateUiController? _collectByAdButton;
 
     [Authored] private TextUniversal _rewardText = null!;
 
-    /// <summary>How the reward for the time away is written: {0} is the amount.</summary>
+    /// <summary>{0} is the amount.</summary>
     [Authored(Text = true)] private string _rewardTextFormat = "{0}";
 
     [Authored] private TextUniversal? _rewardMultiplierText;
 
-    /// <summary>How the factor on the reward for the time away is written: {0} is the number.</summary>
+    /// <summary>{0} is the factor.</summary>
     [Authored(Text = true)] private string _rewardMultiplierTextFormat = "{0}";
 
-    /// <summary>The text of the multiplying button while a ticket takes the advert's place.</summary>
+    /// <summary>Stands on the multiplying button while a ticket takes the advert's place.</summary>
     [Authored(Text = true)] private string _ticketMultiplierTextFormat = "{0}";
 
     [Authored] private OfflineRewardCollectType _collectType;
     [Authored] private CollectButtonType _collectButtonType;
 
-    /// <summary>The point where the reward for the time away begins to fly.</summary>
+    /// <summary>Where the reward begins to fly.</summary>
     [Authored(Own = true)] private Transform _collectSpawnPoint = null!;
 
     /// <summary>
@@ -84,12 +82,11 @@ public sealed class OfflineRewardPopup : PopupBase
     [Authored] private SwitchableUiElementBase? _sunSwitcher;
 
     /// <summary>
-    /// The free gifts that wait for the player: one press takes them together with the reward for the time away. Without room
-    /// for them, they follow in a popup of their own.
+    /// The free gifts that wait for the player: one press takes them together with the reward. Without room for them, they
+    /// follow in a popup of their own.
     /// </summary>
     [Authored] private MorningGiftList? _gifts;
 
-    /// <summary>Further behaviour of the popup that pays for the time away.</summary>
     [Authored] private List<OfflineRewardPopupExtBase> _exts = [];
 
     /// <summary>
@@ -98,18 +95,16 @@ public sealed class OfflineRewardPopup : PopupBase
     /// </summary>
     private readonly List<CanvasVisualBase> _covered = [];
 
-    /// <summary>
-    /// The staff, whose figures in the level are hidden while they greet the player in the popup for the time away.
-    /// </summary>
+    /// <summary>The people who greet the player here: their figures in the level are hidden meanwhile.</summary>
     private readonly List<CanvasGroup> _staff = [];
 
-    /// <summary>What the popup for the time away shows, until the reward is taken.</summary>
+    /// <summary>None any more once the reward is taken.</summary>
     private OfflineRewardScreenShowInfo? _info;
 
-    /// <summary>The list that shows free gifts beside the reward for the time away now.</summary>
+    /// <summary>The free gifts that are on show now.</summary>
     private MorningGiftList? _shownGifts;
 
-    /// <summary>The player has taken the reward for the time away. Listeners are forgotten at every hide.</summary>
+    /// <summary>Listeners are forgotten at every hide.</summary>
     public event Action? OnCollected;
 
     public override void Create()
@@ -118,9 +113,7 @@ public sealed class OfflineRewardPopup : PopupBase
         foreach (var ext in _exts) ext.Create();
     }
 
-    /// <summary>
-    /// Gives the player so many times the reward for the time away and closes the popup. A second call gives nothing.
-    /// </summary>
+    /// <summary>Gives the player so many times the reward and closes the popup. A second call gives nothing.</summary>
     public void Collect(double multiplier, ResourceChangeInfo changeInfo)
     {
         if (_info?.RewardEntity is not { } reward) return;
@@ -193,14 +186,12 @@ public sealed class OfflineRewardPopup : PopupBase
         _shownGifts?.Clear();
         _shownGifts = _gifts;
         if (_shownGifts is null) return;
-        // What has become free during the time away would only be noticed some moments later.
+        // What has become free meanwhile would only be noticed some moments later.
         CommonDateManager.Instance.RefreshDate();
         _shownGifts.Show(WaitingGifts.FindOnFarm(), this);
     }
 
-    /// <summary>
-    /// Whatever waits for the popup for the time away comes when all coins have landed: it would lie under the flying coins.
-    /// </summary>
+    /// <summary>Whatever waits for the popup comes when all coins have landed: it would lie under them.</summary>
     private void Fly(CommonRewardEntity reward, ResourceChangeInfo changeInfo)
     {
         var shows = LocalGameManager.Instance.GameSequential.IsShowOn;

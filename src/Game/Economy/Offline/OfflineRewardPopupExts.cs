@@ -9,10 +9,10 @@ namespace Farmstead.Economy;
 [Authored]
 public abstract class OfflineRewardPopupExtBase : IFollower
 {
-    /// <summary>Called once, before the first show of the popup that pays for the time away.</summary>
+    /// <summary>Called once, before the first show of the popup.</summary>
     public virtual void Create() { }
 
-    /// <summary>Called before each show of the popup that pays for the time away.</summary>
+    /// <summary>Called before each show of the popup.</summary>
     public virtual void SetInfo(OfflineRewardScreenShowInfo info) { }
 
     public virtual void Show() { }
@@ -31,7 +31,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
 
     private static readonly TimeSpan LongestInHours = TimeSpan.FromDays(2);
 
-    /// <summary>The bar that shows how long the player was away, as a share of the longest time that is paid for.</summary>
+    /// <summary>Shows how long the player was away, as a share of the longest time that is paid for.</summary>
     [Authored] private Image? _progressImage;
 
     [Authored] private TextUniversal _progressText = null!;
@@ -51,23 +51,22 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
     [Authored(Text = true)] private string _limitTextFormat = "{0}";
 
     /// <summary>
-    /// The text about the longest time away that counts, when it also says how to make it longer: for players who could do so,
-    /// and have nothing yet that does.
+    /// The same when it also says how to make that time longer: for players who could do so, and have nothing yet that does.
     /// </summary>
     [Authored(Text = true)] private string _longerTextFormat = "{0}";
 
     [Authored] private List<CommonConditionBase> _longerConditions = [];
 
-    /// <summary>How the longest time away that counts is written.</summary>
+    /// <summary>How the longest time that counts is written.</summary>
     [Authored] private TimeVisualizeInfo _maxTimeText = new();
 
-    /// <summary>The switch that is on when the player was away for much longer than is paid.</summary>
+    /// <summary>On when the player was away for much longer than is paid.</summary>
     [Authored] private SwitchableUiElementBase? _limitSwitcher;
 
-    /// <summary>The switch that is on when the player has left by day.</summary>
+    /// <summary>On when the player has left by day.</summary>
     [Authored] private SwitchableUiElementBase? _leftByDaySwitcher;
 
-    /// <summary>The switch that is on when the player has come back by day.</summary>
+    /// <summary>On when the player has come back by day.</summary>
     [Authored] private SwitchableUiElementBase? _backByDaySwitcher;
 
     public override void SetInfo(OfflineRewardScreenShowInfo info)
@@ -104,7 +103,7 @@ public sealed class MultiplierProfitOfflinePopupExt : OfflineRewardPopupExtBase
     public override void Hide() => _multiplierProfit.Dispose();
 }
 
-/// <summary>Switches an element of the popup for the time away on while the player has a certain bonus.</summary>
+/// <summary>Switches an element on while the player has a certain bonus.</summary>
 public sealed class OfflineBonusSwitcherPopupExt : OfflineRewardPopupExtBase
 {
     [Authored] private ProfitServiceReward _reward = null!;
@@ -116,7 +115,7 @@ public sealed class OfflineBonusSwitcherPopupExt : OfflineRewardPopupExtBase
 /// <summary>Tells how much longer the farm works alone thanks to clothes, cards and talents.</summary>
 public sealed class TimeProfitOfflinePopupExt : OfflineRewardPopupExtBase
 {
-    /// <summary>The switch that is on while more of the time away counts than usual.</summary>
+    /// <summary>On while more time counts than usual.</summary>
     [Authored] private SwitchableUiElementBase _timeProfitSwitcher = null!;
 
     [Authored] private TextUniversal _addedText = null!;
@@ -131,7 +130,7 @@ public sealed class TimeProfitOfflinePopupExt : OfflineRewardPopupExtBase
     }
 }
 
-/// <summary>Sells several times the reward for the time away for gems.</summary>
+/// <summary>Sells several times the reward for gems.</summary>
 public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
 {
     [Authored] private MultiStateUiController _premiumButton = null!;
@@ -143,7 +142,7 @@ public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
     [Authored] private int _rewardMultiplier = 1;
     [Authored] private double _gemPrice;
 
-    /// <summary>The switch that is on while the player has enough gems: nobody is shown what is out of reach.</summary>
+    /// <summary>On while the player has enough gems: nobody is shown what is out of reach.</summary>
     [Authored] private SwitchableUiElementBase? _payableSwitcher;
 
     private OfflineRewardScreenShowInfo _info = null!;

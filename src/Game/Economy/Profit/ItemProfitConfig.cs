@@ -10,10 +10,10 @@ public enum ItemProfitType
 {
     None = 0,
 
-    /// <summary>The player's clothes add to this number of the economy.</summary>
+    /// <summary>The player's clothes add to it.</summary>
     Skin = 1,
 
-    /// <summary>The list of all that the player's clothes bring names this number of the economy.</summary>
+    /// <summary>The list of all that the player's clothes bring names it.</summary>
     SkinPopup = 2,
     Dummy = 1 << 30,
 }
@@ -26,7 +26,7 @@ public sealed class ItemProfitConfig : ConfigAsset, ICheckedAmongAll
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     /// <summary>
-    /// What a number of the economy is without any bonuses: 1 for one that multiplies or divides, 0 for chances and discounts.
+    /// What it is without any bonuses: 1 for a number that multiplies or divides, 0 for chances and discounts.
     /// </summary>
     [Authored] public float DefaultValue { get; internal set; } = 1;
 
@@ -40,15 +40,15 @@ public sealed class ItemProfitConfig : ConfigAsset, ICheckedAmongAll
 
     [Authored] public ItemProfitType ProfitType { get; private set; }
 
-    /// <summary>How a number of the economy is written for the player.</summary>
+    /// <summary>How it is written for the player.</summary>
     [Authored] public ValueConvertImpl ValueConvert { get; private set; } = new DummyValueConvertImpl();
 
-    /// <summary>The colour of the mark beside this number of the economy.</summary>
+    /// <summary>The colour of the mark beside it.</summary>
     [Authored] public Color ProfitUiColor { get; private set; } = Color.White;
 
     [Authored] public List<ProfitConfigExt> Exts { get; private set; } = [];
 
-    /// <summary>Puts a bonus of the economy into words.</summary>
+    /// <summary>Puts a bonus into words.</summary>
     /// <param name="format">{0} is how much, {1} the unit. One without the unit wants no sentence either.</param>
     public string Tell(string format, string amount)
     {
@@ -68,23 +68,23 @@ public sealed class ItemProfitConfig : ConfigAsset, ICheckedAmongAll
         select $"{Name} is no number of {economy.AssetPath}: the game could not start with a card that adds to it.";
 }
 
-/// <summary>Adds something to the settings for a number of the economy, such as its picture in lists.</summary>
+/// <summary>Adds something to the settings for a number, such as its picture in lists.</summary>
 public abstract class ProfitConfigExt;
 
-/// <summary>What a number of the economy looks like in a list.</summary>
+/// <summary>What a number looks like in a list.</summary>
 public sealed class PictureProfitConfigExt : ProfitConfigExt
 {
     [Authored] public Sprite Picture { get; private set; } = null!;
 }
 
-/// <summary>Takes part in working out a number of the economy from its bonuses.</summary>
+/// <summary>Takes part in working out a number from its bonuses.</summary>
 public interface ICreatableProfitConfigExt
 {
-    /// <summary>Makes a new object each time, which helps to work out a number of the economy from its bonuses.</summary>
+    /// <summary>A new object each time.</summary>
     ProfitExt CreateProfitExt { get; }
 }
 
-/// <summary>An extension that has a say in how much the bonuses to one number of the economy count.</summary>
+/// <summary>Has a say in how much the bonuses to one number count.</summary>
 public abstract class ProfitExt
 {
     public LevelProfitImpl Profit { get; private set; } = null!;
@@ -95,6 +95,6 @@ public abstract class ProfitExt
 
     public virtual void Dispose() { }
 
-    /// <summary>Works out how much the bonuses to a number of the economy count now, and writes it into the results.</summary>
+    /// <summary>Works out how much the bonuses count now, and writes it into the results.</summary>
     public virtual void RefreshValues(FloatValuesList source, FloatValuesList result) { }
 }

@@ -44,43 +44,41 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
 
     public float DefaultValue { get; }
 
-    /// <summary>The bonuses to this number of the economy, as they count now.</summary>
+    /// <summary>The additions as they count now.</summary>
     public FloatValuesList Values => _resultValues;
 
     public ExtController<ProfitExt> Exts { get; }
 
-    /// <summary>The bonuses to this number of the economy, as the interface shows those of clothes.</summary>
+    /// <summary>The additions as the interface shows those of clothes.</summary>
     public UpgradableItemProfitInfo ProfitInfo { get; }
 
     public float AdditionalValue => _resultValues.Sum;
 
     public float Value => DefaultValue + AdditionalValue;
 
-    /// <summary>This number of the economy, such as the income, without bonuses that end by themselves.</summary>
+    /// <summary>The value without additions that end by themselves.</summary>
     public float LastingValue => Value - _passingKeys.Sum(_resultValues.GetValue);
 
-    /// <summary>What each kind of feature adds to this number of the economy now, those first that came first.</summary>
+    /// <summary>What each kind of feature adds now, those first that came first.</summary>
     public IEnumerable<(string Group, float Added)> Groups =>
         _groups.Select(group => (group.Key, ValueForIds(group.Value)));
 
-    /// <summary>This number of the economy, such as a chance, as a share from 0 to 1.</summary>
+    /// <summary>The value as a share from 0 to 1.</summary>
     public float Value01 => Math.Clamp(Value, 0, 1);
 
-    /// <summary>What clothes of one set add to this number of the economy, such as the income.</summary>
+    /// <summary>What clothes of one set add.</summary>
     public float KitValue => _resultValues.GetValue(KitKey);
 
     public string AdditionalValueUi => Config.ValueConvert.GetUiValue(AdditionalValue);
 
-    /// <summary>Tries the player's luck, with this number of the economy as the chance.</summary>
+    /// <summary>Tries the player's luck, with the value as the chance.</summary>
     public bool ChanceCheck => Value >= 1 || Chance.Value < Value;
 
     public void Initialize() => Exts.Initialize();
 
     public void Dispose() => Exts.Dispose();
 
-    /// <summary>
-    /// Adds a bonus to this number of the economy, such as the income, in place of what the key has added before.
-    /// </summary>
+    /// <summary>Adds so much, in place of what the key has added before.</summary>
     /// <param name="groupId">The kind of feature, by which the keys can be found again.</param>
     public void WriteValue(string key, string groupId, float value)
     {
@@ -90,7 +88,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
         _sourceValues.SetValue(key, value);
     }
 
-    /// <summary>Adds a bonus to this number of the economy that ends by itself.</summary>
+    /// <summary>Adds something that ends by itself.</summary>
     public void WritePassingValue(string key, string groupId, float value)
     {
         _passingKeys.Add(key);
@@ -104,7 +102,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
         _sourceValues.RemoveValue(key);
     }
 
-    /// <summary>Adds what a worn piece of clothing brings to this number of the economy, such as the income.</summary>
+    /// <summary>Adds what a worn piece of clothing brings.</summary>
     public void Apply(SkinSlot slot)
     {
         var value = 0f;
@@ -129,7 +127,7 @@ public sealed class LevelProfitImpl : IRefreshableHandler, IHandler
         return sum;
     }
 
-    /// <summary>Does nothing, since a number of the economy keeps no rewards.</summary>
+    /// <summary>Does nothing, since a channel keeps no rewards.</summary>
     public void CollectWithoutUpdateBalance(CommonRewardEntity reward, ResourceChangeInfo changeInfo) { }
 
     public void SwitchHandlerRefresh(bool canRefresh, bool withRefresh)

@@ -5,18 +5,16 @@ namespace Farmstead.Economy;
 
 // The views below show what one feature adds to a number of the economy, such as the income, or what that number is called.
 
-/// <summary>A widget that shows what one feature adds to a number of the economy, and can be told which feature.</summary>
+/// <summary>Can be told whose addition to show.</summary>
 public interface ISpecValueViewExt
 {
     void SetSpecKey(string valueKey);
 }
 
-/// <summary>Writes what one owner adds to a number of the economy, and leaves the text alone while that is nothing.</summary>
+/// <summary>Writes what one owner adds, and leaves the text alone while that is nothing.</summary>
 public class SpecValueProfitViewExt : LevelProfitViewExt, ISpecValueViewExt
 {
-    /// <summary>
-    /// The key of the feature whose addition to a number of the economy is shown, as the feature names itself.
-    /// </summary>
+    /// <summary>The owner's key, as the owner names itself.</summary>
     [Authored] private string _valueKey = "";
 
     [Authored] private TextUniversal _valueText = null!;
@@ -37,7 +35,7 @@ public class SpecValueProfitViewExt : LevelProfitViewExt, ISpecValueViewExt
     }
 }
 
-/// <summary>Shows what one owner adds to a number of the economy, together with the number's name.</summary>
+/// <summary>Writes the number's name as well.</summary>
 public sealed class SpecValueWithNameViewExt : SpecValueProfitViewExt
 {
     /// <summary>How the profit is written: {0} is its value, {1} its name.</summary>
@@ -46,7 +44,7 @@ public sealed class SpecValueWithNameViewExt : SpecValueProfitViewExt
     protected override void Write(TextUniversal text, string value) => text.SetText(Profit.Config.Tell(_textFormat, value), false);
 }
 
-/// <summary>Lets the view write what several owners add to a number of the economy together.</summary>
+/// <summary>Writes what several owners add together.</summary>
 public sealed class ValueWithGroupIdProfitViewExt : LevelProfitViewExt
 {
     private readonly List<string> _paramIds = [];
@@ -89,7 +87,7 @@ public sealed class InventoryFullProfitViewExt : LevelProfitViewExt, ISetValuePr
     }
 }
 
-/// <summary>Writes the name of a number of the economy.</summary>
+/// <summary>Writes the name of the number.</summary>
 public sealed class NameProfitViewExt : LevelProfitViewExt
 {
     [Authored] private TextUniversal _nameText = null!;
@@ -97,7 +95,7 @@ public sealed class NameProfitViewExt : LevelProfitViewExt
     protected override void InitializeImpl() => _nameText.SetText(Profit.Config.TextFormat, true);
 }
 
-/// <summary>Shows the picture of a number of the economy.</summary>
+/// <summary>Shows the picture of the number.</summary>
 public sealed class PictureProfitViewExt : LevelProfitViewExt
 {
     [Authored] private Image _image = null!;

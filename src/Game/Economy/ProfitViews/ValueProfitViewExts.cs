@@ -3,16 +3,16 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>A view of a number of the economy that can be told which value to show.</summary>
+/// <summary>Can be told which value of its number to show.</summary>
 public interface ISetValueProfitView
 {
     void SetValue(float value);
 }
 
-/// <summary>Writes a value of a number of the economy, formatted as that number is.</summary>
+/// <summary>Writes a value as the number's own are written.</summary>
 public class SetValueProfitViewExt : LevelProfitViewExt, ISetValueProfitView
 {
-    /// <summary>How the profit is written: {0} is its value, {1} its name.</summary>
+    /// <summary>{0} is the value, {1} the name of the number.</summary>
     [Authored(Text = true)] private string _valueFormat = "{0}";
 
     [Authored] private TextUniversal _valueText = null!;
@@ -22,7 +22,7 @@ public class SetValueProfitViewExt : LevelProfitViewExt, ISetValueProfitView
     protected void Write(string amount) => _valueText.SetText(Profit.Config.Tell(_valueFormat, amount), false);
 }
 
-/// <summary>A view that looks again whenever its number of the economy changes.</summary>
+/// <summary>Looks again whenever the number changes.</summary>
 public abstract class FollowingProfitViewExt : SetValueProfitViewExt
 {
     protected override void InitializeImpl() => this.Follow(Profit.OnVoidRefreshed, Refresh);
@@ -30,18 +30,16 @@ public abstract class FollowingProfitViewExt : SetValueProfitViewExt
     protected abstract void Refresh();
 }
 
-/// <summary>Writes what all features together add to a number of the economy.</summary>
+/// <summary>Writes what all features together add to the number.</summary>
 public sealed class AdditionalValueProfitViewExt : FollowingProfitViewExt
 {
     protected override void Refresh() => SetValue(Profit.AdditionalValue);
 }
 
-/// <summary>Writes what one kind of feature adds to a number of the economy.</summary>
+/// <summary>Writes what one kind of feature adds to the number.</summary>
 public sealed class GroupValueProfitViewExt : FollowingProfitViewExt
 {
-    /// <summary>
-    /// The kind of feature whose additions to a number of the economy are shown, by the name that it adds them under.
-    /// </summary>
+    /// <summary>The name under which that kind of feature adds.</summary>
     [Authored] private string _groupId = "";
 
     protected override void Refresh()
@@ -51,9 +49,7 @@ public sealed class GroupValueProfitViewExt : FollowingProfitViewExt
     }
 }
 
-/// <summary>
-/// Writes how much of a number of the economy comes of clothes that belong together, and nothing while that is nothing.
-/// </summary>
+/// <summary>Writes how much comes of clothes that belong together, and nothing while that is nothing.</summary>
 public sealed class KitValueProfitViewExt : FollowingProfitViewExt
 {
     [Authored] private SceneObject _place = null!;
@@ -65,13 +61,13 @@ public sealed class KitValueProfitViewExt : FollowingProfitViewExt
     }
 }
 
-/// <summary>Writes how high a number of the economy is, such as the income, with everything that adds to it.</summary>
+/// <summary>Writes how high the number is, with everything that adds to it.</summary>
 public sealed class ResultValueProfitViewExt : FollowingProfitViewExt
 {
     protected override void Refresh() => SetValue(Profit.Value);
 }
 
-/// <summary>Switches an element on while a bonus adds to the number of the economy that is shown, such as the income.</summary>
+/// <summary>Switches an element on while a bonus adds to the number.</summary>
 public sealed class AdditionalValueSwitcherProfitViewExt : LevelProfitViewExt
 {
     [Authored] private SwitchableUiElementBase _hasAdditionalValueSwitcher = null!;

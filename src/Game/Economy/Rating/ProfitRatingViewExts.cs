@@ -4,14 +4,14 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>How the rating of a level's income is written.</summary>
+/// <summary>How the rating is written.</summary>
 public enum ValueVisualType
 {
     None = 0,
     Percent = 1,
 }
 
-/// <summary>A part of the view of a level's rating, which shows one thing about how good the level's income is.</summary>
+/// <summary>Shows one thing about how good the level's income is.</summary>
 public abstract class ProfitRatingViewExt : OwnedPart<ProfitRatingView>
 {
     public ProfitRatingView View => Owner;
@@ -22,7 +22,7 @@ public abstract class ProfitRatingViewExt : OwnedPart<ProfitRatingView>
         (type == ValueVisualType.Percent ? value * 100 : value).ToString("F0", CultureInfo.InvariantCulture);
 }
 
-/// <summary>A view that looks again whenever the rating of the level's income changes.</summary>
+/// <summary>Looks again whenever the rating changes.</summary>
 public abstract class FollowingProfitRatingViewExt : ProfitRatingViewExt
 {
     protected override void InitializeImpl()
@@ -31,13 +31,13 @@ public abstract class FollowingProfitRatingViewExt : ProfitRatingViewExt
         Apply();
     }
 
-    /// <summary>Shows the rating of the level's income as it is.</summary>
+    /// <summary>Shows the rating as it is.</summary>
     protected virtual void Apply() => Refresh(Rating.Current);
 
     protected abstract void Refresh(double value);
 }
 
-/// <summary>Writes the income's rating as a factor, less exactly the larger it is.</summary>
+/// <summary>Writes the rating as a factor, less exactly the larger it is.</summary>
 public sealed class CurrentProfitRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private TextUniversal _text = null!;
@@ -61,7 +61,7 @@ public sealed class SourceProfitRatingViewExt : FollowingProfitRatingViewExt
     [Authored] private TextUniversal _text = null!;
     [Authored(Text = true)] private string _textFormat = "x{0}";
 
-    /// <summary>The switch that is on while this kind of bonus brings anything.</summary>
+    /// <summary>On while this kind of bonus brings anything.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
     protected override void Refresh(double value)
@@ -72,7 +72,7 @@ public sealed class SourceProfitRatingViewExt : FollowingProfitRatingViewExt
     }
 }
 
-/// <summary>Writes the highest rating of its income that the level expects.</summary>
+/// <summary>Writes the highest rating that the level expects.</summary>
 public sealed class MaxValueViewExt : ProfitRatingViewExt
 {
     [Authored] private TextUniversal _text = null!;
@@ -82,12 +82,12 @@ public sealed class MaxValueViewExt : ProfitRatingViewExt
     protected override void InitializeImpl() => _text.SetText(_textFormat, ConvertValuePercent(Rating.Range.Max, _visualType));
 }
 
-/// <summary>Colours parts of the screen by the rating of how well the level earns.</summary>
+/// <summary>Colours parts of the screen by the rating.</summary>
 public sealed class ColorByRatioRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private List<Drawable> _graphics = [];
 
-    /// <summary>The colours of the rating, from nothing to all that the level expects.</summary>
+    /// <summary>From nothing to all that the level expects.</summary>
     [Authored] private Gradient _gradient = new();
 
     protected override void Refresh(double value)
@@ -96,12 +96,12 @@ public sealed class ColorByRatioRatingViewExt : FollowingProfitRatingViewExt
     }
 }
 
-/// <summary>Lets a bar grow to where the rating of the level's income stands.</summary>
+/// <summary>Lets a bar grow to where the rating stands.</summary>
 public sealed class ProgressProfitRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private ProgressUiElementBase _progressElement = null!;
 
-    /// <summary>Seconds in which the bar of the income's rating grows from empty to full.</summary>
+    /// <summary>Seconds in which the bar grows from empty to full.</summary>
     [Authored] private float _speed = 1;
 
     private float _currentRatio;
@@ -125,7 +125,7 @@ public sealed class ProgressProfitRatingViewExt : FollowingProfitRatingViewExt
     }
 }
 
-/// <summary>Plays an animation when the rating of the player's income changes.</summary>
+/// <summary>Plays an animation when the rating changes.</summary>
 public sealed class AnimationProfitRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private DynamicUiElementsSequence _changeAnimation = null!;
@@ -137,7 +137,7 @@ public sealed class AnimationProfitRatingViewExt : FollowingProfitRatingViewExt
     protected override void DisposeImpl() => _changeAnimation.Close();
 }
 
-/// <summary>Switches a part of the interface on from the moment in which the game begins to rate the player's income.</summary>
+/// <summary>Switches a part of the interface on from the moment in which the game begins to rate the income.</summary>
 public sealed class ConditionProfitRatingViewExt : ProfitRatingViewExt
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;
@@ -147,7 +147,7 @@ public sealed class ConditionProfitRatingViewExt : ProfitRatingViewExt
     private void Refresh() => _switchable.SwitchActivity(CommonConditionsUtils.IsConditionsSuccess(Rating.MainConditions));
 }
 
-/// <summary>Lets a button explain the rating of the level's income.</summary>
+/// <summary>Lets a button explain the rating.</summary>
 public sealed class OpenRatingPopupViewExt : ProfitRatingViewExt
 {
     [Authored] private Button _button = null!;

@@ -10,9 +10,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>Names the upgrade in what is saved; unique in its level.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
-    /// <summary>
-    /// The price of the upgrade before the level's factor and discounts. Left out, it stands in the level's tables.
-    /// </summary>
+    /// <summary>The price before the level's factor and discounts. Left out, it stands in the level's tables.</summary>
     [Authored] public double Price { get; private set; }
 
     [Authored] public UpgradeConfig Config { get; private set; } = null!;
@@ -25,7 +23,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     public ChangeableValue<bool> IsPurchased { get; } = new();
 
-    /// <summary>How the player pays for the upgrade with its button.</summary>
+    /// <summary>How the player pays with the upgrade's button.</summary>
     public SpendMultiStateInfo SpendInfo { get; private set; } = null!;
 
     /// <summary>The upgrade's name on this level.</summary>
@@ -36,10 +34,10 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     public LevelBoostersController UpgradesController { get; private set; } = null!;
 
-    /// <summary>The price of the upgrade before discounts.</summary>
+    /// <summary>The price before discounts.</summary>
     public ChangeableValue<double> SourcePrice { get; } = new();
 
-    /// <summary>The price of the upgrade after all discounts.</summary>
+    /// <summary>The price after all discounts.</summary>
     public ChangeableValue<double> ResultPrice { get; } = new();
 
     /// <summary>The discount on all upgrades.</summary>
@@ -48,7 +46,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>How many upgrades of the same config stand before this one in the level's list: each has the next name.</summary>
     public int TypeIndex { get; private set; }
 
-    /// <summary>The number of the upgrade in the level's list of upgrades.</summary>
+    /// <summary>The upgrade's place in the level's list.</summary>
     public int Index { get; private set; }
 
     public string AnalyticsId => Config.UpgradeImpl.AnalyticsId is { Length: > 0 } id ? id : ImplData.AnalyticsId;
@@ -65,7 +63,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     public void Dispose() => this.StopFollowing();
 
-    /// <summary>Sets the price of the upgrade before discounts.</summary>
+    /// <summary>Sets the price before discounts.</summary>
     public void SetPrice(double price) => SourcePrice.Value = price;
 
     public void Apply(Levels.Level level) => Config.UpgradeImpl.Apply(level, ImplData);

@@ -15,10 +15,10 @@ public abstract class UpgradeImplData
     public abstract string AnalyticsId { get; }
 }
 
-/// <summary>The numbers of an upgrade that multiplies a value.</summary>
+/// <summary>An upgrade that multiplies a value.</summary>
 public abstract class ValueUpgradeImplData : UpgradeImplData
 {
-    /// <summary>The factor by which the upgrade multiplies a value, such as an income.</summary>
+    /// <summary>The factor.</summary>
     public abstract float Value { get; set; }
 
     public override string UiValueText => StringUtils.FloatingToString(Value);
@@ -30,15 +30,13 @@ public abstract class ValueUpgradeImplData : UpgradeImplData
 
 public abstract class StationUpgradeData : ValueUpgradeImplData;
 
-/// <summary>The numbers of an upgrade with which one piece of a station's goods brings so many times as much.</summary>
+/// <summary>One piece of a station's goods brings so many times as much.</summary>
 public sealed class AddStationIncomeUpgradeData : StationUpgradeData
 {
     [Authored(Least = 1)] public override float Value { get; set; } = 1;
 }
 
-/// <summary>
-/// The numbers of an upgrade with which one piece of a station's goods takes so many times as long: 0.5 is twice as fast.
-/// </summary>
+/// <summary>One piece of a station's goods takes so many times as long: 0.5 is twice as fast.</summary>
 public sealed class ReduceStationCookingTimeUpgradeData : StationUpgradeData
 {
     [Authored(Needed = true, Most = 1)] public override float Value { get; set; } = 1;
@@ -46,7 +44,7 @@ public sealed class ReduceStationCookingTimeUpgradeData : StationUpgradeData
     public override int AnalyticsValue => MathUtils.RoundToInt(1 / Value);
 }
 
-/// <summary>The numbers of an upgrade that is about people in the level, such as the staff.</summary>
+/// <summary>An upgrade that is about people in the level, such as the staff.</summary>
 public abstract class CharactersUpgradeData : UpgradeImplData
 {
     /// <summary>The people whom the upgrade is about.</summary>
@@ -57,7 +55,7 @@ public abstract class CharactersUpgradeData : UpgradeImplData
     public override string AnalyticsId => ResultContainer?.Id ?? "";
 }
 
-/// <summary>The settings of an upgrade that brings more people into the level, such as guests: how many come.</summary>
+/// <summary>Brings so many more people into the level.</summary>
 public abstract class AddCharacterUpgradeData : CharactersUpgradeData
 {
     [Authored(Needed = true)] public int Count { get; set; } = 1;
@@ -67,7 +65,7 @@ public abstract class AddCharacterUpgradeData : CharactersUpgradeData
     public override int AnalyticsValue => Count;
 }
 
-/// <summary>The numbers of an upgrade that brings more guests: to one group of them, or wherever there is room.</summary>
+/// <summary>Brings more guests: to one group of them, or wherever there is room.</summary>
 public sealed class AddCustomerUpgradeData : AddCharacterUpgradeData
 {
     /// <summary>Lets the guests come that the upgrade adds, unless a container for them is named.</summary>

@@ -7,13 +7,13 @@ namespace Farmstead.Levels;
 /// <summary>What a goal asks for. Features report progress by these kinds, and only to goals of exactly that kind.</summary>
 public abstract class QuestImpl
 {
-    /// <summary>The key of the thing that the goal is about, where a kind of goal can be about several things.</summary>
+    /// <summary>The key of what the goal is about, where a kind of goal can be about several things.</summary>
     public abstract string Key { get; }
 
-    /// <summary>The name of the thing that the goal is about, for the goal's title.</summary>
+    /// <summary>The name of what the goal is about, for its title.</summary>
     public virtual string NameText => "";
 
-    /// <summary>Whether the thing that the level's goal is about exists: a mistake in a content file can leave a gap.</summary>
+    /// <summary>Whether what the goal is about exists: a mistake in a content file can leave a gap.</summary>
     public virtual bool IsComplete => true;
 
     /// <summary>
@@ -107,7 +107,7 @@ public sealed class ServeCustomersQuestImpl : GeneralQuestImpl;
 /// <summary>A goal of so many guests of one kind who got all that they ordered.</summary>
 public sealed class ServeKindOfCustomersQuestImpl : QuestImpl
 {
-    /// <summary>The name in the statistics of the group of guests that the goal is about.</summary>
+    /// <summary>The name of that kind in the statistics.</summary>
     [Authored] private string _container = null!;
 
     public override string Key => _container;
@@ -122,7 +122,7 @@ public sealed class FeedAnimalsQuestImpl : GeneralQuestImpl;
 /// <summary>A goal to find an animal, or something else in the level that answers like one, and to tap it so often.</summary>
 public sealed class FindAnimalQuestImpl : QuestImpl
 {
-    /// <summary>The name in the statistics of the animal that the goal is about.</summary>
+    /// <summary>The animal's name in the statistics.</summary>
     [Authored] private string _animal = null!;
 
     public override string Key => _animal;
@@ -134,7 +134,7 @@ public sealed class FindAnimalQuestImpl : QuestImpl
 /// <summary>A goal of something that the level waits for and the player pays.</summary>
 public sealed class AwaitedAnimalQuestImpl : QuestImpl
 {
-    /// <summary>The name in the statistics of what the goal wants to come.</summary>
+    /// <summary>Its name in the statistics.</summary>
     [Authored] private string _animal = null!;
 
     public override string Key => _animal;
@@ -177,7 +177,7 @@ public static class QuestsCharacterKeys
 /// <summary>A goal about the staff, of all kinds or of one.</summary>
 public abstract class EmployeeQuestImpl : QuestImpl
 {
-    /// <summary>The staff that the goal is about: All, Waiters or Chefs.</summary>
+    /// <summary>All, Waiters or Chefs.</summary>
     [Authored(Words = typeof(QuestsCharacterKeys))] private string _type = QuestsCharacterKeys.Empty;
 
     public override string Key => _type;

@@ -3,15 +3,13 @@ namespace Farmstead.Levels;
 /// <summary>A thing of the level that can be switched off while it is far away from the view.</summary>
 public abstract class CullingEntity : Component
 {
-    /// <summary>The last band of distance in which a thing of the level is still shown; 0 is the nearest.</summary>
+    /// <summary>The last band of distance in which the thing is still shown; 0 is the nearest.</summary>
     [Authored] private int _maxVisibleIndex;
 
-    /// <summary>How far a thing of the level reaches from its middle, for telling whether it is far away.</summary>
+    /// <summary>How far the thing reaches from its middle, for telling whether it is far away.</summary>
     public abstract float Radius { get; }
 
-    /// <summary>
-    /// Tells a thing of the level how far away from the view it is, in steps; too far away, it is switched off.
-    /// </summary>
+    /// <summary>Tells the thing how far away from the view it is, in steps; too far away, it is switched off.</summary>
     public void SetDistanceIndex(int index) => SwitchActivity(index <= _maxVisibleIndex);
 
     protected abstract void SwitchActivity(bool isActive);
@@ -23,13 +21,10 @@ public abstract class CullingEntity : Component
     }
 }
 
-/// <summary>Takes a whole object of the level away while it is far from the view, with everything that it does.</summary>
+/// <summary>Takes a whole object away, with everything that it does.</summary>
 public sealed class GoCullingEntity : CullingEntity
 {
-    /// <summary>
-    /// The object of the level that is switched off while it is far from the view. Not the component's own object: that one
-    /// could not switch itself on again.
-    /// </summary>
+    /// <summary>Not the component's own object: that one could not switch itself on again.</summary>
     [Authored] private SceneObject _go = null!;
 
     /// <summary>Whether the object reaches as far as its picture; otherwise, and without a picture, the radius says it.</summary>

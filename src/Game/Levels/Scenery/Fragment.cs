@@ -5,24 +5,22 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class Fragment : Component
 {
-    /// <summary>A piece of a broken thing that is slower than this does not hop again.</summary>
+    /// <summary>A piece that is slower than this does not hop again.</summary>
     private const float SlowestHop = 1;
 
-    /// <summary>How fast the piece of a broken thing falls, in units of the level in a second, after one second.</summary>
+    /// <summary>How fast the piece falls, in units of the level in a second, after one second.</summary>
     [Authored(Signed = true)] private float _gravity = 22;
 
-    /// <summary>The share of its speed that a piece of a broken thing keeps after it has touched the ground.</summary>
+    /// <summary>The share of its speed that the piece keeps after it has touched the ground.</summary>
     [Authored] private float _bounce = 0.4f;
 
-    /// <summary>
-    /// The height at which a piece of a broken thing comes to lie, above or below the foot of the whole thing.
-    /// </summary>
+    /// <summary>The height at which the piece comes to lie, above or below the foot of the whole thing.</summary>
     [Authored(Signed = true)] private float _ground;
 
     private Vector3 _velocity;
     private float _spin;
 
-    /// <summary>Whether the piece of a broken thing stays where it is, whatever pulls at it.</summary>
+    /// <summary>Whether the piece stays where it is, whatever pulls at it.</summary>
     public bool IsKinematic { get; set; } = true;
 
     /// <param name="velocity">How fast the piece flies off, in units of the level in a second.</param>

@@ -22,7 +22,7 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>The name under which the popup keeps the price button off until all stations are at their best.</summary>
     public const string CanSpendKey = "can_change_location";
 
-    /// <summary>The text that says what stays in the old level, and what becomes of the coins.</summary>
+    /// <summary>Says what stays in the old level, and what becomes of the coins.</summary>
     [Authored] private TextUniversal? _leftCoinsText;
 
     /// <summary>The text for a player whom more coins would bring a larger gift on arrival.</summary>
@@ -31,44 +31,40 @@ public sealed class TransferToLevelPopup : PopupBase
     [Authored(Text = true)] private string _giftIsLargestText = "";
 
     /// <summary>
-    /// The text when one station is missing for the way on, with {0} for its name, {1} for the level, and {2} for the price of
-    /// the way.
+    /// The text when one station is missing, with {0} for its name, {1} for the level, and {2} for the price of the way.
     /// </summary>
     [Authored(Text = true)] private string _specificStationText = "";
 
     /// <summary>
-    /// The text when several stations are missing for the way on, with {0} for the level that each has to reach, and {1} for
-    /// the price of the way.
+    /// The text when several stations are missing, with {0} for the level that each has to reach, and {1} for the price.
     /// </summary>
     [Authored(Text = true)] private string _moreStationsText = "";
 
-    /// <summary>The text when only money is missing for the way on, with {0} for its price.</summary>
+    /// <summary>The text when only money is missing, with {0} for the price.</summary>
     [Authored(Text = true)] private string _savingText = "";
 
     [Authored] private TextUniversal _goNextConditionText = null!;
 
-    /// <summary>The bar that fills up with each station that is at its best.</summary>
+    /// <summary>Fills up with each station that is at its best.</summary>
     [Authored] private Image _finished = null!;
 
     [Authored] private TextUniversal _finishedText = null!;
 
-    /// <summary>The text of the finished stations, with {0} for how many they are, and {1} for all.</summary>
+    /// <summary>{0} is how many stations are finished, {1} how many there are.</summary>
     [Authored(Text = true)] private string _finishedFormat = "{0}/{1}";
 
-    /// <summary>The text that says what is new in the next level.</summary>
+    /// <summary>Says what is new in the next level.</summary>
     [Authored] private TextUniversal? _goNextTextDescription;
 
-    /// <summary>The objects that are on when anything is new in the next level.</summary>
+    /// <summary>The objects that are on when anything is new there.</summary>
     [Authored] private SwitchableUiElementBase? _goNextDescriptionSwitcher;
 
     [Authored] private LevelDescriptionsConfig? _levelDescriptionsConfig;
 
-    /// <summary>
-    /// The text in place of what is new in the next level, when the player will be celebrated with gifts there.
-    /// </summary>
+    /// <summary>Stands in place of the news when the player will be celebrated with gifts there.</summary>
     [Authored(Text = true)] private string _celebrationText = "";
 
-    /// <summary>The text in place of what is new in the next level, when all places begin again: {0} is the round.</summary>
+    /// <summary>Stands in place of the news when all places begin again: {0} is the round.</summary>
     [Authored(Text = true)] private string _roundText = "";
 
     [Authored] private LevelInfoUiElement _currentLocation = null!;
@@ -80,18 +76,18 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>The map with the road to the next level; none where it only opens by its button.</summary>
     [Authored] private LocationMapUiController? _road;
 
-    /// <summary>The button by which the player pays for the journey to the next level.</summary>
+    /// <summary>Pays the way.</summary>
     [Authored] public MultiStateUiController SpendButton { get; private set; } = null!;
 
     [Authored] private Button _mapButton = null!;
 
-    /// <summary>The spawner that shows what the player gets on arrival in the next level.</summary>
+    /// <summary>Shows what the player gets on arrival.</summary>
     [Authored] private RewardSpawner? _spawner;
 
-    /// <summary>The objects that are on when nothing but its price still keeps the player from the next level.</summary>
+    /// <summary>The objects that are on when nothing but the price still keeps the player here.</summary>
     [Authored] private SwitchableUiElementBase? _canChangeLocationSwitcher;
 
-    /// <summary>The objects that are on when the player may go to the next level and can pay for the way.</summary>
+    /// <summary>The objects that are on when the player may go and can pay.</summary>
     [Authored] private SwitchableUiElementBase? _readySwitcher;
 
     /// <summary>The objects that are on when the way leads to a location that the player has never seen.</summary>
@@ -119,7 +115,7 @@ public sealed class TransferToLevelPopup : PopupBase
         _showInfo = null;
     }
 
-    /// <summary>The rewards that wait in the next level fade away together with the window that shows them.</summary>
+    /// <summary>The rewards fade away together with the window that shows them.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();
@@ -180,7 +176,7 @@ public sealed class TransferToLevelPopup : PopupBase
     private List<CommonRewardEntity> FindGifts(TransferPopupShowInfo info)
     {
         var level = info.CurrentLevel;
-        // The gifts of a journey depend on the place that the way leads to, not on where it begins.
+        // The gifts depend on the place that the way leads to, not on where it begins.
         var (before, _) = LevelsManager.Instance.MainProvider.Config.LevelInfoByNumber(info.TransferInfo.NextLevelInfo.Number - 1);
         var left = LevelCurrencyHandler.Instance.Balance - level.GoNextLocationPrice.Value;
         var takenAlong = new LocalLevelsManagerSave { GiftForLeftCoins = level.FindGiftForLeftCoins(left) };
@@ -240,9 +236,7 @@ public sealed class TransferToLevelPopup : PopupBase
 
     private void SpendButtonOnOnSuccess() => LocationTransferManager.Instance.TransferStart(ClosePopup);
 
-    /// <summary>
-    /// The map takes the place of the popup that tells the price of the way, until the player closes the map.
-    /// </summary>
+    /// <summary>The map takes the place of this popup until the player closes the map.</summary>
     private void OnMapButtonClicked()
     {
         if (_showInfo is not { } info) return;

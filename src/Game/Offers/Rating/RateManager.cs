@@ -17,31 +17,29 @@ namespace Farmstead.Offers;
 /// <summary>When players are asked how they like the game.</summary>
 public sealed class RateManagerConfig : ConfigAsset
 {
-    /// <summary>Whether the player is asked how they like the game whenever that is possible, to try it out.</summary>
+    /// <summary>Whether the player is asked whenever that is possible, to try it out.</summary>
     [Authored] public bool TestShow { get; private set; }
 
-    /// <summary>Whether the log tells each time why the player is asked how they like the game, or is not.</summary>
+    /// <summary>Whether the log tells each time why the player is asked, or is not.</summary>
     [Authored] public bool IsDebug { get; private set; }
 
-    /// <summary>A player who did not answer how they like the game is asked again after so many hours.</summary>
+    /// <summary>A player who did not answer is asked again after so many hours.</summary>
     [Authored] public int HoursBetweenShows { get; private set; } = 24;
 
-    /// <summary>The player is not asked how they like the game before having played for so many minutes.</summary>
+    /// <summary>Nobody is asked before having played for so many minutes.</summary>
     [Authored] public int MinutesIngameBeforeFirstShow { get; private set; } = 10;
 
     /// <summary>The game's page, which opens for those who like it; left out, nothing opens.</summary>
     [Authored] public UrlConfig? AppLink { get; private set; }
 
-    /// <summary>
-    /// The step that puts the question how the player likes the game among the things that wait for the player.
-    /// </summary>
+    /// <summary>The step that puts the question among the things that wait for the player.</summary>
     [Authored] public SequentialExecutorImpl ShowRateSequential { get; private set; } = new RatePopupShowSequential();
 
-    /// <summary>Conditions that must all hold for asking how the player likes the game.</summary>
+    /// <summary>They must all hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 }
 
-/// <summary>Whether and when the player was asked how they like the game.</summary>
+/// <summary>Whether and when the player was asked.</summary>
 [SaveName("RateManagerSaveData")]
 public sealed class RateManagerSaveData : StovanicSaveData
 {
@@ -49,7 +47,7 @@ public sealed class RateManagerSaveData : StovanicSaveData
 
     [StovanicSave] public int ShowsCount { get; set; }
 
-    /// <summary>Whether the player has answered how they like the game, and is never asked again.</summary>
+    /// <summary>Whether the player has answered, and is never asked again.</summary>
     [StovanicSave] public bool IsGameRated { get; set; }
 
     public override void SaveMigrate()
@@ -67,7 +65,7 @@ public sealed class RateManager : Singleton<RateManager>
     private RateManagerConfig _rateConfig = null!;
     private RateManagerSaveData _saveData = null!;
 
-    /// <summary>The question how the player likes the game, to be put among the things that wait for the player.</summary>
+    /// <summary>The question, to be put among the things that wait for the player.</summary>
     public SequentialExecutorImpl ShowRateSequential => _rateConfig.ShowRateSequential;
 
     public bool CanShow => _rateConfig.TestShow || (IsTime && CommonConditionsUtils.IsConditionsSuccess(_rateConfig.Conditions));
@@ -83,7 +81,7 @@ public sealed class RateManager : Singleton<RateManager>
         _saveData = StovanicSave.Instance.GetData<RateManagerSaveData>()!;
     }
 
-    /// <summary>Asks the player how they like the game, if it is time.</summary>
+    /// <summary>Asks the player if it is time.</summary>
     /// <param name="showReason">For the statistics; empty for the usual one.</param>
     /// <returns>The question; none when it is not asked.</returns>
     public RatePopup? TryShowRatePopup(string showReason = "")
@@ -131,18 +129,15 @@ public sealed class RateManager : Singleton<RateManager>
     }
 }
 
-/// <summary>
-/// Asks how the player likes the game while they rest, and only then. Meanwhile nothing else has to wait for that.
-/// </summary>
+/// <summary>Asks while the player rests, and only then. Meanwhile nothing else has to wait for that.</summary>
 public sealed class RatePopupShowSequential : SequentialExecutorImpl
 {
     /// <summary>
-    /// For how many seconds the player must rest before the game asks how they like it: nothing was pressed, no window was open
-    /// and nothing ran or waited.
+    /// For how many seconds the player must rest first: nothing was pressed, no window was open and nothing ran or waited.
     /// </summary>
     [Authored] private float _rest = 20;
 
-    /// <summary>Seconds after a new stall or an arrival in a level in which the player is not asked to rate the game.</summary>
+    /// <summary>Seconds after a new stall or an arrival in a level in which nobody is asked.</summary>
     [Authored] private float _settling = 180;
 
     private static bool IsBusy => Input.WentDown(PointerButton.Left) || Input.IsHeld(PointerButton.Left)
@@ -166,12 +161,12 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
         while (!isOver)
         {
             yield return null;
-            // The player may have travelled on before having a rest for the question how they like the game.
+            // The player may have travelled on before having a rest.
             if (LevelsManager.Instance.GetCurrentLevel<Level>() is var present && present != level) (level, here) = (present, 0);
             here += Clock.Delta;
             rest = IsBusy ? 0 : rest + Clock.Delta;
             var isTime = rest >= _rest && here >= _settling;
-            // The question how the player likes the game may have to wait for other news, while the player plays on.
+            // The question may have to wait for other news, while the player plays on.
             if (steps.Contains(question) == isTime) continue;
             if (isTime) steps.Add(question);
             else steps.Cancel(question);

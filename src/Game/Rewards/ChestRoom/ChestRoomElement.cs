@@ -11,29 +11,28 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 {
     [Authored] private Button _button = null!;
 
-    /// <summary>The text that says how much money was found in a box of the chest room.</summary>
+    /// <summary>Says how much money was found.</summary>
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The picture of the thing that was found in a box of the chest room.</summary>
+    /// <summary>Shows the thing that was found.</summary>
     [Authored] private Image _image = null!;
 
     [Authored] private ObjectsSwitcher _openedElementsSwitcher = new();
 
-    /// <summary>The objects of the chest room's box that are on for rewards with an amount, such as money.</summary>
+    /// <summary>The objects that are on for rewards with an amount, such as money.</summary>
     [Authored] private ObjectsSwitcher _currencyRewardSwitcher = new();
 
     [Authored] private GameImpactInfo _openSound = new();
 
     /// <summary>
-    /// The sound when the player sees what lies in a box of the chest room, by the kind of reward; the first entry for it
-    /// counts.
+    /// The sound when the player sees what was found, by the kind of reward; the first entry for it counts.
     /// </summary>
     [Authored] private List<RewardTypeInfo> _rewardTypeInfos = [];
 
-    /// <summary>Raised when the player wants to open the box of the chest room.</summary>
+    /// <summary>Raised when the player wants to open the box.</summary>
     public event Action<ChestRoomElementBase>? OnButtonDownEvent;
 
-    /// <summary>The box's place among the others of the chest room.</summary>
+    /// <summary>The box's place among the others.</summary>
     public int Index { get; set; }
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -58,9 +57,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 
     public virtual void Hide() { }
 
-    /// <summary>
-    /// Opens this box of the chest room: the player has the reward in it from now on, and sees it in a moment.
-    /// </summary>
+    /// <summary>Opens the box: the player has the reward from now on, and sees it in a moment.</summary>
     public void SetRewarded(CommonRewardEntity reward)
     {
         _button.Interactable = false;
@@ -115,17 +112,17 @@ public sealed class ChestRoomElement3d : ChestRoomElementBase
 
     [Authored] private Animator _animator = null!;
 
-    /// <summary>Seconds after a box of the chest room is opened until the player sees what lies in it.</summary>
+    /// <summary>Seconds after the box is opened until the player sees what lies in it.</summary>
     [Authored] private float _delayToHideAnimator;
 
     [Authored] private EffectSpawner? _openEffect;
 
-    /// <summary>Seconds between the arrivals of one box of the chest room and the next.</summary>
+    /// <summary>Seconds between the arrivals of one box and the next.</summary>
     [Authored] private float _showDelay;
 
     private Sequence? _waits;
 
-    /// <summary>The reward that the player has found in a box of the chest room, but not seen yet.</summary>
+    /// <summary>What the player has found, but not seen yet.</summary>
     private CommonRewardEntity? _found;
 
     public override void Hide()

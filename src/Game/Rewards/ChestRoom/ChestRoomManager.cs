@@ -11,11 +11,11 @@ namespace Farmstead.Rewards;
 [SaveName("ChestRoomSaveData")]
 public sealed class ChestRoomSaveData : StovanicSaveData
 {
-    /// <summary>How many keys were paid for boxes of the chest room which nobody has opened yet.</summary>
+    /// <summary>How many keys were paid for boxes which nobody has opened yet.</summary>
     [StovanicSave] public double UnusedKeys { get; set; }
 
     /// <summary>
-    /// The id of the best prize that the player has seen in the chest room, until a box is opened: leaving draws no other one.
+    /// The id of the best prize that the player has seen, until a box is opened: leaving draws no other one.
     /// </summary>
     [StovanicSave] public string SeenPrize { get; set; } = "";
 }
@@ -31,35 +31,35 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
 
     public ChestRoomManager() => _exts = ExtController.Of<ChestRoomEntityExt, ChestRoomManager>(this);
 
-    /// <summary>Raised when a box of the chest room was opened.</summary>
+    /// <summary>Raised when a box was opened.</summary>
     public event Action<CommonRewardEntity>? OnOpenSlotEvent;
 
-    /// <summary>Raised when the player has what lay in a box of the chest room, and sees it.</summary>
+    /// <summary>Raised when the player has what lay in a box, and sees it.</summary>
     public event Action<CommonRewardEntity>? OnRewardCollected;
 
-    /// <summary>Raised when all boxes of an attempt in the chest room are open, and another attempt can be had.</summary>
+    /// <summary>Raised when all boxes of an attempt are open, and another attempt can be had.</summary>
     public event Action? OnBaseSlotsIsOver;
 
-    /// <summary>Raised when the visit to the chest room is over.</summary>
+    /// <summary>Raised when the visit is over.</summary>
     public event Action? OnAdditionalSlotsIsOver;
 
     public event Action? OnAddSlotsEvent;
 
     public ChestRoomSettings ChestRoomSettings { get; private set; } = null!;
 
-    /// <summary>The best prize that hides in the chest room on this visit.</summary>
+    /// <summary>The best prize that hides there on this visit.</summary>
     public CommonRewardEntity? BestReward { get; private set; }
 
-    /// <summary>The player's last visit to the chest room; none before the first one.</summary>
+    /// <summary>The player's last visit; none before the first one.</summary>
     public ChestRoomChestData? CurrentChestData { get; private set; }
 
-    /// <summary>Whether no key that was paid for this visit to the chest room comes back.</summary>
+    /// <summary>Whether no key that was paid for this visit comes back.</summary>
     public bool AreKeysUsedUp => _save.UnusedKeys <= 0;
 
-    /// <summary>Whether the player has paid for further boxes on this visit to the chest room.</summary>
+    /// <summary>Whether the player has paid for further boxes on this visit.</summary>
     public bool HasAddedSlots => CurrentChestData?.AttemptsLeft < ChestRoomSettings.UnlockAttempts;
 
-    /// <summary>Whether the player has the keys for a visit to the chest room.</summary>
+    /// <summary>Whether the player has the keys for a visit.</summary>
     public bool CanShowScreen => KeysCurrencyHandler.Instance.Balance >= ChestRoomSettings.CurrencyForOpenRoom;
 
     public override void Initialize()
@@ -71,7 +71,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
         _exts.Create();
     }
 
-    /// <summary>Begins a visit to the chest room.</summary>
+    /// <summary>Begins a visit.</summary>
     public void OpenChestRoom()
     {
         if (ChestRoomSettings.ShouldControlBanner) AdvertisementManager.Instance.HideBanner();
@@ -89,7 +89,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
         (CurrentChestData.AttemptsLeft > 0 ? OnBaseSlotsIsOver : OnAdditionalSlotsIsOver)?.Invoke();
     }
 
-    /// <summary>Adds one more attempt in the chest room, which the player has paid for.</summary>
+    /// <summary>Adds one more attempt, which the player has paid for.</summary>
     public void AddSlots()
     {
         if (CurrentChestData?.AddSlots() != true) return;
@@ -99,7 +99,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
 
     public void RewardCollected(CommonRewardEntity reward) => OnRewardCollected?.Invoke(reward);
 
-    /// <summary>Ends the visit to the chest room when the player has left.</summary>
+    /// <summary>Ends the visit when the player has left.</summary>
     public void FinishChestRoom()
     {
         if (ChestRoomSettings.ShouldControlBanner) AdvertisementManager.Instance.ShowBanner();
@@ -110,15 +110,15 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     protected override void PostInitialize()
     {
         _exts.Initialize();
-        // The game may have been closed during the last visit to the chest room.
+        // The game may have been closed during the last visit.
         ReturnKeys();
     }
 
     protected override void DestroyImpl() => _exts.Dispose();
 
     /// <summary>
-    /// Draws the rewards of each attempt in the chest room. One attempt holds the best prize: each that may has an even chance,
-    /// and the last one has it if no other does.
+    /// Draws the rewards of each attempt. One attempt holds the best prize: each that may has an even chance, and the last one
+    /// has it if no other does.
     /// </summary>
     private List<List<CommonRewardEntity>> DrawRewards()
     {
@@ -147,8 +147,8 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
     }
 
     /// <summary>
-    /// An advert or a ticket was given for further boxes of the chest room: when something else closes the room before they are
-    /// open, the player still has what lies in them.
+    /// An advert or a ticket was given for further boxes: when something else closes the room before they are open, the player
+    /// still has what lies in them.
     /// </summary>
     private void TakeAddedRewards()
     {

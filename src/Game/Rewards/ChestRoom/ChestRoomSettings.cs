@@ -10,22 +10,22 @@ public sealed class ChestRoomSettings : ConfigAsset
 {
     [Authored] private List<ChestRoomSettingsExt> _exts = [];
 
-    /// <summary>Rewards that lie in all boxes of the chest room but one.</summary>
+    /// <summary>They lie in all boxes but one.</summary>
     [Authored(Needed = true)] public List<CommonRewardEntity> DefaultRewards { get; private set; } = [];
 
-    /// <summary>Rewards of the chest room of which one is the best prize while the player lacks any of them.</summary>
+    /// <summary>One of them is the best prize while the player lacks any.</summary>
     [Authored] public List<CommonRewardEntity> PriorityRewards { get; private set; } = [];
 
-    /// <summary>Rewards of which one becomes the best prize of the chest room when the player has all the others.</summary>
+    /// <summary>One of them becomes the best prize when the player has all the others.</summary>
     [Authored] public List<CommonRewardEntity> InfinityRewards { get; private set; } = [];
 
-    /// <summary>Whether a visit to the chest room takes all keys, not only those that it costs.</summary>
+    /// <summary>Whether a visit takes all keys, not only those that it costs.</summary>
     [Authored] public bool ShouldSpendAllCurrency { get; private set; } = true;
 
-    /// <summary>How many keys a visit to the chest room costs.</summary>
+    /// <summary>How many keys a visit costs.</summary>
     [Authored] public int CurrencyForOpenRoom { get; private set; } = 3;
 
-    /// <summary>How many boxes of the chest room the player may open at first.</summary>
+    /// <summary>How many boxes the player may open at first.</summary>
     [Authored] public int StartOpenSlotsCount { get; private set; } = 3;
 
     /// <summary>How many boxes the player may open in each further attempt.</summary>
@@ -34,10 +34,10 @@ public sealed class ChestRoomSettings : ConfigAsset
     /// <summary>How many further attempts the player may add after the first boxes.</summary>
     [Authored] public int UnlockAttempts { get; private set; } = 2;
 
-    /// <summary>The first attempt in the chest room that may hold the best prize, counted from 0.</summary>
+    /// <summary>The first attempt that may hold the best prize, counted from 0.</summary>
     [Authored] public int BestRewardAttemptIndexMin { get; private set; } = 2;
 
-    /// <summary>Whether no advert's strip is shown at the edge of the screen during a visit to the chest room.</summary>
+    /// <summary>Whether no advert's strip is shown at the edge of the screen during a visit.</summary>
     [Authored] public bool ShouldControlBanner { get; private set; }
 
     public IReadOnlyList<ChestRoomSettingsExt> Exts => _exts;
@@ -67,13 +67,13 @@ public sealed class ChestRoomSettings : ConfigAsset
     }
 }
 
-/// <summary>What lies in the boxes of one attempt in the chest room.</summary>
+/// <summary>What lies in the boxes of one attempt.</summary>
 public readonly record struct ChestRoomRewardsReturnData(List<CommonRewardEntity> Rewards, CommonRewardEntity? BestReward);
 
-/// <summary>An extension that adds behaviour to the chest room.</summary>
+/// <summary>Adds behaviour to the chest room.</summary>
 public abstract class ChestRoomSettingsExt;
 
-/// <summary>An extension of the chest room that brings a part which works as long as the game runs.</summary>
+/// <summary>Brings a part of the chest room that works as long as the game runs.</summary>
 public interface ICreateEntityExt
 {
     ChestRoomEntityExt CreateEntity { get; }
@@ -85,7 +85,7 @@ public sealed class CollectSkinSettingsExt : ChestRoomSettingsExt, ICreateEntity
     public ChestRoomEntityExt CreateEntity => new CollectSkinEntityExt();
 }
 
-/// <summary>What a further attempt in the chest room costs.</summary>
+/// <summary>What a further attempt costs.</summary>
 public sealed class AddKeysInScreenSettingsExt : ChestRoomSettingsExt
 {
     [Authored] public MultiButtonStateInfo StateInfo { get; private set; } = new AdMultiStateInfo();

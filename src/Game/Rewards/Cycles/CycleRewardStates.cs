@@ -11,17 +11,17 @@ namespace Farmstead.Rewards;
 /// <summary>One state in the round of a reward cycle.</summary>
 public abstract class CycleRewardStateData : StateData
 {
-    /// <summary>What the player does for the reward of the cycle's state; none when there is nothing to press.</summary>
+    /// <summary>What the player does in this state; none when there is nothing to press.</summary>
     [Authored] public MultiButtonStateInfo? StateInfo { get; private set; }
 
     /// <summary>
-    /// Whether the reward cycle walks through this state when it is completed already. All but the first state of a round need
-    /// it: at a start the cycle has to get past them.
+    /// Whether the cycle walks through this state when it is completed already. All but the first state of a round need it: at
+    /// a start the cycle has to get past them.
     /// </summary>
     [Authored] public bool CanEntryInCompleted { get; private set; }
 }
 
-/// <summary>A step in the cycle of a repeated reward, in which the player gets the reward.</summary>
+/// <summary>The player gets the reward.</summary>
 public class RewardStateData : CycleRewardStateData, ISelfChecking
 {
     public override State CreateState() => new RewardState(this);
@@ -29,7 +29,7 @@ public class RewardStateData : CycleRewardStateData, ISelfChecking
     public IEnumerable<string> FindMistakes() => SpendMultiStateInfo.FindMissingPrice(StateInfo);
 }
 
-/// <summary>A step in the cycle of a repeated reward, in which the player gets the reward and a wait begins at once.</summary>
+/// <summary>The player gets the reward, and a wait begins at once.</summary>
 public sealed class FreeStateData : RewardStateData
 {
     [Authored] public CooldownStateData CooldownState { get; private set; } = null!;
@@ -37,7 +37,7 @@ public sealed class FreeStateData : RewardStateData
     public override State CreateState() => new FreeState(this);
 }
 
-/// <summary>A wait in the round of a reward cycle, which begins when the round gets there if not before.</summary>
+/// <summary>A wait, which begins when the round gets there if not before.</summary>
 public sealed class CooldownStateData : CycleRewardStateData
 {
     [Authored(Needed = true)] public TimeInfo Cooldown { get; private set; }
@@ -45,23 +45,23 @@ public sealed class CooldownStateData : CycleRewardStateData
     public override State CreateState() => new CooldownState(this);
 }
 
-/// <summary>A state that begins the round of a reward cycle anew.</summary>
+/// <summary>Begins the round anew.</summary>
 public sealed class ResetStateData : CycleRewardStateData
 {
-    /// <summary>The waits that must be over before a reward cycle begins its round anew; they all come first.</summary>
+    /// <summary>The waits that must be over before; they all come first.</summary>
     [Authored(Needed = true)] public List<CycleRewardStateData> AwaitStates { get; private set; } = [];
 
     public override State CreateState() => new ResetState(this);
 }
 
-/// <summary>A step of the round in which a reward comes again and again: it is done once in each round.</summary>
+/// <summary>A state that is done once in each round.</summary>
 public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(data)
 {
     private readonly FollowPhase _current = new();
 
     public CycleRewardStateData CycleRewardStateData => data;
 
-    /// <summary>Extensions of this step of the reward cycle, which begin and end with it.</summary>
+    /// <summary>They begin and end with the state.</summary>
     public ExtController<CycleRewardStateExt> Exts =>
         field ??= ExtController.Of<CycleRewardStateExt, CycleRewardBaseState>(this);
 
@@ -78,7 +78,7 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
     }
 
     /// <summary>
-    /// Called when this state of a reward cycle has done its part, which counts once in a round however often it is called.
+    /// Called when the state has done its part, which counts once in a round however often it is called.
     /// </summary>
     public void CompleteState(ResourceChangeInfo changeInfo)
     {
@@ -104,7 +104,7 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
     protected virtual void CompleteStateImpl(ResourceChangeInfo changeInfo) { }
 }
 
-/// <summary>Adds something to a step in the round of a reward cycle.</summary>
+/// <summary>Adds something to a state.</summary>
 public abstract class CycleRewardStateExt : OwnedPart<CycleRewardBaseState>
 {
     public CycleRewardBaseState State => Owner;
@@ -128,7 +128,7 @@ public sealed class CooldownState(CooldownStateData data) : CycleRewardBaseState
 {
     private CooldownStateSaveData _save = null!;
 
-    /// <summary>The time that is left of the wait in the reward cycle.</summary>
+    /// <summary>What is left of the wait.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
     public override void Setup(CycleRewardEntity entity)
@@ -138,7 +138,7 @@ public sealed class CooldownState(CooldownStateData data) : CycleRewardBaseState
         Refresh();
     }
 
-    /// <summary>Begins the wait in the reward cycle, unless it has begun already.</summary>
+    /// <summary>Begins the wait, unless it has begun already.</summary>
     public void TryLaunchCooldown()
     {
         if (_save.FinishDate == DateTime.MinValue) _save.FinishDate = CommonDateManager.Instance.Now + data.Cooldown.Time;

@@ -8,7 +8,7 @@ namespace Farmstead.Rewards;
 public sealed class DynamicResourceAnimationController : ResourceAnimationControllerBase
 {
     /// <summary>
-    /// The point of the screen from which the places of a reward's flying pieces are measured, as shares of its size.
+    /// The point of the screen from which the places of the pieces are measured, as shares of its size.
     /// </summary>
     [Authored] private Vector2 _targetPointPivot = new(0.5f, 0.5f);
 
@@ -56,8 +56,7 @@ public sealed class DynamicResourceAnimationController : ResourceAnimationContro
     }
 
     /// <summary>
-    /// Finds where on the screen a flying piece of a reward belongs. A place that is already measured from the screen's anchors
-    /// stays as it is.
+    /// Finds where on the screen a piece belongs. A place that is already measured from the screen's anchors stays as it is.
     /// </summary>
     private Vector3 PlaceOnScreen(Vector3 place, CurrencyAnimationSpawnInfo request) =>
         request is { IsAnchoredPosition: true, IsGamePosition: false } ? place : PlaceOnScreen(place);
@@ -83,43 +82,38 @@ public sealed class DynamicResourceAnimationController : ResourceAnimationContro
     }
 }
 
-/// <summary>
-/// Settings for the pieces of a reward that fly to a counter one after the other. How a piece flies is its own affair.
-/// </summary>
+/// <summary>How a piece flies is its own affair.</summary>
 public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettingsBase
 {
     [Authored] public DynamicAnimationCurrencyUiElement UiElement { get; private set; } = null!;
 
-    /// <summary>How many pieces of a reward fly, where nobody says otherwise.</summary>
+    /// <summary>How many pieces fly, where nobody says otherwise.</summary>
     [Authored] public int SpawnCount { get; private set; } = 1;
 
-    /// <summary>Seconds between the starts of two pieces of a reward that fly to its counter.</summary>
+    /// <summary>Seconds between the starts of two pieces.</summary>
     [Authored] public float SpawnDelay { get; private set; }
 
-    /// <summary>The sound and the vibration for every piece of a flying reward that lands at the counter.</summary>
+    /// <summary>The sound and the vibration for every piece that lands.</summary>
     [Authored] public GameImpactInfo FinishMoveImpact { get; private set; } = new();
 
-    /// <summary>The sound and the vibration when all pieces of a flying reward have landed at the counter.</summary>
+    /// <summary>The same when all pieces have landed.</summary>
     [Authored] public GameImpactInfo FullFinishMoveImpact { get; private set; } = new();
 
-    /// <summary>The sound and the vibration when the first flying piece of a reward lands on its counter.</summary>
+    /// <summary>The same for the first piece that lands.</summary>
     [Authored] public GameImpactInfo FirstFinishMoveImpact { get; private set; } = new();
 }
 
-/// <summary>A piece of a reward that flies as its animation says.</summary>
+/// <summary>A piece that flies as its animation says.</summary>
 public class DynamicAnimationCurrencyUiElement : CurrencyAnimationUiElement
 {
     /// <summary>
-    /// The place, in the list of animation settings, of the one that lets the flying piece of a reward wait for its turn.
+    /// The place, in the list of animation settings, of the one that lets the piece wait for its turn.
     /// </summary>
     [Authored] private int _delayIndex;
 
     [Authored(Own = true)] private DynamicUiElement _dynamic = null!;
 
-    /// <summary>
-    /// The places, in the list of animation settings, of those that lead a flying piece of a reward from its start to the
-    /// counter.
-    /// </summary>
+    /// <summary>The places, in that list, of those that lead the piece from its start to the counter.</summary>
     [Authored] private List<int> _moveIndexes = [];
 
     public virtual void Play(Vector3 start, Vector3 end, float delay, Action<DynamicAnimationCurrencyUiElement> callback)

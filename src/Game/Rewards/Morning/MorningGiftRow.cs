@@ -6,19 +6,19 @@ namespace Farmstead.Rewards;
 /// <summary>One row of the morning gift: which gift it is, and what that brings.</summary>
 public sealed class MorningGiftRow : Component
 {
-    /// <summary>Seconds that a thing of the morning gift needs into the basket.</summary>
+    /// <summary>Seconds that a thing needs into the basket.</summary>
     private const float Hop = 0.5f;
 
     [Authored] private Image _picture = null!;
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private RewardSpawner _rewardsSpawner = null!;
 
-    /// <summary>The objects that are on once the rewards in this row of the morning gift are on their way.</summary>
+    /// <summary>The objects that are on once the rewards are on their way.</summary>
     [Authored] private SwitchableUiElementBase _takenSwitcher = null!;
 
     [Authored] private DynamicShowHideUiElementsSequence _arrival = new();
 
-    /// <summary>The pictures of morning gifts that have flown away, and the places where they stood in the row.</summary>
+    /// <summary>The pictures that have flown away, and the places where they stood in the row.</summary>
     private readonly List<(Transform Picture, Vector3 Place)> _gone = [];
 
     private bool _hasFlown;
@@ -34,15 +34,13 @@ public sealed class MorningGiftRow : Component
         _arrival.Show();
     }
 
-    /// <summary>Keeps the money counters from changing until the rewards of the morning gift have flown to them.</summary>
+    /// <summary>Keeps the money counters from changing until the rewards have flown to them.</summary>
     public void HoldStores()
     {
         foreach (var view in _rewardsSpawner.RewardsUis) Store(view)?.DisableHandlerRefresh();
     }
 
-    /// <summary>
-    /// Lets the rewards in a row of the morning gift fly, once: money to its counter, all else into the basket.
-    /// </summary>
+    /// <summary>Lets the rewards fly, once: money to its counter, all else into the basket.</summary>
     public void LetFly(Springy basket)
     {
         if (_hasFlown) return;
@@ -59,8 +57,7 @@ public sealed class MorningGiftRow : Component
     }
 
     /// <summary>
-    /// Lets those rewards in a row of the morning gift fly that have a counter. The row itself stays as it is: it goes with its
-    /// window.
+    /// Lets those rewards fly that have a counter. The row itself stays as it is: it goes with its window.
     /// </summary>
     public void Leave()
     {

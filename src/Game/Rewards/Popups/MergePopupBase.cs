@@ -12,35 +12,35 @@ public abstract class MergePopupBase : PopupBase
 {
     private const string Key = "create_blueprint";
 
-    /// <summary>Seconds before the first of the merged pieces flies.</summary>
+    /// <summary>Seconds before the first piece flies.</summary>
     [Authored] private float _startCreateDelay = 0.6f;
 
-    /// <summary>Seconds between the flights of two pieces that the player merges into a new thing.</summary>
+    /// <summary>Seconds between the flights of two pieces.</summary>
     [Authored] private float _elementsAnimateDelay = 0.25f;
 
-    /// <summary>Seconds that each merged piece flies.</summary>
+    /// <summary>Seconds that each piece flies.</summary>
     [Authored] private float _flyDuration = 0.45f;
 
-    /// <summary>The layout that holds the pieces which are merged into a new thing, until they fly.</summary>
+    /// <summary>Holds the pieces until they fly.</summary>
     [Authored] private LayoutGroup _elementsLayout = null!;
 
     [Authored] private Button _continueButton = null!;
 
-    /// <summary>The animation with which the pieces set out to become a new thing.</summary>
+    /// <summary>The animation with which the pieces set out.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _startMergeAnimation = new();
 
-    /// <summary>The animation that brings the thing which was made of the merged pieces, and the button to go on.</summary>
+    /// <summary>The animation that brings what they make, and the button to go on.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _finishAnimation = new();
 
     private Routine? _merge;
 
-    /// <summary>The place to which the pieces fly that the player merges into a new thing.</summary>
+    /// <summary>Where the pieces fly to.</summary>
     [Authored] protected SceneObject BlueprintRoot { get; private set; } = null!;
 
-    /// <summary>The place where the pieces that the player merges into a new thing lie before they fly.</summary>
+    /// <summary>Where the pieces lie before.</summary>
     [Authored] protected SceneObject MergeSkinsRoot { get; private set; } = null!;
 
-    /// <summary>The place in the window where the new thing appears that was made of the merged pieces.</summary>
+    /// <summary>Where the new thing appears.</summary>
     [Authored] protected SceneObject NewSkinRoot { get; private set; } = null!;
 
     protected abstract IReadOnlyList<Component> Pieces { get; }
@@ -73,21 +73,17 @@ public abstract class MergePopupBase : PopupBase
         }
     }
 
-    /// <summary>
-    /// Puts the things that are merged into one in their places on the popup, and lets them fly into one another.
-    /// </summary>
+    /// <summary>Puts the pieces in their places, and lets them fly into one another.</summary>
     protected void StartMerge()
     {
         _elementsLayout.Enabled = true;
         _merge = StartRoutine(Merge());
     }
 
-    /// <summary>Called when one of the pieces that the player merges into a new thing has arrived in the middle.</summary>
+    /// <summary>Called when one of the pieces has arrived.</summary>
     protected virtual void PieceMerged() { }
 
-    /// <summary>
-    /// Makes the new thing, such as a better piece of clothing, when all merged pieces have arrived; false when there is none.
-    /// </summary>
+    /// <summary>Makes the new thing when all pieces have arrived; false when there is none.</summary>
     protected abstract bool TryFinishMerge();
 
     private IEnumerator Merge()

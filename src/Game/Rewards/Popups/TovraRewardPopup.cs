@@ -8,19 +8,19 @@ namespace Farmstead.Rewards;
 /// <summary>A request to hand over rewards.</summary>
 public abstract class TovraRewardPopupShowInfo : PopupShowInfo
 {
-    /// <summary>The rewards that the popup shows and gives to the player.</summary>
+    /// <summary>What the popup shows and gives to the player.</summary>
     public IReadOnlyList<CommonRewardEntity> Rewards { get; set; } = [];
 
-    /// <summary>Called when the player has the popup's rewards, before anything flies.</summary>
+    /// <summary>Called when the player has the rewards, before anything flies.</summary>
     public Action? StartCollectCallback { get; set; }
 
-    /// <summary>Called at the end, before the popup with the rewards closes.</summary>
+    /// <summary>Called at the end, before the popup closes.</summary>
     public Action? FullCallback { get; set; }
 
-    /// <summary>What a routine waits for: over when the popup with the rewards closes, for whatever reason.</summary>
+    /// <summary>What a routine waits for: over when the popup closes, for whatever reason.</summary>
     public WaitForComplete? FullCoroutine { get; set; }
 
-    /// <summary>Called when the popup with the rewards has done its part and is gone, so that the next one may come.</summary>
+    /// <summary>Called when the popup has done its part and is gone, so that the next one may come.</summary>
     public Action? FinishCallback { get; set; }
 
     /// <summary>Tells the statistics where the rewards come from; the popup sets the place.</summary>
@@ -39,7 +39,7 @@ public abstract class TovraRewardPopup : PopupBase
     private CommonRewardsList? _rewardsList;
     private TovraRewardPopupShowInfo? _showInfo;
 
-    /// <summary>The popup's rewards as they are given.</summary>
+    /// <summary>The rewards as they are given.</summary>
     protected IReadOnlyList<CommonRewardEntity> Rewards => _rewardsList?.Rewards ?? [];
 
     /// <summary>Whether the rewards are the player's already.</summary>
@@ -89,7 +89,7 @@ public abstract class TovraRewardPopup : PopupBase
         StovanicSave.Instance.SaveSoon();
     }
 
-    /// <summary>The popup with the rewards has done its part, and is about to go.</summary>
+    /// <summary>The popup has done its part, and is about to go.</summary>
     protected void Finish()
     {
         if (_showInfo is not { } info) return;

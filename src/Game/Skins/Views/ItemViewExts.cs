@@ -6,26 +6,26 @@ namespace Farmstead.Skins;
 
 // Further parts that the view of a piece of Robin's clothes can have, such as the set that it belongs to.
 
-/// <summary>Shows how good the piece of clothing has become, and which set it belongs to.</summary>
+/// <summary>Shows how good the piece has become, and which set it belongs to.</summary>
 public sealed class ItemSkinUiElementExt : SkinViewExt
 {
-    /// <summary>The view of the set that the piece of clothing is part of.</summary>
+    /// <summary>The view of that set.</summary>
     [Authored] private InventoryItemKitUiElement? _setUiElement;
 
     /// <summary>
-    /// The objects that are on for a piece of clothing that can be used up, with others, to make a better one by a drawing.
+    /// The objects that are on for a piece that can be used up, with others, to make a better one by a drawing.
     /// </summary>
     [Authored] private SwitchableUiElementBase? _blueprintSwitcher;
 
     [Authored] private TextUniversal? _levelText;
 
-    /// <summary>How the level of the piece of clothing is written: {0} is the number.</summary>
+    /// <summary>{0} is the level.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
     /// <summary>The objects of a wardrobe cell that show the piece's level; off for the first clothes, which have none.</summary>
     [Authored] private SwitchableUiElementBase? _levelSwitcher;
 
-    /// <summary>The mark that is on while there is material to make the piece of clothing better.</summary>
+    /// <summary>On while there is material to make the piece better.</summary>
     [Authored] private IndicatorComponent? _upgradeIndicator;
 
     public override void SetNewEntity(SkinRewardEntity entity)
@@ -45,16 +45,16 @@ public sealed class ItemSkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Shows the signs on a piece of clothing in the places of the interface whose look asks for them.</summary>
+/// <summary>Shows the signs on the piece in the places of the interface whose look asks for them.</summary>
 public sealed class ItemIconsUiElementExt : SkinViewExt
 {
-    /// <summary>The signs on the piece of clothing, each of which may still be off by itself.</summary>
+    /// <summary>The signs, each of which may still be off by itself.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     public override void SetNewUiInfo(SkinUiInfo uiInfo) => _switcher.SwitchActivity(uiInfo.CustomBool1);
 }
 
-/// <summary>Marks a piece of clothing that is better than the worn one.</summary>
+/// <summary>Marks a piece that is better than the worn one.</summary>
 public sealed class ItemNotificationShopUiElementExt : SkinViewExt
 {
     [Authored] private IndicatorComponent _indicator = null!;
@@ -67,12 +67,12 @@ public sealed class ItemNotificationShopUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Writes how many pieces of clothing lie here on each other. The list that has piled them says it.</summary>
+/// <summary>Writes how many pieces lie here on each other. The list that has piled them says it.</summary>
 public sealed class CountSkinUiElementExt : SkinViewExt
 {
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>The objects that are on while the player has several pieces of clothing alike.</summary>
+    /// <summary>The objects that are on while the player has several pieces alike.</summary>
     [Authored] private SwitchableUiElementBase _severalSwitcher = null!;
 
     public void SetCount(int count)
@@ -82,7 +82,7 @@ public sealed class CountSkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Shows how rare the piece of clothing is.</summary>
+/// <summary>Shows how rare the piece is.</summary>
 public sealed class RaritySkinUiElementExt : SkinViewExt
 {
     [Authored] private RarityUiElementBase _rarity = null!;
@@ -93,7 +93,7 @@ public sealed class RaritySkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Shows an object for a piece of clothing that everybody has.</summary>
+/// <summary>Shows an object for a piece that everybody has.</summary>
 public sealed class DefaultSwitcherSkinUiExt : SkinViewExt
 {
     [Authored] private SwitchableUiElementBase _defaultSwitcher = null!;
@@ -101,12 +101,12 @@ public sealed class DefaultSwitcherSkinUiExt : SkinViewExt
     public override void SetNewEntity(SkinRewardEntity entity) => _defaultSwitcher.SwitchActivity(entity.Reward.IsDefault);
 }
 
-/// <summary>Writes the level of the piece of clothing, and how high it can get.</summary>
+/// <summary>Writes the level of the piece, and how high it can get.</summary>
 public sealed class LevelRangeItemSkinUiExt : SkinViewExt
 {
     [Authored] private TextUniversal _skinLevelText = null!;
 
-    /// <summary>How the level of the piece of clothing is written: {0} is the number, {1} that of the last level.</summary>
+    /// <summary>{0} is the level, {1} the last one.</summary>
     [Authored(Text = true)] private string _skinLevelTextFormat = "{0}/{1}";
 
     public override void Refresh()
@@ -117,14 +117,14 @@ public sealed class LevelRangeItemSkinUiExt : SkinViewExt
 }
 
 /// <summary>
-/// Opens the window of a piece of clothing when the piece is pressed. One that everybody has leads to the others of its kind.
+/// Opens the window of the piece when that is pressed. One that everybody has leads to the others of its kind.
 /// </summary>
 public sealed class ItemOpenSkinUiElementExt : ActionSkinUiElementExt
 {
-    /// <summary>Whether a press on the piece of clothing goes to the wardrobe from elsewhere, too.</summary>
+    /// <summary>Whether a press goes to the wardrobe from elsewhere, too.</summary>
     [Authored] private bool _shouldOpenShop;
 
-    /// <summary>Whether a player who has the piece of clothing can wear it and make it better in its window.</summary>
+    /// <summary>Whether a player who has the piece can wear it and make it better in its window.</summary>
     [Authored] private bool _isActiveButtons = true;
 
     protected override void OnActionButtonClicked()

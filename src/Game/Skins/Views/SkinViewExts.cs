@@ -7,7 +7,7 @@ namespace Farmstead.Skins;
 
 // The parts that the view of any piece of clothing can have.
 
-/// <summary>Does something when the piece of clothing is pressed.</summary>
+/// <summary>Does something when the piece is pressed.</summary>
 public abstract class ActionSkinUiElementExt : SkinViewExt
 {
     [Authored] private Button? _actionButton;
@@ -17,16 +17,16 @@ public abstract class ActionSkinUiElementExt : SkinViewExt
     protected abstract void OnActionButtonClicked();
 }
 
-/// <summary>Shows the picture of the piece of clothing.</summary>
+/// <summary>Shows the picture of the piece.</summary>
 public sealed class ImageSkinUiElementExt : SkinViewExt
 {
     [Authored] private Image _skinImage = null!;
 
-    /// <summary>Which picture of the piece of clothing is shown.</summary>
+    /// <summary>Which picture that is.</summary>
     [Authored] private string _infoTag = "";
 
     /// <summary>
-    /// Whether clothes that the player does not have yet are shown by their picture for that, if they have one.
+    /// Whether a piece that the player does not have yet is shown by its picture for that, if it has one.
     /// </summary>
     [Authored] private bool _hidesMissing;
 
@@ -38,7 +38,7 @@ public sealed class ImageSkinUiElementExt : SkinViewExt
     }
 }
 
-/// <summary>Writes the name of the piece of clothing.</summary>
+/// <summary>Writes the name of the piece.</summary>
 public sealed class SkinUiNameElementExt : SkinViewExt
 {
     [Authored] private TextUniversal _nameText = null!;
@@ -46,7 +46,7 @@ public sealed class SkinUiNameElementExt : SkinViewExt
     public override void SetNewEntity(SkinRewardEntity entity) => _nameText.SetText(entity.Reward.ValueText, true);
 }
 
-/// <summary>Writes the file name of the piece of clothing, for whoever makes clothes.</summary>
+/// <summary>Writes the file name of the piece, for whoever makes clothes.</summary>
 public sealed class SkinFilenameViewExt : SkinViewExt
 {
     [Authored] private TextUniversal _nameText = null!;
@@ -54,7 +54,7 @@ public sealed class SkinFilenameViewExt : SkinViewExt
     public override void SetNewEntity(SkinRewardEntity entity) => _nameText.SetText(entity.Reward.FileName, false);
 }
 
-/// <summary>Plays an animation whenever somebody wants the piece of clothing to be noticed.</summary>
+/// <summary>Plays an animation whenever somebody wants the piece to be noticed.</summary>
 public sealed class AnimationSkinUiExt : SkinViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _animation = new();
@@ -68,7 +68,7 @@ public sealed class AnimationSkinUiExt : SkinViewExt
     protected override void DisposeImpl() => _animation.Close();
 }
 
-/// <summary>Plays an animation when the player is led to the piece of clothing.</summary>
+/// <summary>Plays an animation when the player is led to the piece.</summary>
 public sealed class FindAnimationSkinUiElementExt : SkinViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _findAnimation = new();
@@ -77,13 +77,13 @@ public sealed class FindAnimationSkinUiElementExt : SkinViewExt
 
     protected override void CreateImpl() => _findAnimation.Create();
 
-    /// <summary>The view of the piece of clothing may have been taken away while its animation played.</summary>
+    /// <summary>The view may have been taken away while its animation played.</summary>
     protected override void InitializeImpl() => _findAnimation.ForceShow();
 
     protected override void DisposeImpl() => _findAnimation.Close();
 }
 
-/// <summary>Shows an object until the player has looked at the piece of clothing, or at another one like it.</summary>
+/// <summary>Shows an object until the player has looked at the piece, or at another one like it.</summary>
 public sealed class NewSkinUiElementExt : SkinViewExt
 {
     [Authored] private SwitchableUiElementBase _newSwitcher = null!;
@@ -92,7 +92,7 @@ public sealed class NewSkinUiElementExt : SkinViewExt
         SkinElement.Entity is { } shown && SkinViews.IsUnseen(shown.Handler.PiecesOf(shown.Id)));
 }
 
-/// <summary>Shows an object while the player has the piece of clothing.</summary>
+/// <summary>Shows an object while the player has the piece.</summary>
 public sealed class UnlockedSkinUiElementExt : SkinViewExt
 {
     [Authored] private SwitchableUiElementBase _unlockedSwitcher = null!;
@@ -100,7 +100,7 @@ public sealed class UnlockedSkinUiElementExt : SkinViewExt
     public override void Refresh() => _unlockedSwitcher.SwitchActivity(SkinElement.CurrentState != SkinState.Locked);
 }
 
-/// <summary>Lets Robin put on the piece of clothing when it is pressed.</summary>
+/// <summary>Lets Robin put on the piece when it is pressed.</summary>
 public sealed class SelectionSkinUiElementExt : ActionSkinUiElementExt
 {
     protected override void OnActionButtonClicked()
@@ -111,13 +111,13 @@ public sealed class SelectionSkinUiElementExt : ActionSkinUiElementExt
     }
 }
 
-/// <summary>Plays a sound and a vibration when another piece of clothing is put on.</summary>
+/// <summary>Plays a sound and a vibration when another piece is put on.</summary>
 public sealed class OpenImpactSkinUiElementExt : SkinViewExt
 {
     [Authored] public GameImpactInfo Impact { get; private set; } = new();
 }
 
-/// <summary>Sells the piece of clothing.</summary>
+/// <summary>Sells the piece.</summary>
 public sealed class PurchaseSpendSkinUiElementImpl : SkinViewExt
 {
     [Authored] private MultiStateUiController _purchaseButton = null!;

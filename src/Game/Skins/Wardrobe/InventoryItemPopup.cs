@@ -9,7 +9,7 @@ public sealed class InventoryItemPopupShowInfo : PopupShowInfo
 {
     public required LocalCharacterSkinExt SkinData { get; init; }
 
-    /// <summary>Whether the piece of clothing can be worn and made better from the popup.</summary>
+    /// <summary>Whether the piece can be worn and made better from the popup.</summary>
     public bool IsActiveButtons { get; init; } = true;
 }
 
@@ -24,7 +24,7 @@ public sealed class InventoryItemPopup : PopupBase
     [Authored] private TextUniversal? _skinText;
     [Authored] public Button WearButton { get; private set; } = null!;
 
-    /// <summary>The button that takes the piece of clothing off: Robin then wears what everybody has.</summary>
+    /// <summary>Takes the piece off: Robin then wears what everybody has.</summary>
     [Authored] public Button UnWearButton { get; private set; } = null!;
 
     [Authored] public Button UpgradeButton { get; private set; } = null!;
@@ -36,56 +36,55 @@ public sealed class InventoryItemPopup : PopupBase
 
     [Authored] private TextUniversal _missingCountText = null!;
 
-    /// <summary>The text on the upgrade button while too few clothes are there: {0} is how many are missing.</summary>
+    /// <summary>Stands on the upgrade button while too few clothes are there: {0} is how many are missing.</summary>
     [Authored(Text = true)] private string _missingCountFormat = "{0}";
 
-    /// <summary>The income that the piece of clothing brings now, and on the next level.</summary>
+    /// <summary>What the piece brings now, and on the next level.</summary>
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUiElement = null!;
 
-    /// <summary>The view of the piece of clothing that is worn in the same place at the moment.</summary>
+    /// <summary>What is worn in the same place at the moment.</summary>
     [Authored] private SkinView _wornElement = null!;
 
     [Authored] private ProgressIncomeProfitUiElement _wornIncome = null!;
 
-    /// <summary>The objects that are on while another piece of clothing is worn in the same place.</summary>
+    /// <summary>The objects that are on while that is another piece.</summary>
     [Authored] private SwitchableUiElementBase _wornSwitcher = null!;
 
-    /// <summary>The text that warns of what would be lost when the piece of clothing is put on; there only then.</summary>
+    /// <summary>Warns of what would be lost when the piece is put on; there only then.</summary>
     [Authored] private TextUniversal _brokenSetText = null!;
 
     /// <summary>Warns of a broken set of clothes: {0} is its name, {1} how much less it brings, {2} of what.</summary>
     [Authored(Text = true)] private string _brokenSetFormat = "{0}: -{1} {2}";
 
     /// <summary>
-    /// The text of a loss by the piece of clothing: {0} is what all worn clothes would add to the income, {1} what they add now.
+    /// The text of a loss by the piece: {0} is what all worn clothes would add to the income, {1} what they add now.
     /// </summary>
     [Authored(Text = true)] private string _lossFormat = "-{0}";
 
-    /// <summary>The text that says how the player gets a piece of clothing that they do not have.</summary>
+    /// <summary>Says how the player gets a piece that they do not have.</summary>
     [Authored] private TextUniversal _wayText = null!;
 
-    /// <summary>The words for a piece of clothing that lies in chests.</summary>
+    /// <summary>The words for what lies in chests.</summary>
     [Authored(Text = true)] private string _chestWay = "";
 
-    /// <summary>The words for a piece of clothing that is made from a blueprint.</summary>
+    /// <summary>The words for what is made from a blueprint.</summary>
     [Authored(Text = true)] private string _blueprintWay = "";
 
-    /// <summary>The words for a piece of clothing that is only ever given.</summary>
+    /// <summary>The words for what is only ever given.</summary>
     [Authored(Text = true)] private string _giftWay = "";
 
     /// <summary>
-    /// Views in which the player can get the piece of clothing at once, by how the wardrobe offers it; see
-    /// <see cref="SkinUiInfoTag"/>.
+    /// Views in which the player can get the piece at once, by how the wardrobe offers it; see <see cref="SkinUiInfoTag"/>.
     /// </summary>
     [Authored] private Dictionary<string, SkinView> _offers = [];
 
-    /// <summary>The container that shows what the piece of clothing brings besides income.</summary>
+    /// <summary>What the piece brings besides income.</summary>
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
 
-    /// <summary>The view of the blueprint that could use the piece of clothing up.</summary>
+    /// <summary>The blueprint that could use the piece up.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
-    /// <summary>The objects that are on while a drawing needs the piece of clothing.</summary>
+    /// <summary>The objects that are on while a drawing needs the piece.</summary>
     [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
 
     protected override void ShowImpl()
@@ -137,7 +136,7 @@ public sealed class InventoryItemPopup : PopupBase
         _ => _chestWay,
     };
 
-    /// <summary>Shows how the player can get the piece of clothing. The window has said all when the player has it.</summary>
+    /// <summary>The window has said all when the player has the piece.</summary>
     private void ShowOffer(SkinRewardEntity piece)
     {
         var isMissing = piece.CurrentSkinState.Value == SkinState.Locked;

@@ -12,45 +12,43 @@ public sealed class InventoryKitUiElement : Component, IFollower
     [Authored] private TextUniversal? _setName;
     [Authored] private TextUniversal? _setItemCounterText;
 
-    /// <summary>
-    /// The text of the set's pieces of clothing: {0} is how many are worn, {1} how many the player has, {2} how many there are.
-    /// </summary>
+    /// <summary>{0} is how many pieces are worn, {1} how many the player has, {2} how many there are.</summary>
     [Authored] private string _setItemsCounterTextFormat = "{0}/{2}";
 
-    /// <summary>The bar that is full when the whole set of clothes is worn.</summary>
+    /// <summary>Full when the whole set is worn.</summary>
     [Authored] private Image? _wornBar;
 
     [Authored] private TextUniversal? _mainProfitText;
 
     /// <summary>
-    /// How the main profit of the set of clothes is written: {0} is its name, {1} how much the worn pieces bring together, {2}
-    /// what the whole set would.
+    /// How the main profit is written: {0} is its name, {1} how much the worn pieces bring together, {2} what the whole set
+    /// would.
     /// </summary>
     [Authored(Text = true)] private string _mainProfitFormat = "{0} +{1}";
 
-    /// <summary>The text that tells what putting on the set of clothes would do to the income.</summary>
+    /// <summary>Tells what putting on the set would do to the income.</summary>
     [Authored] private TextUniversal? _changeText;
 
     /// <summary>
-    /// The text of a gain by the set of clothes: {0} is what all worn clothes would add to the income, {1} what they add now.
+    /// The text of a gain: {0} is what all worn clothes would add to the income, {1} what they add now.
     /// </summary>
     [Authored(Text = true)] private string _gainFormat = "+{0}";
 
-    /// <summary>The text of a loss by the set of clothes, with the same numbers as that of a gain.</summary>
+    /// <summary>The text of a loss, with the same numbers.</summary>
     [Authored(Text = true)] private string _lossFormat = "-{0}";
 
-    /// <summary>The text of a set of clothes that would leave the income as it is.</summary>
+    /// <summary>The text of a set that would leave the income as it is.</summary>
     [Authored(Text = true)] private string _sameText = "=";
 
     [Authored] private RarityUiElementBase? _rarityUiElement;
 
-    /// <summary>A figure that wears the whole set of clothes, whether the player has it or not.</summary>
+    /// <summary>Wears the whole set, whether the player has it or not.</summary>
     [Authored] private Skeleton? _figure;
 
-    /// <summary>What that figure has on below the set of clothes.</summary>
+    /// <summary>What that figure has on below the set.</summary>
     [Authored] private string _figureSkin = "RobinPlain";
 
-    /// <summary>The button that puts on the missing pieces of the set of clothes.</summary>
+    /// <summary>Puts on the missing pieces.</summary>
     [Authored] private Button? _useButton;
 
     [Authored] private SceneObject? _profitsRoot;
@@ -66,15 +64,15 @@ public sealed class InventoryKitUiElement : Component, IFollower
 
     public enum SetState
     {
-        /// <summary>The player has too few pieces of the set of clothes.</summary>
+        /// <summary>The player has too few pieces.</summary>
         None = 0,
 
-        /// <summary>All pieces of the set of clothes that the player has are worn.</summary>
+        /// <summary>All pieces that the player has are worn.</summary>
         Using = 1,
         CanUse = 2,
     }
 
-    /// <summary>The set of clothes that the row shows; none while it is empty.</summary>
+    /// <summary>None while the row is empty.</summary>
     public CurrentKitInfo? KitInfo { get; private set; }
 
     public void Initialize(CurrentKitInfo kit, ICanvasVisual visualRoot)
@@ -164,7 +162,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
         if (KitInfo is not { } kit) return;
         // The loop runs on a copy of the set's best clothes: each piece that is put on chooses the best ones anew.
         foreach (var piece in kit.BestPieces.Where(static piece => !piece.Skin.IsUsed).ToList()) piece.Skin.Use();
-        // The popup with the sets of clothes would hide Robin, who dances behind it.
+        // The popup would hide Robin, who dances behind it.
         if (kit.IsFull.Value) (visualRoot as PopupBase)?.ClosePopup();
     }
 }
@@ -172,15 +170,15 @@ public sealed class InventoryKitUiElement : Component, IFollower
 /// <summary>Tells what so many worn pieces of a set of clothes bring.</summary>
 public sealed class KitProfitUiElement : Component
 {
-    /// <summary>The text of a step of the set of clothes: {0} is how many pieces, {1} what they bring.</summary>
+    /// <summary>{0} is how many pieces, {1} what they bring.</summary>
     [Authored(Text = true)] private string _format = "{0}: {1}";
 
-    /// <summary>The text of the profit of a set of clothes: {0} is how much the pieces bring, {1} of what.</summary>
+    /// <summary>{0} is how much the pieces bring, {1} of what.</summary>
     [Authored(Text = true)] private string _profitFormat = "+{0} {1}";
 
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The objects that are on while so many pieces of the set of clothes are worn.</summary>
+    /// <summary>The objects that are on while so many pieces are worn.</summary>
     [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
 
     private int _itemsCount;

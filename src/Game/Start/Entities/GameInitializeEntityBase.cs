@@ -10,41 +10,34 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
     /// <summary>The share of the loading bar that this work fills, compared with the others.</summary>
     [Authored] public float Weight { get; private set; } = 1;
 
-    /// <summary>
-    /// How the statistics call this piece of work at the game's start; left out, the name follows from that of the asset.
-    /// </summary>
+    /// <summary>How the statistics call the work; left out, the name follows from that of the asset.</summary>
     [Authored] private string _analyticsName = "";
 
-    /// <summary>Other work at the start of the game that must have ended before this begins.</summary>
+    /// <summary>Must have ended before this begins.</summary>
     [Authored] private List<GameInitializeEntityBase> _awaitEntities = [];
 
     private Signal<bool>? _entityTask;
     private double _startLoadingTime;
 
-    /// <summary>Raised once at the end of this work at the start of the game, then forgotten.</summary>
+    /// <summary>Raised once at the end of the work, then forgotten.</summary>
     public event Action<GameInitializeEntityBase>? OnLoaded;
 
     public string AnalyticsName => _analyticsName.Length > 0 ? _analyticsName : StringUtils.ToSnakeCase(Name);
 
-    /// <summary>
-    /// How many seconds this piece of work took at the last start of the game, without the time that it waited for others.
-    /// </summary>
+    /// <summary>How many seconds the work took last time, without those in which it waited for others.</summary>
     public double LoadingTime { get; private set; }
 
-    /// <summary>The name in the log of this work at the start of the game.</summary>
+    /// <summary>The name in the log.</summary>
     public virtual string LoadingInfo => Name;
 
-    /// <summary>
-    /// Whether the game cannot be played without this piece of work at its start: when it fails, the game ends.
-    /// </summary>
+    /// <summary>Whether the game cannot be played without this work: when it fails, the game ends.</summary>
     protected virtual bool IsNeeded => false;
 
-    /// <summary>Gets a piece of work at the game's start ready for another start: assets outlive scenes and restarts.</summary>
+    /// <summary>Gets ready for another start: assets outlive scenes and restarts.</summary>
     public void Initialize() => _entityTask = new Signal<bool>();
 
     /// <summary>
-    /// Waits for other work at the start, then does its own. A failure is logged and counts as done: mostly the game starts all
-    /// the same.
+    /// Waits for other work, then does its own. A failure is logged and counts as done: mostly the game starts all the same.
     /// </summary>
     public async Task TryLoad()
     {

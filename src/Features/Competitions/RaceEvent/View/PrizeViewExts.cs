@@ -21,7 +21,7 @@ public sealed class CurrentPlayerRewardsViewExt : RegularViewExt
     }
 }
 
-/// <summary>Shows the rewards in the chest that the player has won in the race.</summary>
+/// <summary>Shows the rewards in the chest that the player has won.</summary>
 public sealed class WonRewardsViewExt : RegularViewExt
 {
     [Authored] private RewardSpawner _rewardsSpawner = null!;
@@ -49,7 +49,7 @@ public sealed class StageRewardsViewExt : RegularViewExt
     [Authored] private RewardSpawner _rewardsSpawner = null!;
 
     /// <summary>
-    /// The stage of the race event whose prizes are shown, counted from the present one; left out, those for the winner of all.
+    /// The stage whose prizes are shown, counted from the present one; left out, those for the winner of all.
     /// </summary>
     [Authored] private int? _stageIndexOffset;
 
@@ -75,21 +75,19 @@ public sealed class PrizeRowsViewExt : RegularViewExt
     [Authored] private PlaceRewardUiElement _prefab = null!;
     [Authored] private SceneObject _root = null!;
 
-    /// <summary>
-    /// Whether the list of prizes has a row for each stage of the race event; if not, for each place of the current race.
-    /// </summary>
+    /// <summary>Whether there is a row for each stage; if not, for each place of the current race.</summary>
     [Authored] private bool _isWholeEvent;
 
-    /// <summary>What a stage of the race event is called, with {0} for its number.</summary>
+    /// <summary>What a stage is called, with {0} for its number.</summary>
     [Authored(Text = true)] private string _stageFormat = "race_stage_number";
 
-    /// <summary>What the last stage of the race event is called.</summary>
+    /// <summary>What the last stage is called.</summary>
     [Authored(Text = true)] private string _finalText = "race_final";
 
     /// <summary>What places are called that win the same prize, with {0} for the first of them.</summary>
     [Authored(Text = true)] private string _sharedFormat = "race_shared_place";
 
-    /// <summary>The lanes of the race whose boats show which prize the player would win now; none where no race is seen.</summary>
+    /// <summary>The lanes whose boats show which prize the player would win now; none where no race is seen.</summary>
     [Authored] private CompetitionLevel? _lake;
 
     public override void Show(RegularView view, RegularEntity entity)
@@ -136,7 +134,7 @@ public sealed class PlaceRewardUiElement : Component
     [Authored] private Image _chest = null!;
     [Authored] private RewardSpawner _rewardsSpawner = null!;
 
-    /// <summary>Shows which prize the player's place in the race wins.</summary>
+    /// <summary>Tells the player's own place from the others.</summary>
     [Authored] private SwitchableUiElementBase? _ownSwitcher;
 
     [Authored] public TextUniversal NameText { get; private set; } = null!;
@@ -161,14 +159,13 @@ public sealed class PlaceRewardUiElement : Component
 }
 
 /// <summary>
-/// Shows the way through the stages of a race event. It moves on when the player has come to another stage, and then stands
-/// still.
+/// Shows the way through the stages. It moves on when the player has come to another stage, and then stands still.
 /// </summary>
 public sealed class StagesProgressViewExt : RegularViewExt
 {
     [Authored] private StagesProgressUiElement _elementPrefab = null!;
 
-    /// <summary>The object along whose width the markers of the race's stages stand.</summary>
+    /// <summary>The object along whose width the markers of the stages stand.</summary>
     [Authored] private SceneObject _spawnRoot = null!;
 
     [Authored] private Image _fill = null!;
@@ -176,7 +173,7 @@ public sealed class StagesProgressViewExt : RegularViewExt
     /// <summary>Whether the current stage has been raced: it counts if the player has won it.</summary>
     [Authored] private bool _isRaced;
 
-    /// <summary>Seconds in which the way to the next stage of the race event fills.</summary>
+    /// <summary>Seconds in which the way to the next stage fills.</summary>
     [Authored] private float _fillDuration = 0.8f;
 
     private readonly List<StagesProgressUiElement> _elements = [];
@@ -215,7 +212,7 @@ public sealed class StagesProgressViewExt : RegularViewExt
     }
 }
 
-/// <summary>Shows a stage on the way through the race event.</summary>
+/// <summary>Shows a stage on that way.</summary>
 public sealed class StagesProgressUiElement : Component
 {
     [Authored] private Image _image = null!;
@@ -224,13 +221,13 @@ public sealed class StagesProgressUiElement : Component
     [Authored] private Sprite _next = null!;
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The text of the race event's stage, with {0} for its number.</summary>
+    /// <summary>The stage's text, with {0} for its number.</summary>
     [Authored(Text = true)] private string _textFormat = "race_stage_number";
 
-    /// <summary>What the last stage of the race event is called.</summary>
+    /// <summary>The text of the last stage.</summary>
     [Authored(Text = true)] private string _finalText = "race_final";
 
-    /// <summary>The animation that plays when the way through the race event has come to this stage.</summary>
+    /// <summary>The animation that plays when the way has come to this stage.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _currentAnimation = new();
 
     private int _index;

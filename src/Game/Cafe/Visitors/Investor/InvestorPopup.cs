@@ -34,7 +34,7 @@ public sealed class InvestorPopup : PopupBase
     [Authored] private TextUniversal _rewardText = null!;
     [Authored] private MultiStateUiController _collectButton = null!;
 
-    /// <summary>The part of the investor's window that shows how far the player is on the way to the big reward.</summary>
+    /// <summary>Shows how far the player is on the way to the big reward.</summary>
     [Authored] private SceneObject _adSequenceRoot = null!;
 
     [Authored] private TextUniversal _adSequenceText = null!;
@@ -47,7 +47,7 @@ public sealed class InvestorPopup : PopupBase
     private bool _result;
 
     /// <summary>
-    /// The investor's big reward: the one in his present offer, if that brings it, else the one that his config names.
+    /// The big reward: the one in the present offer, if that brings it, else the one that the investor's config names.
     /// </summary>
     public CommonRewardEntity AdSequenceReward { get; private set; } = null!;
 
@@ -90,7 +90,7 @@ public sealed class InvestorPopup : PopupBase
         ClosePopup();
     }
 
-    /// <summary>Writes the investor's reward as it will be paid.</summary>
+    /// <summary>Writes the reward as it will be paid.</summary>
     private void WriteReward()
     {
         if (Offer.SuccessRewards.TryGetValue(InvestorOffer.RewardKeyMain, out var main))
@@ -110,12 +110,10 @@ public sealed class InvestorPopup : PopupBase
     }
 }
 
-/// <summary>
-/// A mark on the way to the investor's big reward. Each mark stands for one offer that the player has to take.
-/// </summary>
+/// <summary>A mark on the way to the big reward. Each mark stands for one offer that the player has to take.</summary>
 public sealed class InvestorAdSequenceUiElement : Component
 {
-    /// <summary>The mark on the way to the investor's big reward that is on when the offer at this place was taken.</summary>
+    /// <summary>On when that offer was taken.</summary>
     [Authored] private SwitchableUiElementBase _completeSwitcher = null!;
 
     [Authored] private List<InvestorAdSequenceUiElementExt> _exts = [];
@@ -132,7 +130,7 @@ public sealed class InvestorAdSequenceUiElement : Component
     }
 }
 
-/// <summary>Shows more about a place on the way to the investor's big reward.</summary>
+/// <summary>Shows more about a place on that way.</summary>
 public abstract class InvestorAdSequenceUiElementExt
 {
     public virtual void Initialize(InvestorPopup popup, bool isCompleted) { }
@@ -140,7 +138,7 @@ public abstract class InvestorAdSequenceUiElementExt
     public virtual void Dispose() { }
 }
 
-/// <summary>Shows the investor's big reward at the end of the way to it.</summary>
+/// <summary>Shows the big reward at its end.</summary>
 public sealed class InvestorAdSequenceUiElementRewardExt : InvestorAdSequenceUiElementExt
 {
     [Authored] private Image _icon = null!;
@@ -155,7 +153,7 @@ public sealed class InvestorAdSequenceUiElementRewardExt : InvestorAdSequenceUiE
     }
 }
 
-/// <summary>Marks a reward of the investor that is larger than usual.</summary>
+/// <summary>Marks a reward that is larger than usual.</summary>
 public sealed class ExtraAdSequenceUiElementExt : InvestorAdSequenceUiElementExt
 {
     [Authored] private SceneObject _marker = null!;

@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>A state in which a figure does something for some seconds, or until somebody ends it.</summary>
+/// <summary>The figure does something for some seconds, or until somebody ends it.</summary>
 public abstract class TimerCharacterState : CharacterStateBase
 {
     private float _timer;
@@ -28,13 +28,13 @@ public abstract class TimerCharacterState : CharacterStateBase
 
     public override void Dispose() => Character.OnTimerStopEvent -= StopTimer;
 
-    /// <summary>Called when the time of a figure's state has run out; ends the state.</summary>
+    /// <summary>Called when the time has run out; ends the state.</summary>
     protected virtual void FinishTimer() { }
 
     private void StopTimer() => CanExit = true;
 }
 
-/// <summary>A state in which the investor makes his entrance.</summary>
+/// <summary>The investor makes his entrance.</summary>
 public sealed class AppearInvestorStateLink : CharacterStateLink<AppearInvestorState>;
 
 public sealed class AppearInvestorState : TimerCharacterState
@@ -50,7 +50,7 @@ public sealed class AppearInvestorState : TimerCharacterState
     }
 }
 
-/// <summary>A state in which the investor goes to his place.</summary>
+/// <summary>The investor goes to his place.</summary>
 public sealed class MoveToIdleInvestorStateLink : CharacterStateLink<MoveToIdleInvestorState>;
 
 public sealed class MoveToIdleInvestorState : MoveCharacterStateBase
@@ -62,7 +62,7 @@ public sealed class MoveToIdleInvestorState : MoveCharacterStateBase
     }
 }
 
-/// <summary>A state in which the investor waits for the player.</summary>
+/// <summary>The investor waits for the player.</summary>
 public sealed class IdleInvestorStateLink : CharacterStateLink<IdleInvestorState>;
 
 public sealed class IdleInvestorState : CharacterStateBase
@@ -90,7 +90,7 @@ public sealed class IdleInvestorState : CharacterStateBase
 }
 
 /// <summary>
-/// A state in which the player has made up his mind about the investor in a certain way. Another state follows at once.
+/// The player has made up their mind about the investor in a certain way. Another state follows at once.
 /// </summary>
 public abstract class DecidedInvestorState(IdleCharacterState decision) : CharacterStateBase
 {
@@ -103,7 +103,7 @@ public abstract class DecidedInvestorState(IdleCharacterState decision) : Charac
     }
 }
 
-/// <summary>A state that begins when the player asks the investor.</summary>
+/// <summary>The player asks the investor.</summary>
 public sealed class ClickInvestorStateLink : CharacterStateLink<ClickInvestorState>;
 
 public sealed class ClickInvestorState() : DecidedInvestorState(IdleCharacterState.Clicked);
@@ -123,7 +123,7 @@ public sealed class SkipInvestorStateLink : CharacterStateLink<SkipInvestorState
 
 public sealed class SkipInvestorState() : DecidedInvestorState(IdleCharacterState.ClickedSkip);
 
-/// <summary>A state in which the investor has made a deal and disappears on the spot.</summary>
+/// <summary>The investor has made a deal and disappears on the spot.</summary>
 public sealed class HideInvestorStateLink : CharacterStateLink<HideInvestorState>;
 
 public sealed class HideInvestorState : TimerCharacterState
@@ -143,7 +143,7 @@ public sealed class HideInvestorState : TimerCharacterState
     protected override void FinishTimer() => (Character.Impl as InvestorImpl)?.AnimateKill();
 }
 
-/// <summary>A state in which the investor is gone at once, without a goodbye.</summary>
+/// <summary>The investor is gone at once, without a goodbye.</summary>
 public sealed class ForceHideInvestorStateLink : CharacterStateLink<ForceHideInvestorState>;
 
 public sealed class ForceHideInvestorState : CharacterStateBase
@@ -158,7 +158,7 @@ public sealed class ForceHideInvestorState : CharacterStateBase
     }
 }
 
-/// <summary>A state in which the investor was sent away and walks out.</summary>
+/// <summary>The investor was sent away and walks out.</summary>
 public sealed class MoveToHideInvestorStateLink : CharacterStateLink<MoveToHideInvestorState>;
 
 public sealed class MoveToHideInvestorState : MoveCharacterStateBase

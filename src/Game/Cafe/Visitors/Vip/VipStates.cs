@@ -14,7 +14,7 @@ public abstract class VipCustomerStateBase : CustomerStateBase
     }
 }
 
-/// <summary>A state in which the critic comes and goes to her place.</summary>
+/// <summary>The critic comes and goes to her place.</summary>
 public sealed class VipCustomerStartStateLink : CharacterStateLink<VipCustomerStartState>;
 
 public sealed class VipCustomerStartState : MoveCharacterStateBase
@@ -26,7 +26,7 @@ public sealed class VipCustomerStartState : MoveCharacterStateBase
     }
 }
 
-/// <summary>A state in which the critic waits for the player.</summary>
+/// <summary>The critic waits for the player.</summary>
 public sealed class VipCustomerIdleStateLink : CharacterStateLink<VipCustomerIdleState>;
 
 public sealed class VipCustomerIdleState : VipCustomerStateBase
@@ -42,7 +42,7 @@ public sealed class VipCustomerIdleState : VipCustomerStateBase
     }
 }
 
-/// <summary>A state that begins when the player has decided about the critic's offer.</summary>
+/// <summary>The player has decided about the critic's offer.</summary>
 public sealed class VipCustomerResultStateLink : CharacterStateLink<VipCustomerResultState>;
 
 public sealed class VipCustomerResultState : CharacterAwaitState
@@ -56,7 +56,7 @@ public sealed class VipCustomerResultState : CharacterAwaitState
     }
 }
 
-/// <summary>A state in which the critic goes to the counter, where no waiter has to come.</summary>
+/// <summary>The critic goes to the counter, where no waiter has to come.</summary>
 public sealed class VipMoveToCounterStateLink : CharacterStateLink<VipMoveToCounterState>;
 
 public sealed class VipMoveToCounterState : MoveToCounterForOrderState
@@ -64,7 +64,7 @@ public sealed class VipMoveToCounterState : MoveToCounterForOrderState
     protected override OrderState NextState => OrderState.None;
 }
 
-/// <summary>A state in which the critic stands at the counter and says what she wants.</summary>
+/// <summary>The critic stands at the counter and says what she wants.</summary>
 public sealed class VipCustomerStateFinishMoveToCounterLink : CharacterStateLink<VipCustomerStateFinishMoveToCounter>;
 
 public sealed class VipCustomerStateFinishMoveToCounter : CustomerStateBase

@@ -13,17 +13,16 @@ public abstract class TemporaryProfitSaveData : StovanicSaveData
 
     [StovanicSave] public DateTime ActivateDate { get; set; }
 
-    /// <summary>A help that else lasts for a time, such as faster stations, stays for good.</summary>
+    /// <summary>Whether the help stays for good.</summary>
     [StovanicSave] public bool IsActiveInfinity { get; set; }
 
-    /// <summary>
-    /// Whether a help that lasts for a time, such as faster stations, was given but has not begun yet, so that its time stands
-    /// still.
-    /// </summary>
+    /// <summary>Whether the help was given but has not begun yet, so that its time stands still.</summary>
     [StovanicSave] public bool IsHeld { get; set; }
 }
 
-/// <summary>A help for the player that lasts for a time, which runs on while the game is closed.</summary>
+/// <summary>
+/// A help for the player that lasts for a time, such as faster stations. The time runs on while the game is closed.
+/// </summary>
 public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditionController
     where TSelf : TemporaryProfitService<TSelf>, new()
 {
@@ -32,19 +31,16 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
 
     public event Action? OnConditionRefresh;
 
-    /// <summary>
-    /// Seconds that a help for the player still lasts. Once it has ended, only <see cref="IsActive"/> tells so.
-    /// </summary>
+    /// <summary>Seconds that are left. Once the help has ended, only <see cref="IsActive"/> tells so.</summary>
     public ChangeableValue<float> TimeLeft { get; } = new();
 
-    /// <summary>Seconds from the beginning to the end of the boost in which somebody helps out.</summary>
+    /// <summary>Seconds from the beginning of the help to its end.</summary>
     public float FullDuration { get; private set; }
 
     public ChangeableValue<bool> IsActive { get; } = new();
 
     protected ProfitsContainer Config { get; private set; } = null!;
 
-    /// <summary>The saved record of a help for the player that lasts for a time, such as faster stations.</summary>
     protected abstract TemporaryProfitSaveData RequestData { get; }
 
     private DateTime Now => _dateManager.NowWithOffset;
@@ -63,25 +59,21 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         this.EverySecond(Tick);
     }
 
-    /// <summary>Gives more time to a help for the player, such as faster stations, or begins it.</summary>
+    /// <summary>Gives more time to the help, or begins it.</summary>
     public void AddActiveTime(double seconds)
     {
         var start = IsActive.Value ? _data.FinishDate : _data.ActivateDate = Now;
         SetFinish(start.AddSeconds(seconds));
     }
 
-    /// <summary>
-    /// Sets how long a help for the player, such as faster stations, lasts from its beginning, which may make it shorter.
-    /// </summary>
+    /// <summary>Sets how long the help lasts from its beginning, which may make it shorter.</summary>
     public void ActivateForTime(float seconds)
     {
         if (!IsActive.Value) AddActiveTime(seconds);
         else SetFinish(_data.ActivateDate.AddSeconds(seconds));
     }
 
-    /// <summary>
-    /// Gives the player once more a help that lasts for a time, such as faster stations, for as long as before.
-    /// </summary>
+    /// <summary>Gives the help once more, for as long as before.</summary>
     public void Reactivate()
     {
         _data.ActivateDate = Now;
@@ -99,7 +91,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         SetFinish(DateTime.MinValue);
     }
 
-    /// <summary>Stops the countdown of a help for the player until it is released, also while the game is closed.</summary>
+    /// <summary>Stops the countdown until it is released, also while the game is closed.</summary>
     public void Hold()
     {
         if (_data.IsHeld || _data.IsActiveInfinity) return;
@@ -107,7 +99,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         _data.ActivateDate = Now;
     }
 
-    /// <summary>Lets the countdown of a help for the player, such as faster stations, go on after a stop.</summary>
+    /// <summary>Lets the countdown go on after a stop.</summary>
     public void Release()
     {
         if (!_data.IsHeld) return;

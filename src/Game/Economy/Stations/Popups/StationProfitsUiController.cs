@@ -12,16 +12,16 @@ public sealed class StationProfitsUiController
     [Authored] private SceneObject? _profitRoot;
     [Authored] private CustomResizableRect? _profitSizeFitter;
 
-    /// <summary>Seconds between two pieces of news about the station.</summary>
+    /// <summary>Seconds between two pieces of news.</summary>
     [Authored] private float _delayBetweenProfitsSpawn = 0.5f;
 
-    /// <summary>The words for each kind of news about the station.</summary>
+    /// <summary>The words for each kind of news.</summary>
     [Authored] private Dictionary<ProfitInfoType, ProfitUiInfo> _profitInfoData = [];
 
     private readonly List<StationProfitUiElement> _profits = [];
     private readonly List<Routine> _waitingProfits = [];
 
-    /// <summary>Whether news about the station can be read just now.</summary>
+    /// <summary>Whether any news can be read just now.</summary>
     public bool IsTelling => _profits.Count > 0;
 
     /// <param name="star">The picture of a star beside the words about the station's new grade.</param>
@@ -56,11 +56,11 @@ public sealed class StationProfitsUiController
         PoolUtils.ReturnObject(profit);
     }
 
-    /// <summary>How one kind of news about the station is told.</summary>
+    /// <summary>How one kind of news is told.</summary>
     [Authored]
     public sealed class ProfitUiInfo
     {
-        /// <summary>The text of a piece of news about the station, with {0} for how much of it there is.</summary>
+        /// <summary>{0} is how much of it there is.</summary>
         [Authored(Text = true)] public string Format { get; set; } = "{0}";
     }
 }

@@ -22,27 +22,27 @@ public sealed class SuccessOpenPopup : PopupBase
 {
     public const string RewardPurpose = "station_popup_open";
 
-    /// <summary>How the new station is named: {0} is its name.</summary>
+    /// <summary>{0} is the station's name.</summary>
     [Authored(Text = true)] private string _stationNameFormat = "{0}";
 
     [Authored] private TextUniversal _stationName = null!;
     [Authored] private Image? _stationIcon;
 
-    /// <summary>Shows the gift for the new station.</summary>
+    /// <summary>Shows the gift.</summary>
     [Authored] private RewardSpawner _rewardSpawner = null!;
 
-    /// <summary>The button that takes the multiplied gift for the new station.</summary>
+    /// <summary>Takes the multiplied gift.</summary>
     [Authored] private MultiStateUiController _applyMultiplier = null!;
 
-    /// <summary>How the factor by which an advert multiplies the gift is written: {0} is the number.</summary>
+    /// <summary>How the factor is written: {0} is the number.</summary>
     [Authored(Text = true)] private string _multiplierFormat = "x{0}";
 
     [Authored] private TextUniversal? _multiplierText;
 
-    /// <summary>Shows what an advert makes of the gift for the new station.</summary>
+    /// <summary>Shows what an advert makes of the gift.</summary>
     [Authored] private RewardView _multiplierRewardView = null!;
 
-    /// <summary>The button that takes the gift for the new station as it is, without an advert that makes more of it.</summary>
+    /// <summary>Takes the gift as it is.</summary>
     [Authored] private Button _skipMultiplierButton = null!;
 
     /// <summary>Lists of offers, one of which follows the advert break.</summary>
@@ -99,7 +99,7 @@ public sealed class SuccessOpenPopup : PopupBase
         _openInfo = null;
     }
 
-    /// <summary>The gift for the new station fades away with the window.</summary>
+    /// <summary>The gift fades away with the window.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

@@ -8,16 +8,16 @@ public abstract class ChestRewardsImpl : OwnedPart<RewardChestUiController>
 {
     public RewardChestUiController Controller => Owner;
 
-    /// <summary>The rewards of the chest that are taken at the end.</summary>
+    /// <summary>What is taken at the end.</summary>
     public abstract IEnumerable<RewardView> RewardsUi { get; }
 
     /// <summary>Called when the chest has sprung open.</summary>
     public abstract void ProcessOpen();
 
-    /// <summary>Ends the showing of the chest's rewards when the player wants to go on.</summary>
+    /// <summary>Ends the showing when the player wants to go on.</summary>
     public abstract void SkipShow();
 
-    /// <summary>Puts all rewards that are still coming out of the chest into their places at once.</summary>
+    /// <summary>Puts all rewards that are still coming out into their places at once.</summary>
     protected void FinishArrival()
     {
         foreach (var view in RewardsUi.ToArray())
@@ -38,16 +38,16 @@ public abstract class ChestRewardsImpl : OwnedPart<RewardChestUiController>
 /// <summary>All rewards come out of the chest at once, one shortly after the other, and stand in a row.</summary>
 public sealed class AnimatedChestRewardsImpl : ChestRewardsImpl
 {
-    /// <summary>Seconds between two rewards that come out of the chest.</summary>
+    /// <summary>Seconds between two rewards.</summary>
     [Authored] private float _delayBetweenRewardsShow = 0.2f;
 
-    /// <summary>The layout that puts the rewards into their places, and then lets them move.</summary>
+    /// <summary>Puts the rewards into their places, and then lets them move.</summary>
     [Authored] private LayoutGroup _rewardsLayout = null!;
 
-    /// <summary>The point from which the rewards come out of the chest.</summary>
+    /// <summary>Where the rewards come out.</summary>
     [Authored] private SceneObject _showRewardsPoint = null!;
 
-    /// <summary>The spawner that shows the chest's rewards in the row.</summary>
+    /// <summary>Shows the rewards in the row.</summary>
     [Authored] private RewardSpawner _spawner = null!;
 
     private int _rewardsLeft;
@@ -93,25 +93,25 @@ public sealed class AnimatedChestRewardsImpl : ChestRewardsImpl
 /// </summary>
 public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
 {
-    /// <summary>Seconds from one reward to the next when all that lay in the chest are shown at the end.</summary>
+    /// <summary>Seconds from one reward to the next when all are shown at the end.</summary>
     [Authored] private float _delayBetweenFinishShow = 0.1f;
 
-    /// <summary>The point from which the rewards come out of the chest.</summary>
+    /// <summary>Where the rewards come out.</summary>
     [Authored] private SceneObject _showRewardsPoint = null!;
 
-    /// <summary>The spawner that shows the reward which was just taken out of the chest.</summary>
+    /// <summary>Shows the reward that was just taken.</summary>
     [Authored] private RewardSpawner _oneRewardSpawner = null!;
 
-    /// <summary>The spawner that shows all rewards of the chest at the end.</summary>
+    /// <summary>Shows all rewards at the end.</summary>
     [Authored] private RewardSpawner _finishSpawner = null!;
 
-    /// <summary>Shows the rewards that were taken out of the chest before, and keeps them in sight.</summary>
+    /// <summary>Shows the rewards that were taken before, and keeps them in sight.</summary>
     [Authored] private RewardSpawner _takenSpawner = null!;
 
-    /// <summary>The objects that are on while any rewards were taken out of the chest before.</summary>
+    /// <summary>The objects that are on while there are any of those.</summary>
     [Authored] private SwitchableUiElementBase _takenSwitcher = null!;
 
-    /// <summary>Whether a reward that came out of the chest more than once is shown as one afterwards.</summary>
+    /// <summary>Whether a reward that came more than once is shown as one afterwards.</summary>
     [Authored] private bool _addsEqual;
 
     private RewardView? _currentElement;
