@@ -18,11 +18,6 @@ public sealed class MorningGiftList : Component
     /// <summary>The switch that is on while any morning gift waits.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
-    /// <summary>The switch that is on while no more gifts wait than are few: above them there is room.</summary>
-    [Authored] private SwitchableUiElementBase? _fewSwitcher;
-
-    [Authored(Least = 1)] private int _few = 1;
-
     private readonly List<MorningGiftRow> _rows = [];
     private WaitingGifts? _gifts;
 
@@ -38,7 +33,6 @@ public sealed class MorningGiftList : Component
             row.Show(gift, window, _rows.Count * RowDelay);
             _rows.Add(row);
         }
-        _fewSwitcher?.SwitchActivity(_rows.Count <= _few);
     }
 
     /// <summary>Gives the player all morning gifts of the list, once. What flies afterwards is for the eye.</summary>
