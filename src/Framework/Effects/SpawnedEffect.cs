@@ -1,4 +1,3 @@
-using Farmstead.Core;
 using Farmstead.Services;
 
 namespace Farmstead.Effects;

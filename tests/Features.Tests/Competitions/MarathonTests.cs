@@ -29,7 +29,7 @@ public sealed class MarathonTests : IDisposable
 
     private static MarathonEntity Marathon => Manager.Entity.Value!;
 
-    private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+    private static Level Level => Player.Level;
 
     private static double Gems => PremiumMoneyHandler.Instance.Balance;
 

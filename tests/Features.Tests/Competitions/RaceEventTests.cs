@@ -591,7 +591,7 @@ public sealed class RaceEventTests : IDisposable
         ScreensManager.Instance.CloseAllPopupsForce();
         _game.Host.Step(11);
         var call = ScreensManager.Instance.CurrentScreen.Value!.Object.Find("calls")!.Find("words")!.Get<Text>()!;
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Player.Level;
         level.StationsController.Stations[0].Upgrade(default);
         level.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(level.StationsController.Stations[0]);
         _game.Host.Step(5);
@@ -768,7 +768,7 @@ public sealed class RaceEventTests : IDisposable
     public void NewStarsBringFishAsLongAsARaceGoesOn()
     {
         Manager.SaveData.CanShowTutorial = false;
-        var station = LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations[0];
+        var station = Player.Level.StationsController.Stations[0];
         station.Upgrade(default);
         Assert.Equal(0, RaiseToStar());
         Event.GoNextStage();

@@ -98,7 +98,7 @@ public sealed class SeasonTests
     {
         using (var game = new StartedGame(disk: _disk))
         {
-            foreach (var station in LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations)
+            foreach (var station in Player.Level.StationsController.Stations)
                 while (!station.IsMax.Value) station.Upgrade(default);
             game.Host.Host.Application.Quit();
         }
@@ -200,7 +200,7 @@ public sealed class SeasonTests
         Content.Load<RewardSO>("Chests/Kinds/Wooden")!.Collect(ResourceChangeInfo.EmptyCollect);
         Assert.Equal("ChestTovraRewardPopup", Press("chest"));
         // Somebody who was hired already only has to be let in.
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Player.Level;
         var cooks = level.Employees.OfType<ChefsContainer>().First();
         cooks.CreateEmployee();
         Assert.Equal(1, cooks.BoxController.Count);

@@ -299,7 +299,7 @@ public sealed class FestivalTimeTests
     }
 
     /// <summary>The names of all tunes that the player hears now.</summary>
-    private static string Heard() => string.Join(", ", LevelsManager.Instance.GetCurrentLevel<Level>()!.LevelMusic!.Group.Sources
+    private static string Heard() => string.Join(", ", Player.Level.LevelMusic!.Group.Sources
         .Where(static music => music.IsPlaying && music.Volumes.Multiplication > 0).Select(static music => music.Unit!.Name));
 
     /// <summary>Buys time as the button does, and says how many tickets it has cost.</summary>

@@ -17,7 +17,7 @@ public sealed class ConditionNewsTests
         {
             "a stall of level 3", () => new StationHasReachedLevelCondition().With("reachLevel", 2), () =>
             {
-                for (var i = 0; i < 3; i++) LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.StationByIndex(0).Upgrade(default);
+                for (var i = 0; i < 3; i++) Player.Level.StationsController.StationByIndex(0).Upgrade(default);
             }
         },
         { "a first run", () => new BattlesCountCondition().With("config", Road.Config).With("minValue", 1), () => Road.FinishLevel(isWin: true) },

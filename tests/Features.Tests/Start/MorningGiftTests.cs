@@ -193,7 +193,7 @@ public sealed class MorningGiftTests : IDisposable
     {
         LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = number;
         _game.GoTo(number);
-        LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations[0].Upgrade(default);
+        Player.Level.StationsController.Stations[0].Upgrade(default);
         _game.Host.Step(10);
         ScreensManager.Instance.CloseAllPopups();
         _game.Host.Step(10);

@@ -18,7 +18,7 @@ internal sealed class OpenCafe : IDisposable
         if (levelChanges is not null) _content = WriteContent(levelChanges);
         _game = new StartedGame(contentFolder: _content?.Path);
         _game.Host.Step(5);
-        Level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        Level = Player.Level;
         Level.OrdersController.OnOrderComplete += _ => GuestsServed++;
         for (var i = 0; i < stations; i++) Stations[i].Upgrade(new StationUpgradeInfo());
         Hire<WaitersContainer>(waiters);

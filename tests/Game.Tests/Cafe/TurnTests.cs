@@ -1,5 +1,4 @@
 using Farmstead.Cafe;
-using Farmstead.Levels;
 
 namespace Farmstead.Game.Tests.Cafe;
 
@@ -16,7 +15,7 @@ public sealed class TurnTests
     {
         using var game = new StartedGame();
         game.GoTo(place);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Player.Level;
         level.StationsController.Stations.MinBy(static station => station.BuildPrice)!.Upgrade(default);
         var served = new List<OrderData>();
         level.OrdersController.OnOrderComplete += served.Add;

@@ -50,7 +50,7 @@ public sealed class DebugMenuTests
         menu.PressText(last.Name);
         menu.Press("Choose level", "apply");
         game.Host.Step(40);
-        Assert.Equal(last.Name, LevelsManager.Instance.GetCurrentLevel<Level>()!.Name);
+        Assert.Equal(last.Name, Player.Level.Name);
         Assert.Equal(last.Number - 1, LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
     }
 
@@ -59,7 +59,7 @@ public sealed class DebugMenuTests
     {
         using var game = new StartedGame(DebugStart.AskForMenu);
         var menu = new OpenMenu(game.Host);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Player.Level;
         LevelCurrencyHandler.Instance.SetResource(1e6, default);
         menu.Press("Play by itself", "switch");
         game.Host.Step(3);
@@ -94,7 +94,7 @@ public sealed class DebugMenuTests
     {
         using var game = new StartedGame(DebugStart.AskForMenu);
         var menu = new OpenMenu(game.Host);
-        var camera = LevelsManager.Instance.GetCurrentLevel<Level>()!.CameraController!;
+        var camera = Player.Level.CameraController!;
         var rest = camera.Position;
         menu.Press("Shake the camera", "apply");
         game.Host.Step();
@@ -125,7 +125,7 @@ public sealed class DebugMenuTests
     {
         using var game = new StartedGame(DebugStart.AskForMenu);
         var menu = new OpenMenu(game.Host);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Player.Level;
         var beret = Content.Load<RewardSO>("Clothes/Pieces/Beret")!;
         level.Exts.AddExt(new AutoPlayLevelExt().With("autoTypes", AutoTypes.None).With("debugClothes", new List<RewardSO> { beret }));
         Assert.Equal("beret", HeadSkinHandler.Instance.UsedSkinEntity!.Id);
@@ -134,7 +134,7 @@ public sealed class DebugMenuTests
         menu.Press("Begin the level again", "apply");
         game.Host.Step(40);
         Assert.False(level.Exists());
-        level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        level = Player.Level;
         Assert.All(level.StationsController.Stations, static station => Assert.Equal(StationState.Foundation, station.State));
     }
 
@@ -173,7 +173,7 @@ public sealed class DebugMenuTests
         Assert.True(CheatsManager.Instance.TryActivateCheat("demo", out _));
         game.Host.Step(40);
         Assert.Equal(3, LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
-        Assert.True(LevelsManager.Instance.GetCurrentLevel<Level>()!.CanChangeLocation.Value);
+        Assert.True(Player.Level.CanChangeLocation.Value);
     }
 
     [Fact]

@@ -45,7 +45,7 @@ public sealed class ChannelTests : IDisposable
         channel.WriteValue("test", "test", 0.5f);
         channel.Initialize();
         Assert.Equal(1, channel.Value);
-        Newcomer.Level.Exts.AddExt(new AllUpgradesSaleMultProfitLevelExt());
+        Player.Level.Exts.AddExt(new AllUpgradesSaleMultProfitLevelExt());
         channel.Dispose();
         channel.Initialize();
         Assert.Equal(1.5f, channel.Value);

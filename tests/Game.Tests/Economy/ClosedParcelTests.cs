@@ -10,7 +10,7 @@ namespace Farmstead.Game.Tests.Economy;
 [Collection(RunningGame.Name)]
 public sealed class ClosedParcelTests
 {
-    private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+    private static Level Level => Player.Level;
 
     private static IReadOnlyList<StationContainer> Stations => Level.StationsController.Stations;
 

@@ -11,7 +11,7 @@ public sealed class LevelStationsTests : IDisposable
 {
     private readonly StartedGame _game = new();
 
-    private static LevelStationsController Stations => LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController;
+    private static LevelStationsController Stations => Player.Level.StationsController;
 
     private static StationContainer Milk => Stations.GetStation("milk")!;
 
@@ -45,14 +45,14 @@ public sealed class LevelStationsTests : IDisposable
     public void TheLevelIsCompleteWhenAllAreAtTheirBest()
     {
         Begin(milk: 12, eggs: 24);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Player.Level;
         Assert.Equal(36 / 72f, level.Progress, 1e-5f);
         _game.Host.Step(20);
         Assert.Equal(0.5f, ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("level")!.Find("fill")!.Get<Image>()!.Amount, 1e-5f);
         Assert.Equal(2, Stations.NotMaxCount.Value);
         // Milk had more levels once.
         Begin(milk: 30, eggs: 24, corn: 24);
-        Assert.Equal((1, 0), (LevelsManager.Instance.GetCurrentLevel<Level>()!.Progress, Stations.NotMaxCount.Value));
+        Assert.Equal((1, 0), (Player.Level.Progress, Stations.NotMaxCount.Value));
     }
 
     /// <summary>Begins the level again with stations at these levels.</summary>

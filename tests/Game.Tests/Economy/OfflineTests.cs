@@ -17,7 +17,7 @@ namespace Farmstead.Game.Tests.Economy;
 [Collection(RunningGame.Name)]
 public sealed class OfflineTests
 {
-    private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+    private static Level Level => Player.Level;
 
     private static double MilkInMinute => 60 * Level.StationsController.Stations[0].Reward.Value / Level.StationsController.Stations[0].Duration.Value;
 

@@ -11,7 +11,7 @@ namespace Farmstead.Game.Tests.Economy;
 public sealed class StationTests : IDisposable
 {
     private readonly StartedGame _game = new();
-    private readonly Level _level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+    private readonly Level _level = Player.Level;
     private readonly List<string> _events = [];
 
     public void Dispose() => _game.Dispose();

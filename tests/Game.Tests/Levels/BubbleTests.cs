@@ -24,7 +24,7 @@ public sealed class BubbleTests
     {
         using var game = new StartedGame();
         // Without a stall nobody can set out.
-        var stall = LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations[0];
+        var stall = Player.Level.StationsController.Stations[0];
         stall.Upgrade(default);
         game.Host.Step(1);
         stall.BoxController.OpenAllBoxes();
@@ -122,7 +122,7 @@ public sealed class BubbleTests
         using var game = new StartedGame();
         game.GoTo(4);
         game.Host.Step(100);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Player.Level;
         var cat = level.AnimalsController.Animals.Single(static animal => animal.AnalyticsName == "cat");
         HashSet<string> lines = [];
         for (var i = 0; i < 4; i++, game.Host.Step(40))

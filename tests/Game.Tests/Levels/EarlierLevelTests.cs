@@ -21,8 +21,8 @@ public sealed class EarlierLevelTests
             // What it has paid is not paid again.
             Assert.Equal(
                 LevelQuestState.Completed,
-                LevelsManager.Instance.GetCurrentLevel<Level>()!.QuestsController.Quests.Single(static goal => goal.QuestInfo.Id == "build_milk").State.Value);
-            LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations[0].Upgrade(default);
+                Player.Level.QuestsController.Quests.Single(static goal => goal.QuestInfo.Id == "build_milk").State.Value);
+            Player.Level.StationsController.Stations[0].Upgrade(default);
             game.Host.Host.Application.Quit();
         }
         using var next = new StartedGame(disk: disk.Restart());
@@ -32,7 +32,7 @@ public sealed class EarlierLevelTests
 
     private static (int, string) See()
     {
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Player.Level;
         return (level.StationsController.Stations[0].CurrentLevel.Value, string.Join(' ', level.SaveData.BoostersSaveData.Purchased));
     }
 }

@@ -7,7 +7,7 @@ namespace Farmstead.Game.Tests.Levels;
 [Collection(RunningGame.Name)]
 public sealed class FarmTests
 {
-    private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+    private static Level Level => Player.Level;
 
     private static LevelCurrencyHandler Purse => LevelCurrencyHandler.Instance;
 

@@ -19,7 +19,7 @@ public sealed class LevelViewTests : IDisposable
         // The view has come down to the café.
         _game.Host.Step(15);
         _hand = _game.Hand;
-        _level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        _level = Player.Level;
     }
 
     public void Dispose() => _game.Dispose();

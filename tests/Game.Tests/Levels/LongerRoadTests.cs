@@ -128,7 +128,7 @@ public sealed class LongerRoadTests
         Assert.False(game.Host.Host.Application.QuitWasAsked);
     }
 
-    private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+    private static Level Level => Player.Level;
 
     private static void WriteAsBefore(int round)
     {

@@ -33,7 +33,7 @@ public sealed class MarksTests
     {
         using var game = new StartedGame();
         game.Host.Step(5);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Player.Level;
         var target = new SceneObject("far").Add<WocTransformTarget>();
         target.Transform.Position = Camera.Level!.Transform.Position + new Vector3(x, y, 0);
         level.WocController.TryAddTarget(target, level.Object.GetBelow<TransformWocConnector>()[0]);
@@ -55,7 +55,7 @@ public sealed class MarksTests
     public void AThingCanBringItsOwnMark()
     {
         using var game = new StartedGame();
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Player.Level;
         var penny = Content.Load<TransformWocView>("Screens/Bases/Marks/Penny");
         var target = new SceneObject("far").Add<WocTransformTarget>().With("overrideWocView", penny);
         target.Transform.Position = new Vector3(-40, 0, 0);

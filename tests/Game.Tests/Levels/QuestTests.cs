@@ -13,7 +13,7 @@ namespace Farmstead.Game.Tests.Levels;
 [Collection(RunningGame.Name)]
 public sealed class QuestTests
 {
-    private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+    private static Level Level => Player.Level;
 
     private static LevelQuestsController Goals => Level.QuestsController;
 

@@ -1,5 +1,4 @@
 using Farmstead.Economy;
-using Farmstead.Levels;
 
 namespace Farmstead.Game.Tests.Levels;
 
@@ -11,7 +10,7 @@ public sealed class RushHourTests
     {
         using var game = new StartedGame();
         game.Host.Step(5);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Player.Level;
         var help = ProduceSpeedProfitService.Instance;
         // What the player wears makes boosts last longer.
         ProfitService.Instance.DurationRewardsMult.WriteValue("hat", "skins", 0.5f);

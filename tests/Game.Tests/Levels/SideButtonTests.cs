@@ -31,7 +31,7 @@ public sealed class SideButtonTests : IDisposable
         for (var number = 1; number <= provider.Config.LevelsCount; number++)
         {
             GoTo(number);
-            var things = FindThings(LevelsManager.Instance.GetCurrentLevel<Level>()!).ToList();
+            var things = FindThings(Player.Level).ToList();
             Assert.True(things.Count > 5);
             foreach (var (button, place) in FindButtons())
                 covered.AddRange(things.Where(thing => thing.Place.Overlaps(place)).Select(thing => $"{number}: {button} lies over {thing.Name}"));
@@ -117,7 +117,7 @@ public sealed class SideButtonTests : IDisposable
     {
         Doors.OpenAll();
         _game.Host.Step(5);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Player.Level;
         var station = level.StationsController.Stations.First(static station => station.State == StationState.Foundation);
         level.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(station);
         _game.Host.Step(30);
@@ -221,7 +221,7 @@ public sealed class SideButtonTests : IDisposable
         _game.GoTo(number);
         Doors.OpenAll();
         // Built stalls and the boxes that come with them.
-        foreach (var station in LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations)
+        foreach (var station in Player.Level.StationsController.Stations)
             for (var i = 0; i < 12; i++) station.Upgrade(default);
         // Also whoever comes and goes.
         foreach (var column in (string[])["left", "right"])

@@ -14,7 +14,7 @@ public sealed class StaysInViewTests
     {
         using var game = new StartedGame();
         game.Host.Step(5);
-        var robin = LevelsManager.Instance.GetCurrentLevel<Level>()!.Employees.SelectMany(static staff => staff.CharactersEnumerable).First();
+        var robin = Player.Level.Employees.SelectMany(static staff => staff.CharactersEnumerable).First();
         var words = Content.Load<OnLevelAnimatedNumberInfoUiElement>("Characters/Bubbles/PaysDouble")!;
         for (var i = 0; i < 2; i++, game.Host.Step(5)) robin.Show(words);
         Assert.Single(robin.Level!.CanvasUiSpawnObjectsRoot!.Object.GetBelow<OnLevelAnimatedNumberInfoUiElement>());
@@ -28,7 +28,7 @@ public sealed class StaysInViewTests
     {
         using var game = new StartedGame();
         game.Host.Step(5);
-        var root = LevelsManager.Instance.GetCurrentLevel<Level>()!.CanvasUiSpawnObjectsRoot!.Object;
+        var root = Player.Level.CanvasUiSpawnObjectsRoot!.Object;
         var numbers = new Vector3[] { default, new(aside, up, 0) }.Select(place =>
         {
             var number = PoolUtils.GetFromPool(Content.Load<CollectOrderInfo>("Characters/Bubbles/Paid")!, place, Quaternion.Identity, root);
@@ -52,7 +52,7 @@ public sealed class StaysInViewTests
     {
         using var game = new StartedGame();
         game.GoTo(place);
-        foreach (var station in LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations)
+        foreach (var station in Player.Level.StationsController.Stations)
         {
             station.Upgrade(default);
             game.Host.Step(5);
@@ -73,7 +73,7 @@ public sealed class StaysInViewTests
         game.Host.Step(5);
         var edge = Camera.Level!.ScreenToWorld(Screen.Size).X - Camera.Level.Transform.Position.X;
         var note = PoolUtils.GetFromPool(
-            Content.Load<AnimatedNumberInfoUiElement>("Characters/Bubbles/PerfectDish")!, LevelsManager.Instance.GetCurrentLevel<Level>()!.CanvasUiSpawnObjectsRoot!.Object);
+            Content.Load<AnimatedNumberInfoUiElement>("Characters/Bubbles/PerfectDish")!, Player.Level.CanvasUiSpawnObjectsRoot!.Object);
         note.Transform.Position = Camera.Level.Transform.Position + new Vector3(side * edge, 3, 0);
         note.Initialize(null);
         game.Host.Step(5);

@@ -34,7 +34,7 @@ public sealed class TutorialTests
         // Whoever is quicker than the hand and looks at what Robin wears is not left there.
         ScreensManager.Instance.ShowPopup<InventoryItemPopup>(new InventoryItemPopupShowInfo { SkinData = LocalSkinsHandler.Instance.Slots["head"].SkinReward! });
         Assert.True(player.PlayUntil(() => player.Learned.Contains("14_wear_piece")));
-        Assert.Equal((2, "dungarees"), (Newcomer.Level.LevelInfo!.Number, BodySkinHandler.Instance.UsedSkinEntity!.Id));
+        Assert.Equal((2, "dungarees"), (Player.Level.LevelInfo!.Number, BodySkinHandler.Instance.UsedSkinEntity!.Id));
         // A chest may come at any time.
         Assert.Equal(
             ["01_choose_stall", "02_build_stall", "03_open_stall_box", "04_open_upgrades", "05_buy_upgrade", "06_open_hire_box", "07_start_boost", "08_open_shop", "09_take_free_coins", "10_open_road", "11_pay_road", "12_open_wardrobe", "13_select_piece", "14_wear_piece"],
@@ -97,7 +97,7 @@ public sealed class TutorialTests
         var disk = new MemoryDisk();
         using (var game = new StartedGame(disk: disk))
         {
-            var level = Newcomer.Level;
+            var level = Player.Level;
             level.StationsController.Stations[0].Upgrade(default);
             level.BoostersController.Purchase(level.BoostersController.BoosterInfos.Single(static upgrade => upgrade.Id == "cook_1"), default);
             CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstHire")!, true);
@@ -181,7 +181,7 @@ public sealed class TutorialTests
     {
         using var player = new Newcomer();
         while (Newcomer.Hint is null) player.Host.Step();
-        var stations = Newcomer.Level.StationsController.Stations.OrderBy(static station => station.BuildPrice).ToList();
+        var stations = Player.Level.StationsController.Stations.OrderBy(static station => station.BuildPrice).ToList();
         stations[^1].ProcessInputClick();
         player.Host.Step(2);
         Assert.Equal((false, 0), (stations[0].State == StationState.Foundation, ScreensManager.Instance.NestingIndex.Value));
@@ -206,7 +206,7 @@ public sealed class TutorialTests
         LevelCurrencyHandler.Instance.AddResource(1e9, ResourceChangeInfo.EmptyCollect);
         player.Host.Step(10);
         var (hand, rows) = (player.Hand, ScreensManager.Instance.GetScreen<BoostersPopup>()!.Elements);
-        var upgrades = Newcomer.Level.BoostersController.BoosterInfos;
+        var upgrades = Player.Level.BoostersController.BoosterInfos;
         foreach (var row in rows.Skip(1).Take(3).ToArray())
         {
             hand.Click(row.MultiButton.Object);
@@ -233,7 +233,7 @@ public sealed class TutorialTests
         OffersManager.Instance.SaveData.FirstShowOnAvailableOffers.ExtractValue("opening").CanOnceShow = false;
         LocationTransferManager.Instance.TransferStart();
         player.Host.Step(70);
-        Assert.Equal(2, Newcomer.Level.LevelInfo!.Number);
+        Assert.Equal(2, Player.Level.LevelInfo!.Number);
         Assert.Equal((null, false), (Newcomer.Hint, CommonTutorialManager.Instance.IsTutorialInProgress.Value));
         Assert.True(ScreensManager.Instance.GetScreen<BoostersPopup>()!.Scroll.Enabled);
         // First the reward for going on, then the greeting.
@@ -349,7 +349,7 @@ public sealed class TutorialTests
     public void TheLogTellsWhatBecomesOfATutorial()
     {
         using var player = new Newcomer();
-        Newcomer.Level.LocalProvider!.TutorialController!.With("isDebug", true);
+        Player.Level.LocalProvider!.TutorialController!.With("isDebug", true);
         var lines = new LogLines();
         Log.WriteTo(new LoggerConfiguration().WriteTo.Sink(lines).CreateLogger());
         player.PlayUntil(() => player.Learned.Count == 3);
@@ -395,7 +395,7 @@ public sealed class TutorialTests
     public void TheViewComesDownToTheCafe()
     {
         using var player = new Newcomer();
-        var camera = Newcomer.Level.CameraController!;
+        var camera = Player.Level.CameraController!;
         // It sets out in the first frame.
         Assert.Equal(1, camera.Position.Y, 0.05);
         player.Host.Step(20);
@@ -430,7 +430,7 @@ public sealed class TutorialTests
             var lesson = new CommonTutorialConfig().With("key", "first_window").With("activateConditions", new List<CommonConditionBase> { new NestingIndexCondition().With("targetIndex", 1) });
             Content.Load<CommonTutorialController>("Tutorials/Parts/Farm")!.With("exts", new List<TutorialExt> { new ConditionOneTimeTutorExt().With("tutorial", lesson) });
         }, isBeginner: true);
-        var reached = new TutorialActiveOrCompleteCondition().With("config", Newcomer.Level.LocalProvider!.TutorialController!.Exts[0].Tutorial);
+        var reached = new TutorialActiveOrCompleteCondition().With("config", Player.Level.LocalProvider!.TutorialController!.Exts[0].Tutorial);
         game.Host.Step(15);
         Assert.False(CommonConditionsUtils.IsConditionsSuccess([reached]));
         ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();

@@ -1,5 +1,4 @@
 using Farmstead.Cafe;
-using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Money;
 using Farmstead.Outside;
@@ -68,7 +67,7 @@ public sealed class SavedMoneyTests
         double before;
         using (var game = new StartedGame(disk: disk))
         {
-            var point = LevelsManager.Instance.GetCurrentLevel<Level>()!.Object.GetBelow<CustomerCounter>()[0].PointsIEnumerable.First().TipsPoint!;
+            var point = Player.Level.Object.GetBelow<CustomerCounter>()[0].PointsIEnumerable.First().TipsPoint!;
             point.AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 40), false);
             point.CurrentElement!.ProcessInputClick();
             game.Host.Step(10);
@@ -84,7 +83,7 @@ public sealed class SavedMoneyTests
             Assert.Equal((before, 0), (LevelCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
             if (start == 1)
             {
-                LevelsManager.Instance.GetCurrentLevel<Level>()!.Object.GetBelow<TipElement>().Single().ProcessInputClick();
+                Player.Level.Object.GetBelow<TipElement>().Single().ProcessInputClick();
                 next.Host.Step(10);
                 Assert.Equal((before + 15, 2), (LevelCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
             }

@@ -41,7 +41,7 @@ public sealed class OldGameTests : IDisposable
         Assert.Equal("Hazel", StatisticsManager.Instance.SaveData.PlayerName.Value);
         Assert.InRange(SessionManager.Instance.AllTimeMinutes, 90, 91);
         Assert.Equal((true, false), (AdvertisementManager.Instance.IsAdsDisabled, RateManager.Instance.CanShow));
-        Assert.Equal(2, LevelsManager.Instance.GetCurrentLevel<Level>()!.LevelInfo!.Number);
+        Assert.Equal(2, Player.Level.LevelInfo!.Number);
         // One list held all clothes, and one name what was worn.
         Assert.Equal("TopHat", HeadSkinHandler.Instance.UsedSkinEntity!.Reward.OldSkinId);
         Assert.Contains("Tailcoat", BodySkinHandler.Instance.PurchasedSkinEntities.Values.Select(static pieces => pieces[0].Reward.OldSkinId));

@@ -13,7 +13,7 @@ public sealed class SuddenEndTests : IDisposable
 {
     private StartedGame _game = new(disk: new MemoryDisk());
 
-    private static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+    private static Level Level => Player.Level;
 
     private static LocalChestReward Chest => ChestsHandler.Instance.Container.BasicChests[0];
 

@@ -21,8 +21,6 @@ internal sealed class Newcomer : StartedGame
         if (name == CommonTutorialManager.StepEvent) Learned.Add((string)parameters[CommonTutorialManager.StepNameParam]);
     });
 
-    public static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
-
     /// <summary>Where the hand points.</summary>
     public static Vector2? Hint => ScreensManager.Instance.Object.GetBelow<CommonTutorialMaskPopup>()
         .Select(static popup => popup.PointedPlace).FirstOrDefault(static place => place is not null);
@@ -49,9 +47,9 @@ internal sealed class Newcomer : StartedGame
         var top = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static visual => visual is not (CommonTutorialMaskPopup or ToastPopup));
         if (top is PopupBase popup) return FindButton(popup);
         if (top is SectionsScreenBase) return Hand.MiddleOf(top.Object.Find("close")!);
-        if (_place.Level != Level) _place = (Level, Clock.Time);
+        if (_place.Level != Player.Level) _place = (Player.Level, Clock.Time);
         if (Clock.Time - _place.Since < TimeToLookAround) return null;
-        if (Level.Object.GetBelow<IClickComponent>().Find(static thing => thing is ContentBox or TipElement) is Component present)
+        if (Player.Level.Object.GetBelow<IClickComponent>().Find(static thing => thing is ContentBox or TipElement) is Component present)
             return Hand.PointOf(new Vector3(present.Get<BoxCollider>()!.WorldBounds.Center, 0));
         // Behind the last one lies the road, which the hand is to show.
         return top.Object.GetBelow<LevelQuestUiProgression>().Find(static goal => goal.Quest?.Config.Impl is not DummyQuestImpl) is { } goal
