@@ -48,7 +48,10 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>The objects that are on when the goal's reward is multiplied.</summary>
     [Authored] private SwitchableUiElementBase? _xRewardSwitcher;
 
-    /// <summary>The number that rises when a goal's multiplied reward is taken.</summary>
+    /// <summary>
+    /// The number that rises when a goal's multiplied reward is taken: all that it brings, since the panel shows the simple
+    /// reward and the factor.
+    /// </summary>
     [Authored] private AnimatedNumberInfoUiElement? _extraRewardAnimation;
 
     [Authored] private TextUniversal? _extraRewardText;
@@ -189,9 +192,9 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     {
         // The panel shows the finished goal until it has gone.
         _questTime.StopFollowing();
-        if (quest.IsXReward.Value && _extraRewardAnimation is not null && _extraRewardText is not null)
+        if (quest is { IsXReward.Value: true, Rewards.FirstReward: { } gift } && _extraRewardAnimation is not null && _extraRewardText is not null)
             LocalUtils.PlayLocalAnimatedNumber(_extraRewardAnimation, _extraRewardText.Transform.Position)
-                .Text.SetText(_extraRewardTextFormat, quest.XRewardValue);
+                .Text.SetText("+" + gift.Reward.TextForValue(quest.FullRewardAmount), false);
         quest.Collect((_rewardImages.Find(static image => image.Object.ActiveInHierarchy)?.Transform ?? Transform).Position);
     }
 }
