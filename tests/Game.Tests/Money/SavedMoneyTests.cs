@@ -84,7 +84,9 @@ public sealed class SavedMoneyTests
             if (start == 1)
             {
                 Player.Level.Object.GetBelow<TipElement>().Single().ProcessInputClick();
-                next.Host.Step(10);
+                next.Host.Step(4);
+                Assert.Equal("+15", Player.Level.CanvasUiSpawnObjectsRoot!.Object.GetBelow<CollectOrderInfo>().Single().Text.Text);
+                next.Host.Step(6);
                 Assert.Equal((before + 15, 2), (LevelCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
             }
             next.Host.Host.Application.Quit();

@@ -162,14 +162,16 @@ public sealed class TipElement : Component, IClickComponent, IFollower
         for (var i = 0; i < Rewards.Count; i++)
         {
             if (i > 0) yield return Wait.Seconds(_collectDelayBetween);
+            var look = FindLook(_rewardStates.GetValue(Rewards[i].Reward));
             level.SaveData.AddTips(Rewards[i].Reward.Id, -Rewards[i].Value);
+            if (look?.Gain is { } gain) level.OrdersController.PaidSums.ShowGift(gain, level, Transform.Position, Rewards[i]);
             Rewards[i].TryPlayAnimation(
                 new RewardAnimationInfo(RewardCollectType.Immediate, change), CurrencyAnimationSpawnInfo.Default with
             {
                 SpawnPosition = Transform.Position,
                 IsGamePosition = true,
                 ControllerKey = FlightKey,
-                OverridenSpawnCount = FindLook(_rewardStates.GetValue(Rewards[i].Reward))?.CurrencyFlyCount ?? 0,
+                OverridenSpawnCount = look?.CurrencyFlyCount ?? 0,
             });
         }
         Rewards.ClearAllRewards();
@@ -238,6 +240,11 @@ public sealed class TipElement : Component, IClickComponent, IFollower
         public EffectSpawner? ClickEffect { get; set; }
 
         public GameImpactInfo ClickImpact { get; set; } = new();
+
+        /// <summary>
+        /// The number that rises where the player takes the tip. Left out, only the counter tells what has come.
+        /// </summary>
+        public CollectOrderInfo? Gain { get; set; }
 
         /// <summary>How many pieces of the tip fly to the counter; 0 leaves it to the amount.</summary>
         public int CurrencyFlyCount { get; set; }

@@ -52,10 +52,12 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
         if (LocalLevel?.SaveData.Tips is not { Count: > 0 } tips) return;
         if (LocalLevel.Object.GetBelow<TipsPoint>().Exists(static point => point.CurrentElement is not null)) return;
         var rewards = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();
+        // Guests leave the level's own money, whichever that is: only so does the heap look like theirs, and grow with it.
+        var coins = rewards?.GetRewardGeneric<LevelCurrencyReward>();
         var left = tips.Where(static tip => tip.Value > 0).ToArray();
         tips.Clear();
         foreach (var (id, value) in left)
-            if (rewards?.RewardById(id) is { } reward) AddTips(new CommonRewardEntity(reward, value), isX: false);
+            if ((coins?.Id == id ? coins : rewards?.RewardById(id)) is { } reward) AddTips(new CommonRewardEntity(reward, value), isX: false);
     }
 
     public void LevelFinish(bool isWin) { }
