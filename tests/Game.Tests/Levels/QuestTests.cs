@@ -290,9 +290,12 @@ public sealed class QuestTests
         }
     }
 
-    /// <summary>Otherwise it pays to let the goal wait while the other stalls earn more and more.</summary>
+    /// <summary>
+    /// Otherwise it pays to let the goal wait while the other stalls earn more and more. Once the stall is there, its gift keeps up
+    /// with the farm like any other.
+    /// </summary>
     [Fact]
-    public void AStallIsNeverPaidManyTimesOver()
+    public void AStallIsNotPaidManyTimesOverForBeingBuiltLate()
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
             "level.questsController.infos": [
@@ -304,10 +307,15 @@ public sealed class QuestTests
         Assert.True(Goals.Quests[1].RewardAmount.Value > 3 * eggs.BuildPrice);
         Assert.Equal(3 * eggs.BuildPrice, Current.RewardAmount.Value);
 
-        var before = LevelCurrencyHandler.Instance.Balance;
         eggs.Upgrade(default);
+        Assert.Equal(3 * eggs.BuildPrice, Current.RewardAmount.Value, 0.01);
+        var growth = 1 / Goals.Quests[1].RewardAmount.Value;
+        while (!eggs.IsMax.Value) eggs.Upgrade(default);
+        growth *= Goals.Quests[1].RewardAmount.Value;
+        Assert.True(growth > 2);
+        var before = LevelCurrencyHandler.Instance.Balance;
         Current.Collect(default);
-        Assert.Equal(3 * eggs.BuildPrice, LevelCurrencyHandler.Instance.Balance - before, 0.01);
+        Assert.Equal(growth * 3 * eggs.BuildPrice, LevelCurrencyHandler.Instance.Balance - before, 1);
     }
 
     /// <summary>A stall that was finished before says so while the others are still being set up.</summary>

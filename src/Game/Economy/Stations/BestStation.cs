@@ -5,12 +5,19 @@ using Farmstead.Life;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Chooses the one station that bears the arrow: that of the current goal, else the next one to build, else the one whose next
-/// level pays best. The arrow stays there until it was followed or left alone for a minute, or until a new one can be built.
+/// Chooses the one station that bears the arrow: the next one to build, else the one whose next step brings most for its coins.
+/// That of the current goal is preferred as long as it keeps up with the others. The arrow stays there until it was followed or
+/// left alone for a minute, or until something far better can be paid.
 /// </summary>
 public sealed class BestStation(Level level) : IFollower
 {
     private const double Patience = 60;
+
+    /// <summary>
+    /// How many times as much as the marked station another one has to bring for its coins until the arrow goes there at once;
+    /// and how much less is forgiven to the station of the goal.
+    /// </summary>
+    private const double FarBetter = 2;
 
     private StationContainer? _marked;
     private double _since;
@@ -27,9 +34,6 @@ public sealed class BestStation(Level level) : IFollower
         Refresh();
     }
 
-    private static double Gain(StationContainer station) =>
-        (station.Worth.NextResultReward.Value - station.ResultReward.Value) / station.Duration.Value / station.Price.Value;
-
     private void OnRaised(StationContainer station, int stationLevel) => ChooseAgain();
 
     private void ChooseAgain()
@@ -41,7 +45,7 @@ public sealed class BestStation(Level level) : IFollower
     private void Refresh()
     {
         var best = Choose();
-        if (_marked is { CanPayNext: true } && Clock.Time - _since < Patience && !IsNewToBuild(best)) return;
+        if (_marked is { CanPayNext: true } && Clock.Time - _since < Patience && !IsFarBetter(best)) return;
         Mark(best);
     }
 
@@ -54,28 +58,35 @@ public sealed class BestStation(Level level) : IFollower
         _marked?.Look.SwitchMark(true);
     }
 
-    private bool IsNewToBuild(StationContainer? best) =>
-        best is { State: StationState.Foundation } && _marked!.State != StationState.Foundation;
-
     private StationContainer? Choose()
     {
-        // A goal that is reached no longer leads to a station, not even while its gift waits.
-        var goal = level.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.Progress } quest
-            ? quest.Config.Impl as StationQuestImpl : null;
         StationContainer? best = null;
         foreach (var station in level.StationsController.Stations)
-        {
-            if (!station.CanPayNext) continue;
-            if (goal is not null && station.StationConfig.Id == goal.Key) return station;
-            if (best is null || IsBetter(station, best)) best = station;
-        }
+            if (station.CanPayNext && (best is null || IsBetter(station, best))) best = station;
         return best;
     }
 
-    private static bool IsBetter(StationContainer station, StationContainer than)
+    private bool IsFarBetter(StationContainer? best) => best is not null && IsBetter(best, _marked!, FarBetter);
+
+    private bool IsBetter(StationContainer station, StationContainer than, double times = 1)
     {
-        var (isNew, isOtherNew) = (station.State == StationState.Foundation, than.State == StationState.Foundation);
-        if (isNew != isOtherNew) return isNew;
-        return isNew ? station.BuildPrice < than.BuildPrice : Gain(station) > Gain(than);
+        var isNew = station.State == StationState.Foundation;
+        return isNew == (than.State == StationState.Foundation) ? Value(station) > Value(than) * times : isNew;
     }
+
+    /// <summary>
+    /// What a coin brings there. Guests order from all stations alike, so a dish counts by what is paid for it, however long it
+    /// takes. Of new stations the cheapest comes first.
+    /// </summary>
+    private double Value(StationContainer station)
+    {
+        var value = station.State == StationState.Foundation ? 1 / station.BuildPrice
+            : (station.Worth.NextResultReward.Value - station.ResultReward.Value) / station.Price.Value;
+        return IsWanted(station) ? value * FarBetter : value;
+    }
+
+    /// <summary>Whether the current goal leads there. A goal that is reached no longer does, not even while its gift waits.</summary>
+    private bool IsWanted(StationContainer station) =>
+        level.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.Progress, Config.Impl: StationQuestImpl goal }
+        && goal.Key == station.StationConfig.Id;
 }

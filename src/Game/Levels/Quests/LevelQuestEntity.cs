@@ -76,8 +76,8 @@ public sealed class LevelQuestEntity : IFollower
 
     /// <summary>
     /// What the player gets for the goal, before luck multiplies it. The amount goes with the level's income until it is taken,
-    /// and from the goal's turn on only up: what the player has read is a promise. For a new station it ends at a few times the
-    /// price.
+    /// and from the goal's turn on only up: what the player has read is a promise. For a station that is still to be built it ends
+    /// at a few times the price, and grows on from there once the goal is reached.
     /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 
@@ -118,7 +118,11 @@ public sealed class LevelQuestEntity : IFollower
     public void SetState(LevelQuestState state, bool withAnimation)
     {
         if (state == LevelQuestState.ReadyToCollect && _save.State != state)
+        {
             IsXReward.Value = ProfitService.Instance.QuestRewardChance.ChanceCheck;
+            if (Rewards.FirstReward is { Value: > 0 } reward)
+                _save.RewardShare = Math.Min(FindLargestReward(reward.Reward) / reward.Value, 1);
+        }
         _save.State = state;
         State.Value = state;
         if (withAnimation) RefreshAnimatedState();
@@ -145,7 +149,9 @@ public sealed class LevelQuestEntity : IFollower
     public void RefreshRewardAmount()
     {
         if (_isGiven || Rewards.FirstReward is not { } reward) return;
-        RewardAmount.Value = Math.Min(Math.Max(_save.RewardAmount, reward.Value), FindLargestReward(reward.Reward));
+        RewardAmount.Value = State.Value == LevelQuestState.ReadyToCollect
+            ? Math.Max(_save.RewardAmount, reward.Value * _save.RewardShare)
+            : Math.Min(Math.Max(_save.RewardAmount, reward.Value), FindLargestReward(reward.Reward));
         if (_save.RewardAmount > 0) _save.RewardAmount = RewardAmount.Value;
     }
 
@@ -229,8 +235,8 @@ public sealed class LevelQuestEntity : IFollower
         : QuestInfo.RewardAmount;
 
     /// <summary>
-    /// The largest reward that a goal may give. Only coins for building a station have a limit, which goes by the station's
-    /// price.
+    /// The largest reward of a goal until it is reached. Only coins for building a station have a limit, which goes by the
+    /// station's price: else it would pay to build later.
     /// </summary>
     private double FindLargestReward(RewardSO reward) =>
         reward is LevelCurrencyReward && Config.Impl is StationBuyQuestImpl build

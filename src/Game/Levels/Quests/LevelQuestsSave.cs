@@ -39,4 +39,10 @@ public sealed class LevelQuestsSaveInfo
 
     /// <summary>What the player gets for the goal; 0 until its turn comes.</summary>
     public double RewardAmount { get; set; }
+
+    /// <summary>
+    /// How much of what the level's income makes of it the gift of a reached goal is worth: less than all where a limit held it
+    /// back until then. It keeps this share while it waits.
+    /// </summary>
+    public double RewardShare { get; set; } = 1;
 }
