@@ -32,7 +32,7 @@ public sealed class ArrowTests : IDisposable
         _cafe.Wait(61);
         Assert.Equal([Milk], Marked());
 
-        Offer(Eggs, gain: 30);
+        Offer(Eggs, gain: 23);
         _cafe.Wait(2);
         Assert.Equal([Milk], Marked());
         _cafe.Wait(60);

@@ -1,4 +1,6 @@
 using Farmstead.Cafe;
+using Farmstead.Cards;
+using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
@@ -125,6 +127,26 @@ public sealed class SideButtonTests : IDisposable
         var folded = Screen.GetBelow<FoldedButtons>().Single();
         _game.Hand.Click(folded.Opener.Object);
         Assert.Equal((true, false), (folded.IsUnfolded, ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
+    }
+
+    /// <summary>Other buttons have news all the time, and take turns.</summary>
+    [Fact]
+    public void EarnedGiftsAreToldInsideAndOutsideUntilTheyAreTaken()
+    {
+        Doors.OpenAll();
+        _game.Host.Step(50);
+        foreach (var mission in DailyMissionsManager.Instance.CurrentMissions) mission.SetProgress(mission.MaxTarget);
+        var folded = Screen.GetBelow<FoldedButtons>().Single();
+        for (var i = 0; i < 20; i++)
+        {
+            _game.Host.Step(100);
+            Assert.True(IsMarked(folded.Opener.Object), $"{10 * i} s");
+        }
+        new Hand(_game.Host, bringsEvents: false).Click(folded.Opener.Object);
+        _game.Host.Step(5);
+        Assert.True(IsMarked(folded.Object.GetBelow<DailyMissionsUiButton>().Single().Object) && IsMarked(folded.Object.GetBelow<BattlePassButton>().Single().Object));
+
+        static bool IsMarked(SceneObject button) => button.Find("dot")!.ActiveInHierarchy;
     }
 
     [Fact]

@@ -7,17 +7,19 @@ namespace Farmstead.Economy;
 /// <summary>
 /// Chooses the one station that bears the arrow: the next one to build, else the one whose next step brings most for its coins.
 /// That of the current goal is preferred as long as it keeps up with the others. The arrow stays there until it was followed or
-/// left alone for a minute, or until something far better can be paid.
+/// left alone for a minute, or until something clearly better can be paid.
 /// </summary>
 public sealed class BestStation(Level level) : IFollower
 {
     private const double Patience = 60;
 
     /// <summary>
-    /// How many times as much as the marked station another one has to bring for its coins until the arrow goes there at once;
-    /// and how much less is forgiven to the station of the goal.
+    /// How many times as much as the marked station another one has to bring for its coins until the arrow goes there at once.
     /// </summary>
-    private const double FarBetter = 2;
+    private const double ClearlyBetter = 1.2;
+
+    /// <summary>The station of the goal may bring so many times less than others and still be preferred.</summary>
+    private const double Preference = 2;
 
     private StationContainer? _marked;
     private double _since;
@@ -45,7 +47,7 @@ public sealed class BestStation(Level level) : IFollower
     private void Refresh()
     {
         var best = Choose();
-        if (_marked is { CanPayNext: true } && Clock.Time - _since < Patience && !IsFarBetter(best)) return;
+        if (_marked is { CanPayNext: true } && Clock.Time - _since < Patience && !IsClearlyBetter(best)) return;
         Mark(best);
     }
 
@@ -66,7 +68,7 @@ public sealed class BestStation(Level level) : IFollower
         return best;
     }
 
-    private bool IsFarBetter(StationContainer? best) => best is not null && IsBetter(best, _marked!, FarBetter);
+    private bool IsClearlyBetter(StationContainer? best) => best is not null && IsBetter(best, _marked!, ClearlyBetter);
 
     private bool IsBetter(StationContainer station, StationContainer than, double times = 1)
     {
@@ -82,7 +84,7 @@ public sealed class BestStation(Level level) : IFollower
     {
         var value = station.State == StationState.Foundation ? 1 / station.BuildPrice
             : (station.Worth.NextResultReward.Value - station.ResultReward.Value) / station.Price.Value;
-        return IsWanted(station) ? value * FarBetter : value;
+        return IsWanted(station) ? value * Preference : value;
     }
 
     /// <summary>Whether the current goal leads there. A goal that is reached no longer does, not even while its gift waits.</summary>

@@ -132,7 +132,8 @@ public sealed class LevelStationsController : LevelController
         this.Follow(CurrentStationsLevel, _profits.CurrentStationsLevel.SetValue);
     }
 
-    protected override void InitializeImpl()
+    /// <summary>Only now do all upgrades work, which say where coins bring most.</summary>
+    protected override void StartLevelImpl()
     {
         _best = new BestStation(Main);
         _best.Initialize();
