@@ -57,8 +57,7 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     }
 
     /// <summary>
-    /// Reads a number of the sound mixer, such as a volume: the one that the game has set, else the authored one; false when
-    /// the mixer has none of that name.
+    /// The number that the game has set, else the authored one; false when the mixer has none of that name.
     /// </summary>
     public bool TryGet(string parameter, out float value) =>
         _written.TryGetValue(parameter, out value) || _parameters.TryGetValue(parameter, out value);
@@ -69,7 +68,7 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     public string? Lacks(string parameter) => _parameters.ContainsKey(parameter) ? null
         : $"The mixer has no number \"{parameter}\".{Nearest.Hint(parameter, _parameters.Keys)}";
 
-    /// <summary>Sets a number of the sound mixer, such as a volume; false when the mixer has no such number.</summary>
+    /// <summary>Sets a number, such as a volume; false when the mixer has none of that name.</summary>
     public bool Set(string parameter, float value)
     {
         if (!_parameters.ContainsKey(parameter)) return false;
@@ -77,9 +76,7 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
         return true;
     }
 
-    /// <summary>
-    /// Takes back a change to a number of the sound mixer, such as a volume: the value from the content files counts again.
-    /// </summary>
+    /// <summary>Takes back a change: the number from the content files counts again.</summary>
     public void Clear(string parameter) => _written.Remove(parameter);
 
     public IEnumerable<string> FindMistakes()

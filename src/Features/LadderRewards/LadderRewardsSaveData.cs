@@ -20,10 +20,10 @@ public enum EntityState
 [SaveName("Tovra.LadderRewards.LadderRewardsSaveData")]
 public sealed class LadderRewardsSaveData : StovanicSaveData
 {
-    /// <summary>The id of the ladder of rewards that can be climbed; empty between two ladders.</summary>
+    /// <summary>The id of the ladder that can be climbed; empty between two ladders.</summary>
     [StovanicSave] public string CurrentEntityId { get; set; } = "";
 
-    /// <summary>The id of the ladder of gifts that ended last: the next ladder is looked for after it.</summary>
+    /// <summary>The id of the ladder that ended last: the next one is looked for after it.</summary>
     [StovanicSave] public string LastEntityId { get; set; } = "";
 
     /// <summary>What is saved of each ladder of rewards, by the ladders' ids.</summary>
@@ -36,7 +36,7 @@ public sealed class LadderRewardsSaveData : StovanicSaveData
 /// <summary>What is saved of one ladder of rewards.</summary>
 public sealed class EntitySaveData
 {
-    /// <summary>The id of the ladder of rewards; only earlier versions wrote it.</summary>
+    /// <summary>Only earlier versions wrote it.</summary>
     public string EntityId { get; set; } = "";
 
     /// <summary>
@@ -46,6 +46,6 @@ public sealed class EntitySaveData
 
     public ChangeableValue<EntityState> State { get; set; } = new();
 
-    /// <summary>When the time of the ladder of rewards ends, or its rest.</summary>
+    /// <summary>When the ladder's time ends, or its rest.</summary>
     public DateTime FinishTime { get; set; }
 }

@@ -78,16 +78,16 @@ public static class ApplicationIdentity
     /// <summary>How long and how often the system is asked for the machine's id.</summary>
     public sealed record Options
     {
-        /// <summary>The longest time of one attempt to get the machine's id.</summary>
+        /// <summary>The longest time of one attempt.</summary>
         public TimeSpan Timeout { get; init; } = TimeSpan.FromMilliseconds(500);
 
         /// <summary>Ends the request for the machine's id when it is cancelled.</summary>
         public CancellationToken Token { get; init; }
 
-        /// <summary>The time between two attempts to get the machine's id.</summary>
+        /// <summary>The time between two attempts.</summary>
         public TimeSpan RetryInterval { get; init; } = TimeSpan.FromMilliseconds(100);
 
-        /// <summary>How often to try to get the machine's id; less than one counts as one.</summary>
+        /// <summary>How often to try; less than one counts as one.</summary>
         public int RetryAttempts { get; init; } = 3;
     }
 

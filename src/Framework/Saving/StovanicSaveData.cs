@@ -23,16 +23,16 @@ public interface IStovanicSaveData
 /// </summary>
 public abstract class StovanicSaveData : IStovanicSaveData
 {
-    /// <summary>The number of the form in which this part of the save was written.</summary>
+    /// <summary>The number of the form in which the record was written.</summary>
     [StovanicSave] public int SaveVersionIndex { get; private set; }
 
     /// <summary>
-    /// The number of the form in which the save record was found at start-up, if that was another one than now; else -1.
+    /// The number of the form in which the record was found at start-up, if that was another one than now; else -1.
     /// </summary>
     public int LastVersion { get; private set; } = -1;
 
     /// <summary>
-    /// The number of the form in which the class saves its record now: one more whenever old records need <see
+    /// The number of the form in which the class saves now: one more whenever old records need <see
     /// cref="ProcessLocalUpdate"/>.
     /// </summary>
     protected virtual int CurrentVersion => 0;

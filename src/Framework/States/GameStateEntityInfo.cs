@@ -33,10 +33,10 @@ public sealed class GameStateEntityInfo
 
     public CameraController? CameraController { get; set; }
 
-    /// <summary>The view that the camera goes to in this state of the game.</summary>
+    /// <summary>The view that the camera goes to.</summary>
     public string CameraType { get; set; } = "";
 
-    /// <summary>The object that the camera follows in this state of the game.</summary>
+    /// <summary>The object that the camera follows.</summary>
     public SceneObject? CameraPoint { get; set; }
 
     public Fog Fog { get; set; }
@@ -62,8 +62,8 @@ public sealed class GameStateEntityInfo
     }
 
     /// <summary>
-    /// Takes away the camera and the parents for new objects that this state of the game has set. Fog, sky and light stay until
-    /// somebody else sets them.
+    /// Takes away the camera and the parents for new objects that this state has set. Fog, sky and light stay until somebody
+    /// else sets them.
     /// </summary>
     internal void Revert()
     {

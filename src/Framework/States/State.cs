@@ -47,17 +47,17 @@ public abstract class State(StateData stateData)
         IsCurrent = false;
     }
 
-    /// <summary>Called when the state machine is made that this state belongs to.</summary>
+    /// <summary>Called when the state machine is made.</summary>
     protected virtual void CreateImpl() { }
 
-    /// <summary>Called when the state machine enters this state.</summary>
+    /// <summary>Called when the machine enters this state.</summary>
     protected virtual void InitializeImpl() { }
 
     protected virtual void UpdateStateImpl(float deltaTime) { }
 
     protected virtual void CompleteStateImpl() { }
 
-    /// <summary>Called when the state machine leaves this state.</summary>
+    /// <summary>Called when the machine leaves this state.</summary>
     protected virtual void DisposeImpl() { }
 }
 

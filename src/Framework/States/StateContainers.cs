@@ -6,7 +6,7 @@ namespace Farmstead.States;
 /// <summary>A table that gives a value for each state: a picture, a text, an element to show.</summary>
 public abstract class ContainerBase<TValue, TState>
 {
-    /// <summary>The entries of a table that gives a value for each state: of two for the same state the first counts.</summary>
+    /// <summary>Of two entries for the same state the first counts.</summary>
     [Authored] private List<StateInfo> _infos = [];
 
     public List<StateInfo> Infos
@@ -48,7 +48,7 @@ public class ObjectContainer<TValue, TState> : ContainerBase<TValue, TState> whe
     protected sealed override bool IsSame(TState entry, TState state) => ReferenceEquals(entry, state);
 }
 
-/// <summary>A table that gives a value for each state, where the states are numbers or the like.</summary>
+/// <summary>A table for states that are numbers or the like.</summary>
 public class ValueContainer<TValue, TState> : ContainerBase<TValue, TState> where TState : struct
 {
     protected sealed override bool IsSame(TState entry, TState state) => EqualityComparer<TState>.Default.Equals(entry, state);

@@ -16,13 +16,13 @@ public sealed class CharacterSkinInfo : SkinInfo
     /// <summary>The set of clothes to which the piece belongs.</summary>
     [Authored] public ItemSetConfig? Set { get; private set; }
 
-    /// <summary>The rarity of the piece of clothing; left out, that of its set.</summary>
+    /// <summary>The rarity; left out, that of the piece's set.</summary>
     [Authored] public ItemRarityConfig? OverrideRarity { get; private set; }
 
-    /// <summary>The object of the piece of clothing, which is put onto the figure.</summary>
+    /// <summary>It is put onto the figure.</summary>
     [Authored] public SceneObject? SkinObject { get; private set; }
 
-    /// <summary>Further objects of the piece of clothing, which are put onto the figure.</summary>
+    /// <summary>Further objects that are put onto the figure.</summary>
     [Authored] public List<ObjectSkinElement> SkinElements { get; private set; } = [];
 
     [Authored] public bool CanDropFromChest { get; private set; } = true;

@@ -6,16 +6,16 @@ namespace Farmstead.Skins;
 /// <summary>Keeps one kind of Robin's clothes, and knows when the player could do something with them.</summary>
 public interface ICharacterSkinsHandler : ISkinHandler
 {
-    /// <summary>Whether there is something better to wear of this kind of clothing, or something to be made.</summary>
+    /// <summary>Whether there is something better to wear, or something to be made.</summary>
     ChangeableValue<bool> CanNotifySection { get; }
 
-    /// <summary>Whether there is something better to wear of this kind of clothing.</summary>
+    /// <summary>Whether there is something better to wear.</summary>
     ChangeableValue<bool> CanNotifyButton { get; }
 
     /// <summary>The piece of clothing that earns most; none when that is worn.</summary>
     LocalCharacterSkinExt? Best { get; }
 
-    /// <summary>The drawings for pieces of this kind of clothing, also those that the player does not have.</summary>
+    /// <summary>The drawings for pieces of this kind, also those that the player does not have.</summary>
     IReadOnlyList<BlueprintSkinExt> Blueprints { get; }
 
     LocalCharacterSkinExt? UsedLocal { get; }

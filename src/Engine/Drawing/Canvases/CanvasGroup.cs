@@ -54,15 +54,15 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// <summary>The next canvas group above this one, as the drawing order found it.</summary>
     internal CanvasGroup? Above { get; set; }
 
-    /// <summary>The group's opacity with that of all groups above, for the frame that is being drawn.</summary>
+    /// <summary>
+    /// The group's opacity with that of all groups above. This and the next two hold for the frame that is being drawn.
+    /// </summary>
     internal float TotalAlpha { get; set; } = 1;
 
-    /// <summary>
-    /// The light that this canvas group and all groups above it lay on what they hold, for the frame that is being drawn.
-    /// </summary>
+    /// <summary>The light that the group and all groups above it lay on what they hold.</summary>
     internal Color TotalLight { get; set; } = Color.White;
 
-    /// <summary>How pictures in this group are changed that have no filter of their own, for the frame that is being drawn.</summary>
+    /// <summary>How pictures in the group are changed that have no filter of their own.</summary>
     internal PictureFilter TotalFilter { get; set; }
 
     public bool Accepts(Vector2 point) => BlocksPointer;

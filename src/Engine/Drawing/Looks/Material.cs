@@ -9,14 +9,14 @@ public sealed class Material : ConfigAsset, ILoaded
     /// <summary>The name of the colour by which a material multiplies all colours.</summary>
     public const string TintName = "_Color";
 
-    /// <summary>The name of the material's number that makes a thing white, from 0 to 1.</summary>
+    /// <summary>The number that makes a thing white, from 0 to 1.</summary>
     public const string FlashName = "_Flash";
 
-    /// <summary>The name of the material's number that makes a thing grey: from 0.5 on it is drawn without colours.</summary>
+    /// <summary>The number that makes a thing grey: from 0.5 on it is drawn without colours.</summary>
     public const string GreyName = "_Grey";
 
     /// <summary>
-    /// The name of the material's number that makes a thing a shadow: from 0.5 on, all of the thing has the colour of the tint.
+    /// The number that makes a thing a shadow: from 0.5 on, all of the thing has the colour of the tint.
     /// </summary>
     public const string ShadowName = "_Shadow";
 

@@ -27,8 +27,7 @@ internal sealed class DrawPlace
     }
 
     /// <summary>
-    /// Lets go of every drawn thing: a place in the drawing order that is kept for later must not keep a level alive that was
-    /// left.
+    /// Lets go of every drawn thing: a place that is kept for later must not keep a level alive that was left.
     /// </summary>
     public void End()
     {
@@ -66,9 +65,7 @@ internal sealed class DrawPlace
         return _number < other._number;
     }
 
-    /// <summary>
-    /// Whether something at this place in the drawing order covers the things that stand at a given height of the level.
-    /// </summary>
+    /// <summary>Whether something at this place covers the things that stand at a given height of the level.</summary>
     public bool IsBefore(float height) =>
         IsInterface || _layer > 0 || (_layer == 0 && (_order > 0 || (_order == 0 && _height < height * Precision)));
 

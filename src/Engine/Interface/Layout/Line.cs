@@ -19,7 +19,7 @@ public abstract class Line : LayoutGroup
     private float _totalPreferred;
     private float _totalFlexible;
 
-    /// <summary>The room between two neighbours in a row or column of the interface.</summary>
+    /// <summary>The room between two neighbours.</summary>
     public float Spacing
     {
         get => _spacing;
@@ -33,14 +33,14 @@ public abstract class Line : LayoutGroup
         set => Change(ref _reversed, value);
     }
 
-    /// <summary>Spreads the children of a row or column over its whole width, whether or not they grow themselves.</summary>
+    /// <summary>Spreads the children over the whole width, whether or not they grow themselves.</summary>
     public bool ExpandWidth
     {
         get => _expandWidth;
         set => Change(ref _expandWidth, value);
     }
 
-    /// <summary>Spreads the children of a row or column over its whole height, whether or not they grow themselves.</summary>
+    /// <summary>Spreads the children over the whole height, whether or not they grow themselves.</summary>
     public bool ExpandHeight
     {
         get => _expandHeight;
@@ -63,9 +63,7 @@ public abstract class Line : LayoutGroup
         set => Change(ref _controlHeight, value);
     }
 
-    /// <summary>
-    /// Shows all children of a row or column smaller when they need more than its room, for lists that may get long.
-    /// </summary>
+    /// <summary>Shows all children smaller when they need more than the room, for lists that may get long.</summary>
     public bool Shrinks
     {
         get => _shrinks;
@@ -126,7 +124,7 @@ public abstract class Line : LayoutGroup
         var room = Rectangle.Size[axis];
         var surplus = room - _totalPreferred;
         var perShare = surplus > 0 && _totalFlexible > 0 ? surplus / _totalFlexible : 0;
-        // In a row or column that is short of room, all widgets shrink by the same part of what they can spare.
+        // Short of room, all children shrink by the same part of what they can spare.
         var spare = _totalPreferred - _totalMin;
         var kept = surplus < 0 && spare > 0 ? Math.Clamp((room - _totalMin) / spare, 0, 1) : 1;
 
@@ -152,9 +150,7 @@ public abstract class Line : LayoutGroup
         return -excess * (axis == 0 ? Rectangle.Pivot.X : 1 - Rectangle.Pivot.Y);
     }
 
-    /// <summary>
-    /// A child's place in a row or column: how much room it may take, and how much of that the child itself covers.
-    /// </summary>
+    /// <summary>A child's place: how much room it may take, and how much of that the child itself covers.</summary>
     private readonly record struct Cell(Rectangle Child, LayoutSize Size, float OwnSize, float Before, float After)
     {
         /// <summary>Marks a child that takes all the room of its place in the row or column.</summary>

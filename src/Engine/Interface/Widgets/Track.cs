@@ -11,8 +11,7 @@ public abstract class Track : Pressable
     public event Action<float>? Changed;
 
     /// <summary>
-    /// The value of a slider or scrollbar: 0 at the left or lower end, 1 at the other one. A new value is reported at once,
-    /// also when code sets it.
+    /// 0 at the left or lower end, 1 at the other one. A new value is reported at once, also when code sets it.
     /// </summary>
     public float Value
     {
@@ -35,7 +34,7 @@ public abstract class Track : Pressable
         base.OnCreated();
     }
 
-    /// <summary>Puts the parts of a slider or scrollbar where its value says.</summary>
+    /// <summary>Puts the parts where the value says.</summary>
     private protected abstract void Show();
 
     /// <summary>
@@ -48,8 +47,8 @@ public abstract class Track : Pressable
     }
 
     /// <summary>
-    /// Stretches a part of a slider or scrollbar from one share of the track to another. A part that was made a little larger
-    /// or smaller than that stays so.
+    /// Stretches a part from one share of the track to another. A part that was made a little larger or smaller than that stays
+    /// so.
     /// </summary>
     private protected static void Place(Rectangle? part, int axis, float from, float to)
     {

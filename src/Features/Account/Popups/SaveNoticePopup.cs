@@ -32,7 +32,7 @@ public sealed class SaveNoticePopup : PopupBase
     /// <summary>Tells the player how to get to the farm that was played at another machine meanwhile.</summary>
     [Authored(Text = true)] private string _elsewhere = "";
 
-    /// <summary>Tells only the gravest of all that was wrong with a save: the log has everything.</summary>
+    /// <summary>Tells only the gravest of all mistakes: the log has everything.</summary>
     protected override void ShowImpl()
     {
         base.ShowImpl();

@@ -25,7 +25,7 @@ public abstract class AnnouncerData
 /// <param name="Number">What the texts name, as it is by then; none when it is no longer so.</param>
 public sealed record AnnouncerCall(AnnouncerData Data, Func<int?> Number);
 
-/// <summary>Calls out that the player falls behind.</summary>
+/// <summary>The player falls behind.</summary>
 public sealed class PlaceDownData : AnnouncerData
 {
     /// <summary>The shortest time between two calls of the race's announcer that the player has fallen behind.</summary>
@@ -47,7 +47,7 @@ public sealed class PlaceDownData : AnnouncerData
     }
 }
 
-/// <summary>Calls out that the player is near the race's target. The texts have {0} for what is missing.</summary>
+/// <summary>The player is near the race's target. The texts have {0} for what is missing.</summary>
 public sealed class ReachTargetData : AnnouncerData
 {
     /// <summary>The numbers of missing fish at which it is called out that the player is near the race's target.</summary>
@@ -65,7 +65,7 @@ public sealed class ReachTargetData : AnnouncerData
     }
 }
 
-/// <summary>Calls out that the player has half of what is needed to win the race.</summary>
+/// <summary>The player has half of what is needed to win.</summary>
 public sealed class TargetMiddleData : AnnouncerData
 {
     /// <summary>From this share of the race's target on, it is too late to call out that the player has half of it.</summary>

@@ -18,7 +18,7 @@ public sealed class FestivalBuildingEntityStage : Component
     /// </summary>
     [Authored] private AudioSystemUnit? _hammer;
 
-    /// <summary>What is felt and heard when the player builds the next step of the festival building.</summary>
+    /// <summary>What is felt and heard when the player builds the next step.</summary>
     [Authored] private GameImpactInfo _upgradeImpact = new();
 
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
@@ -26,14 +26,14 @@ public sealed class FestivalBuildingEntityStage : Component
     /// <summary>The animation that plays while a guest helps with the building.</summary>
     [Authored] private DynamicUiElementsSequence? _collectingAnimation;
 
-    /// <summary>The gift for building the next step of the festival building; left out where nothing follows.</summary>
+    /// <summary>The gift for building the next step; left out where nothing follows.</summary>
     [Authored] public CommonRewardEntity? Reward { get; private set; }
 
     public FestivalBuildingEntity BuildingEntity { get; private set; } = null!;
 
     public FestivalBuildingEntityStageInfo StageInfo { get; private set; } = null!;
 
-    /// <summary>How many levels of the stations this step of the festival building takes.</summary>
+    /// <summary>How many levels of the stations this step takes.</summary>
     public float Price { get; private set; }
 
     public float CurrentValue => BuildingEntity.CurrentAmount;

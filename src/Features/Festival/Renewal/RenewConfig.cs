@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Festival;
 
-/// <summary>The config of the offers to make festivals longer that are about to end.</summary>
+/// <summary>The offers to make festivals longer that are about to end.</summary>
 public sealed class RenewConfig : ConfigAsset, ISelfChecking
 {
     [Authored, Guid] public string Id { get; private set; } = "";
@@ -46,12 +46,10 @@ public sealed class RenewPurchaseConfig
     public List<RenewPurchaseConfigExt> Exts { get; set; } = [];
 }
 
-/// <summary>
-/// A part of the settings for a way to make festivals longer that only some ways have, such as a changing price.
-/// </summary>
+/// <summary>A part of the settings that only some ways have, such as a changing price.</summary>
 public abstract class RenewPurchaseConfigExt;
 
-/// <summary>A way to make festivals longer that has a part in the running game.</summary>
+/// <summary>A way that has a part in the running game.</summary>
 public interface ICreatableRenewPurchaseConfigExt
 {
     RenewPurchaseEntityExt CreateEntityExt { get; }

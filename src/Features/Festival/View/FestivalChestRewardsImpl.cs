@@ -14,7 +14,7 @@ public sealed class FestivalChestRewardsImpl : ChestRewardsImpl
     /// <summary>Shows each kind of reward in the chest once.</summary>
     [Authored] private RewardSpawner _combinedSpawner = null!;
 
-    /// <summary>Shows the cards that fly out of the chest.</summary>
+    /// <summary>Shows the cards that fly.</summary>
     [Authored] private RewardSpawner _flySpawner = null!;
 
     /// <summary>Lays out the kinds of rewards from the chest in their places once, and moves them no more afterwards.</summary>
@@ -25,10 +25,10 @@ public sealed class FestivalChestRewardsImpl : ChestRewardsImpl
     /// <summary>Seconds before the first card flies out of the chest.</summary>
     [Authored] private float _startDelay = 0.2f;
 
-    /// <summary>Seconds between two cards that fly out of the chest.</summary>
+    /// <summary>Seconds between two cards.</summary>
     [Authored] private float _delayBetweenCards = 0.12f;
 
-    /// <summary>The most cards that fly out of the chest; each may stand for several rewards.</summary>
+    /// <summary>The most cards that fly; each may stand for several rewards.</summary>
     [Authored] private int _flyCardsCount = 10;
 
     private Routine? _opening;

@@ -24,7 +24,7 @@ public sealed class LadderRewardsPopup : PopupBase
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>The text that tells how far the player is on the ladder of rewards: {0} of {1} steps are taken.</summary>
+    /// <summary>Tells how far the player is: {0} of {1} steps are taken.</summary>
     [Authored(Text = true)] private string _progressTextFormat = "{0} / {1}";
 
     [Authored] private Button _infoButton = null!;
@@ -35,9 +35,7 @@ public sealed class LadderRewardsPopup : PopupBase
     /// <summary>What is shown while more than one step of the ladder can be collected for nothing.</summary>
     [Authored] private SwitchableUiElementBase _collectAllSwitcher = null!;
 
-    /// <summary>
-    /// The views of the steps on the ladder of rewards, from below; each ladder that this window shows has as many.
-    /// </summary>
+    /// <summary>The views of the steps, from below; each ladder that this window shows has as many.</summary>
     [Authored] private List<RewardInfoUiElement> _elements = [];
 
     /// <summary>Scrolls a ladder with more steps than there is room for.</summary>
@@ -53,7 +51,7 @@ public sealed class LadderRewardsPopup : PopupBase
     public RewardInfoUiElement? AvailableElement =>
         _elements.Find(static step => step.Info?.State.Value == RewardInfoState.Available);
 
-    /// <summary>Scrolls to the step on the ladder of rewards at which the player can go on.</summary>
+    /// <summary>Scrolls to the step at which the player can go on.</summary>
     public void FocusOnAvailable()
     {
         if (AvailableElement is not { } step) return;

@@ -9,12 +9,12 @@ namespace Farmstead.LadderRewards;
 /// <summary>The view of a step on the ladder of rewards: what lies on it, and the button that pays for it.</summary>
 public sealed class RewardInfoUiElement : Component, IFollower
 {
-    /// <summary>The button over the price of a step on the ladder of rewards that is still too high.</summary>
+    /// <summary>Lies over a price that is still too high.</summary>
     [Authored] private Button _lockedButton = null!;
 
     [Authored] public MultiStateUiController MultiButton { get; private set; } = null!;
 
-    /// <summary>What is shown in each state of a step on the ladder of rewards.</summary>
+    /// <summary>What is shown in each state of the step.</summary>
     [Authored] private SwitcherValueContainer<RewardInfoState> _statesSwitcher = new();
 
     [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();

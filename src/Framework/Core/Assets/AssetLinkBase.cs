@@ -20,7 +20,7 @@ public abstract class AssetLinkBase : IDisposable
 
     public bool IsLoading { get; private set; }
 
-    /// <summary>The asset that the link names, loaded now if need be; none when there is no such asset.</summary>
+    /// <summary>The asset, loaded now if need be; none when there is no such asset.</summary>
     public EngineObject? LoadedAsset
     {
         get
@@ -35,7 +35,7 @@ public abstract class AssetLinkBase : IDisposable
         if (!IsLoaded) _loadedAsset = LoadAsset();
     }
 
-    /// <summary>The asset that the link names, or the component of a class on a template's root.</summary>
+    /// <summary>The asset, or the component of a class on a template's root.</summary>
     public virtual T? GetLoadedAssetAs<T>() where T : class =>
         LoadedAsset is SceneObject template && typeof(T) != typeof(SceneObject) ? template.Get<T>() : _loadedAsset as T;
 
@@ -70,7 +70,7 @@ public abstract class AssetLinkBase : IDisposable
         return wait;
     }
 
-    /// <summary>Takes back a request to be called when the asset is there; the load itself goes on.</summary>
+    /// <summary>Takes back a callback that still waits; the load itself goes on.</summary>
     public void CancelLoadAsync(Action? callback) => _loadCallbacks.RemoveAll(c => c == callback);
 
     /// <summary>Forgets the load of an asset and everybody who waits for it.</summary>
@@ -100,7 +100,7 @@ public abstract class AssetLinkBase : IDisposable
     /// <summary>Called when a load of the asset that had begun was cancelled.</summary>
     protected virtual void OnCancelLoadAsync() { }
 
-    /// <summary>Loads the asset that the link names now.</summary>
+    /// <summary>Loads the asset now.</summary>
     protected abstract EngineObject? LoadAsset();
 
     /// <summary>Begins to load an asset, which ends in <see cref="CompleteLoadAsync"/> with this id.</summary>

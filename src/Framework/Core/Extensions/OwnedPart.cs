@@ -4,13 +4,12 @@ namespace Farmstead.Core;
 public abstract class LivingPart : IFollower
 {
     /// <summary>
-    /// Whether this part of an object is in use: true as soon as its initialising begins, false as soon as its disposing
-    /// begins.
+    /// Whether the part is in use: true as soon as its initialising begins, false as soon as its disposing begins.
     /// </summary>
     public bool IsInitialize { get; private set; }
 
     /// <summary>
-    /// Whether this part of an object is ready: true once it has been initialised, false once it has been disposed.
+    /// Whether the part is ready: true once it has been initialised, false once it has been disposed.
     /// </summary>
     public bool IsFullInitialized { get; private set; }
 
@@ -51,6 +50,6 @@ public abstract class OwnedPart<TOwner> : LivingPart
 
     public void Initialize() => Begin();
 
-    /// <summary>Called once, before this part of an object begins to work for the first time.</summary>
+    /// <summary>Called once, before the part begins to work for the first time.</summary>
     protected virtual void CreateImpl() { }
 }

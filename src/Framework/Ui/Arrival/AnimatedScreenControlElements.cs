@@ -11,7 +11,7 @@ public class AnimatedScreenControlElement : ScreenControlElementBase
 {
     [Authored] private float _showDelay;
 
-    /// <summary>Seconds of delay that are added when a control on the screen has no other control left to wait for.</summary>
+    /// <summary>Seconds of delay that are added when the control has no other one left to wait for.</summary>
     [Authored] private float _additionalShowDelay;
 
     [Authored(Own = true)] private Animator _animator = null!;
@@ -60,7 +60,7 @@ public sealed class TweenScaleScreenControlElement : ScreenControlElementBase
     [Authored] private Curve _showCurve = new();
     [Authored] private float _showDuration;
 
-    /// <summary>Whether a control on the screen, such as a button, comes into sight even while the game stands still.</summary>
+    /// <summary>Whether the control comes into sight even while the game stands still.</summary>
     [Authored] private bool _shouldIgnoreTimeScale = true;
 
     private Tween? _tween;

@@ -23,7 +23,7 @@ public sealed class IndicatorComponent : Component, IFollower
     /// <summary>Something waits behind the button, so its dot is on.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>The dot that marks news on a button is not seen while other buttons have their turn.</summary>
+    /// <summary>The dot is not seen while other buttons have their turn.</summary>
     public bool IsHeldBack
     {
         get => _isHeldBack;
@@ -35,7 +35,7 @@ public sealed class IndicatorComponent : Component, IFollower
         }
     }
 
-    /// <summary>Lets the dot that marks news follow its value from now on.</summary>
+    /// <summary>Lets the dot follow its value from now on.</summary>
     public void Initialize()
     {
         if (_isInitialized) return;
@@ -51,7 +51,7 @@ public sealed class IndicatorComponent : Component, IFollower
         _indicatorAnimation.Close();
     }
 
-    /// <summary>Lets the dot that marks news show whether something waits, also while it follows no value.</summary>
+    /// <summary>Lets the dot show whether something waits, also while it follows no value.</summary>
     public void SetNotification(bool isNotification)
     {
         IsNotification.Value = isNotification;
@@ -69,7 +69,7 @@ public sealed class IndicatorComponent : Component, IFollower
     }
 }
 
-/// <summary>Lets a dot that marks news follow its value while the screen is shown.</summary>
+/// <summary>Lets the dot follow its value while the screen is shown.</summary>
 public sealed class IndicatorComponentScreenElement : Component, IScreenComponent
 {
     /// <summary>The notification mark that follows its value; left out, the one on the component's own object.</summary>
@@ -82,7 +82,7 @@ public sealed class IndicatorComponentScreenElement : Component, IScreenComponen
     public void Hide() => _indicatorComponent?.Dispose();
 }
 
-/// <summary>Switches a dot that marks news on whenever the screen is shown.</summary>
+/// <summary>Switches the dot on whenever the screen is shown.</summary>
 public sealed class AutoPlayIndicatorComponent : Component, IScreenComponent
 {
     /// <summary>The notification mark that moves; left out, the indicator's own object.</summary>
@@ -96,7 +96,7 @@ public sealed class AutoPlayIndicatorComponent : Component, IScreenComponent
     }
 }
 
-/// <summary>A button with a dot that marks news.</summary>
+/// <summary>A button with such a dot.</summary>
 public class IndicatorUiButton : ButtonBase
 {
     [Authored] private IndicatorComponent? _indicatorComponent;

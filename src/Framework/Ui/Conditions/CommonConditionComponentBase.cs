@@ -20,13 +20,13 @@ public abstract class CommonConditionComponentBase : Component, IFollower
     /// <summary>Chooses among a condition's texts about what is missing: the one for this kind of display.</summary>
     [Authored] private string _failTag = ConditionFailTag.Default;
 
-    /// <summary>Extensions that hear it whenever the conditions of this part of the interface have been asked.</summary>
+    /// <summary>They hear it whenever the conditions have been asked.</summary>
     [Authored] private List<CommonConditionViewExt> _exts1 = [];
 
     private ExtController<CommonConditionViewExt>? _exts;
     private bool _isSubscribed;
 
-    /// <summary>Whether all conditions of this part of the interface hold now. Asking changes nothing.</summary>
+    /// <summary>Whether all conditions hold now. Asking changes nothing.</summary>
     public bool IsConditionsSuccess => CommonConditionsUtils.IsConditionsSuccess(_conditions);
 
     public List<CommonConditionBase> Conditions
@@ -119,7 +119,7 @@ public sealed class UniversalConditionComponent : Component
 
     private List<CommonConditionBase>? _customConditions;
 
-    /// <summary>The conditions of this part of the interface, which others can ask for; none when nobody wrote any.</summary>
+    /// <summary>None when nobody wrote any.</summary>
     public List<CommonConditionBase>? Conditions =>
         _customConditions
         ?? (_commonComponent ??= Get<CommonConditionComponentBase>())?.Conditions

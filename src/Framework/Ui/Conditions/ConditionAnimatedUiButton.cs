@@ -13,7 +13,7 @@ public class ConditionAnimatedUiButton : ButtonBase
 
     [Authored] private TextUniversal? _bubbleText;
 
-    /// <summary>The kinds of conditions that the locked button explains in a bubble. For others there is no bubble.</summary>
+    /// <summary>The kinds of conditions that the bubble explains. For others there is none.</summary>
     [Authored] private List<FailInfo> _failInfos = [];
 
     /// <summary>How the bubble comes and goes that says why a button is locked.</summary>
@@ -86,11 +86,11 @@ public class ConditionAnimatedUiButton : ButtonBase
 
     private void HideFinished() => _currentState = State.None;
 
-    /// <summary>A kind of condition that a locked button explains in a bubble.</summary>
+    /// <summary>A kind of condition, and what the bubble says of it.</summary>
     [Authored]
     public sealed class FailInfo
     {
-        /// <summary>The class of the condition that a locked button explains in a bubble.</summary>
+        /// <summary>The class of the condition.</summary>
         public Type Type { get; set; } = typeof(CommonConditionBase);
 
         /// <summary>Which of the condition's texts the bubble of a locked button shows.</summary>

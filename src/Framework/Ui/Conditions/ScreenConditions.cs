@@ -12,7 +12,7 @@ public sealed class CurrentScreenCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => _screenType.IsInstanceOfType(ScreensManager.Instance.CurrentScreen.Value);
 }
 
-/// <summary>A condition that holds while the player is so many windows deep.</summary>
+/// <summary>Holds while the player is so many windows deep.</summary>
 public sealed class NestingIndexCondition : OneCommonConditionBase
 {
     [Authored(Signed = true)] private int _targetIndex;
@@ -22,7 +22,7 @@ public sealed class NestingIndexCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => ScreensManager.Instance.NestingIndex.Value == _targetIndex;
 }
 
-/// <summary>A condition that holds while no popup is shown.</summary>
+/// <summary>Holds while no popup is shown.</summary>
 public sealed class NoPopupsCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => ScreensManager.Instance.PopupsListener;
@@ -30,7 +30,7 @@ public sealed class NoPopupsCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => ScreensManager.Instance.ShowedPopupsCount == 0;
 }
 
-/// <summary>A condition that holds while a popup of this class is shown.</summary>
+/// <summary>Holds while a popup of this class is shown.</summary>
 public sealed class PopupShowCondition : OneCommonConditionBase
 {
     [Authored] private Type _popupType = typeof(PopupBase);

@@ -6,10 +6,10 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class InvertedMaskImage : Graphic, IPointerClick
 {
-    /// <summary>The place and the size of the round hole in the cover over the screen.</summary>
+    /// <summary>The place and the size of the hole.</summary>
     [Authored] private Rectangle _hole = null!;
 
-    /// <summary>The shape of the hole in the cover over the screen: whatever this picture covers is left free.</summary>
+    /// <summary>The shape of the hole: whatever this picture covers is left free.</summary>
     [Authored] private Sprite _shape = null!;
 
     /// <summary>Raised when the player presses the cover that lies over the screen, beside the hole in it.</summary>
@@ -32,7 +32,7 @@ public sealed class InvertedMaskImage : Graphic, IPointerClick
         set => _shape = value;
     }
 
-    /// <summary>The area of the hole in the cover over the screen, measured in the cover's own space.</summary>
+    /// <summary>Measured in the cover's own space.</summary>
     private Area Hole
     {
         get
@@ -50,7 +50,7 @@ public sealed class InvertedMaskImage : Graphic, IPointerClick
     {
         if (!base.IsHit(point) || LeadsAway(point)) return false;
         if (Target is { } target && !Covers(target, point)) return true;
-        // The hole in the cover is round: the corners beside it are as dark as the rest of the cover, and take presses.
+        // The corners beside the hole are as dark as the rest of the cover, and take presses.
         return ((point - Hole.Center) / (Hole.Size / 2)).LengthSquared() > 1;
     }
 

@@ -46,7 +46,7 @@ public sealed class CommonInputReader : Component
 
     public event Action? OnPointerUpEvent;
 
-    /// <summary>Raised when a finger or the mouse is pressed, with the place on the screen.</summary>
+    /// <summary>Raised when the pointer goes down, with the place on the screen.</summary>
     public event Action<Vector2>? OnPointerDownEvent;
 
     public bool IsPressed => _currentState.Pointer is not null;
@@ -78,7 +78,7 @@ public sealed class CommonInputReader : Component
         OnPointerUp();
     }
 
-    /// <summary>Ends the player's drag with a finger or the mouse.</summary>
+    /// <summary>Ends the drag.</summary>
     public void OnPointerUp()
     {
         if (!IsPressed) return;

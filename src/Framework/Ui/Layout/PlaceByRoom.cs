@@ -5,10 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>Gives a part of the interface another place in windows that have room beside the game's screen.</summary>
 public sealed class PlaceByRoom : Component, IScreenComponent
 {
-    /// <summary>
-    /// The places for a part of the interface, from the least room to the most: the last one that the window has room for
-    /// counts.
-    /// </summary>
+    /// <summary>From the least room to the most: the last place that the window has room for counts.</summary>
     [Authored] private List<RoomyPlace> _places = [];
 
     private RoomyPlace _usual;
@@ -35,8 +32,6 @@ public sealed class PlaceByRoom : Component, IScreenComponent
     }
 }
 
-/// <summary>
-/// Where a part of the interface lies while a wide window shows so many units of scenery beside the game's screen.
-/// </summary>
+/// <summary>A place for a window that shows so many units of scenery beside the game's screen.</summary>
 [Authored]
 public readonly record struct RoomyPlace(float Room, Vector2 Offset, Vector2 Pivot);

@@ -6,7 +6,7 @@ public interface IWocTarget
     Vector3 WorldObjectPosition { get; }
 }
 
-/// <summary>A thing in the level that brings its own mark for the screen, in place of the usual one.</summary>
+/// <summary>Brings the mark along, in place of the usual one.</summary>
 public interface IWocOverrideView
 {
     TransformWocView? OverrideWocView { get; }
@@ -20,7 +20,7 @@ public interface IWocConnector
     void RemoveTarget(IWocTarget target);
 }
 
-/// <summary>A thing in the level that is marked on the screen where it stands.</summary>
+/// <summary>Is marked where it stands.</summary>
 public sealed class WocTransformTarget : Component, IWocTarget, IWocOverrideView
 {
     /// <summary>

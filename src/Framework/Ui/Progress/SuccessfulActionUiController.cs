@@ -10,12 +10,12 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
     [Authored] protected Rectangle MovingTransform { get; private set; } = null!;
     [Authored] private SuccessfulActionSettings _settings = null!;
 
-    /// <summary>Seconds that a running marker, which the player has to stop, takes from one end to the other.</summary>
+    /// <summary>Seconds that the marker takes from one end to the other.</summary>
     [Authored] private float _runSpeed = 1;
 
     [Authored] private Ease _runEase = Ease.Linear;
 
-    /// <summary>The place where a running marker, which the player has to stop, starts, as a share of its way.</summary>
+    /// <summary>Where the marker starts, as a share of its way.</summary>
     [Authored] private float _startRatio = 0.75f;
 
     /// <summary>
@@ -64,10 +64,10 @@ public abstract class SuccessfulActionUiController : Component, IScreenComponent
     }
 }
 
-/// <summary>An arrow that runs along a bar until the player stops it.</summary>
+/// <summary>The marker is an arrow that runs along a bar.</summary>
 public sealed class AnchoredPositionSuccessfulActionUiController : SuccessfulActionUiController
 {
-    /// <summary>The bar along which the arrow runs that the player has to stop in time.</summary>
+    /// <summary>The bar along which the arrow runs.</summary>
     [Authored] private Rectangle _arrowRootRect = null!;
 
     public override float CurrentRatio => CurrentValue / _arrowRootRect.Area.Size.X;
@@ -78,10 +78,10 @@ public sealed class AnchoredPositionSuccessfulActionUiController : SuccessfulAct
         MovingTransform.AnchoredPosition = MovingTransform.AnchoredPosition with { X = _arrowRootRect.Area.Size.X * ratio };
 }
 
-/// <summary>A needle that turns through a part of a circle until the player stops it.</summary>
+/// <summary>The marker is a needle that turns through a part of a circle.</summary>
 public sealed class RotationSuccessfulActionUiController : SuccessfulActionUiController
 {
-    /// <summary>The angles in degrees between which the needle turns that the player has to stop.</summary>
+    /// <summary>In degrees.</summary>
     [Authored] private MinMaxFloat _angles = new(0, 180);
 
     // The needle's own angle starts again at 0 after a full turn, which would throw it back.

@@ -26,13 +26,9 @@ public sealed class CommonUniversalScreen : ScreenBase
     protected override void HideImpl() => UniversalExts.Dispose();
 }
 
-/// <summary>The request to show the screen with the counters that all other screens share.</summary>
 public sealed class CommonUniversalScreenShowData : ScreenShowInfo;
 
-/// <summary>
-/// One thing on the screen with the counters that all other screens share: initialised whenever that screen appears, disposed
-/// when it goes.
-/// </summary>
+/// <summary>One thing on that screen: initialised whenever the screen appears, disposed when it goes.</summary>
 public abstract class CommonUniversalScreenExt : OwnedPart<CommonUniversalScreen>
 {
     public CommonUniversalScreen UniversalScreen => Owner;

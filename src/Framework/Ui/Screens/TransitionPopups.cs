@@ -10,10 +10,10 @@ public enum TransitionBlockUiHideType
     /// </summary>
     None = 0,
 
-    /// <summary>The player can press buttons again as soon as the cover of the transition begins to go.</summary>
+    /// <summary>As soon as the cover begins to go.</summary>
     StartHide = 1,
 
-    /// <summary>The player can press buttons again only when the cover of the transition has gone.</summary>
+    /// <summary>Only when the cover has gone.</summary>
     FinishHide = 2,
 }
 
@@ -35,7 +35,7 @@ public abstract class CommonTransitionPopupBase : PopupBase
     [Authored] private AudioSystemUnit? _showSound;
     [Authored] private AudioSystemUnit? _hideSound;
 
-    /// <summary>Whether the cover of the transition goes by itself as soon as it has covered the screen.</summary>
+    /// <summary>Whether the cover goes by itself as soon as it has covered the screen.</summary>
     [Authored] private bool _autoHide;
 
     [Authored] private TransitionBlockUiHideType _blockUiHideType = TransitionBlockUiHideType.FinishHide;

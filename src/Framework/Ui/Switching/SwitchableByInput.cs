@@ -57,7 +57,7 @@ public abstract class InputFollower : Component, IScreenComponent
     }
 }
 
-/// <summary>Takes an element away while the screen is touched.</summary>
+/// <summary>Takes an element away meanwhile.</summary>
 public sealed class SwitchableByInputUiElement : InputFollower
 {
     [Authored(Own = true)] private SwitchableUiElementBase _switcher = null!;
@@ -78,7 +78,7 @@ public sealed class SwitchableByInputUiElement : InputFollower
     protected override void ShowLeft() => SwitchActivity(true);
 }
 
-/// <summary>Changes a part of the interface while the screen is touched, in one of several ways.</summary>
+/// <summary>Changes a part of the interface in one of several ways.</summary>
 public sealed class ComplexSwitchableByInputUiElement : InputFollower
 {
     /// <summary>Seconds of game time from the player's touch until the interface changes back; with 0 it never does.</summary>
@@ -115,7 +115,7 @@ public sealed class ComplexSwitchableByInputUiElement : InputFollower
     protected override void ShowLeft() => SwitchActivity(_inverse, isAnimate: true);
 }
 
-/// <summary>A change that a touch of the screen brings to a part of the interface.</summary>
+/// <summary>One of those ways.</summary>
 public abstract class ComplexSwitchableByInputImpl
 {
     public void SwitchActivity(bool isActive, bool isAnimate)
@@ -136,7 +136,7 @@ public abstract class ComplexSwitchableByInputImpl
     protected abstract void Refresh(bool isActive, bool isAnimate);
 }
 
-/// <summary>Colours a picture while the screen is touched.</summary>
+/// <summary>Colours a picture.</summary>
 public sealed class ImageColorComplexSwitchableByInputImpl : ComplexSwitchableByInputImpl
 {
     [Authored] private float _showDuration;
@@ -157,7 +157,7 @@ public sealed class ImageColorComplexSwitchableByInputImpl : ComplexSwitchableBy
     }
 }
 
-/// <summary>Switches a part of the interface, which has a look for on and one for off, while the screen is touched.</summary>
+/// <summary>Switches a part that has a look for on and one for off.</summary>
 public sealed class SwitcherComplexSwitchableByInputImpl : ComplexSwitchableByInputImpl
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;

@@ -21,7 +21,7 @@ public sealed class ToastPopup : PopupBase
     public bool IsSpeaking => _currentToast is not null;
 
     /// <summary>
-    /// Shows the line of a notice now, or after those that wait. What is on the screen or waits already is not shown twice.
+    /// Shows the line now, or after those that wait. What is on the screen or waits already is not shown twice.
     /// </summary>
     public void ShowToast(TextualToastInfo toast)
     {
@@ -31,7 +31,7 @@ public sealed class ToastPopup : PopupBase
         if (_currentToast is null) ShowNext();
     }
 
-    /// <summary>Takes the line of a notice back when what it says no longer holds.</summary>
+    /// <summary>Takes the line back when what it says no longer holds.</summary>
     public void TakeBack(TextualToastInfo toast)
     {
         if (toast == _currentToast)
@@ -71,7 +71,7 @@ public sealed class ToastPopup : PopupBase
     }
 
     /// <summary>
-    /// Takes the line of a notice off the screen. It comes again afterwards, unless the player has had the time to read it.
+    /// Takes the line off the screen. It comes again afterwards, unless the player has had the time to read it.
     /// </summary>
     private void PutAside()
     {

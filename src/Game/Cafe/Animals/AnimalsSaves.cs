@@ -7,7 +7,7 @@ namespace Farmstead.Cafe;
 [SaveName("AnimalsSaveData")]
 public sealed class AnimalsSaveData : StovanicSaveData
 {
-    /// <summary>What is saved of the farm's animals, by their names.</summary>
+    /// <summary>By their names.</summary>
     [StovanicSave] public Dictionary<string, AnimalSaveData> Animals { get; private set; } = [];
 
     public AnimalSaveData GetSaveData(Animal animal) => Animals.ExtractValue(animal.AnalyticsName);
@@ -22,7 +22,7 @@ public sealed class AnimalSaveData
 /// <summary>What a level keeps of its animals.</summary>
 public sealed class LevelAnimalsSaveData
 {
-    /// <summary>What is saved of the level's animals, by their names.</summary>
+    /// <summary>By their names.</summary>
     public Dictionary<string, LevelAnimalSaveData> Animals { get; set; } = [];
 
     public LevelAnimalSaveData GetSaveData(Animal animal) => Animals.ExtractValue(animal.AnalyticsName);

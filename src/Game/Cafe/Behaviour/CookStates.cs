@@ -2,7 +2,7 @@ using Farmstead.Economy;
 
 namespace Farmstead.Cafe;
 
-/// <summary>A state in which the figure makes one item at a place of a station.</summary>
+/// <summary>The figure makes one item at a place of a station.</summary>
 public abstract class CookCharacterStateBase : CharacterStateBase
 {
     private ShowProgressCharacterExtension? _showProgressExt;
@@ -36,7 +36,7 @@ public abstract class CookCharacterStateBase : CharacterStateBase
     }
 }
 
-/// <summary>A state in which the cook goes to the place where an item is to be made.</summary>
+/// <summary>The cook goes to the place where an item is to be made.</summary>
 public sealed class MoveToStationCookStateLink : CharacterStateLink<MoveToStationCookState>;
 
 public sealed class MoveToStationCookState : MoveCharacterStateBase
@@ -64,7 +64,7 @@ public sealed class MoveToStationCookState : MoveCharacterStateBase
     }
 }
 
-/// <summary>A state in which the cook makes the item and leaves the place to the next one.</summary>
+/// <summary>The cook makes the item and leaves the place to the next one.</summary>
 public sealed class EmployeeCookCharacterStateLink : CharacterStateLink<EmployeeCookCharacterState>;
 
 public sealed class EmployeeCookCharacterState : CookCharacterStateBase

@@ -23,7 +23,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         /// <summary>The groups of figures have their turns in an order that is drawn anew each time.</summary>
         Shuffle = 1,
 
-        /// <summary>Of several groups of people in the level, the last one has its turn first.</summary>
+        /// <summary>The last group has its turn first.</summary>
         OutOrder = 2,
     }
 
@@ -122,7 +122,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
     }
 }
 
-/// <summary>A list of groups of people in the level that belong together.</summary>
+/// <summary>A list of groups that belong together.</summary>
 public sealed class ContainersList : Component
 {
     [Authored] private List<LevelCharactersContainer> _containers = [];

@@ -10,13 +10,13 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     /// <summary>Extensions that adjust each figure, such as a guest, that comes into the container.</summary>
     [Authored] private List<CharactersContainerExt> _commonSpawnExts = [];
 
-    /// <summary>The name under which the people of this group in the level are saved; without a name none are saved.</summary>
+    /// <summary>The name under which the figures are saved; without a name none are.</summary>
     [Authored] private string _id = "";
 
     /// <summary>The name in the statistics for a group of people in the level, such as the guests.</summary>
     [Authored] public string AnalyticsId { get; private set; } = "";
 
-    /// <summary>Whether the people of this group in the level are saved.</summary>
+    /// <summary>Whether the figures are saved.</summary>
     [Authored] private bool _canSave = true;
 
     private readonly List<Character> _characters = [];
@@ -36,7 +36,6 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     public IReadOnlyList<CharactersContainerExt> CommonSpawnExts => _commonSpawnExts;
 
-    /// <summary>The name under which the people of this group in the level are saved.</summary>
     protected string SaveId => _id;
 
     private IEnumerable<CharactersContainerExt> OwnExts => ExtsFor(DefaultSpawnData);

@@ -15,16 +15,16 @@ public sealed class FeverModeUiElement : Component, IScreenComponent
 {
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>The switch that is on while the fever lasts.</summary>
+    /// <summary>On while the fever lasts.</summary>
     [Authored] private SwitchableUiElementBase _activateSwitchable = null!;
 
     /// <summary>The animations of objects that are shown only during a fever, a special time in the game.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _activateAnimation = new();
 
-    /// <summary>The switch that is on while the fever can begin.</summary>
+    /// <summary>On while the fever can begin.</summary>
     [Authored] private SwitchableUiElementBase _readyActivateSwitchable = null!;
 
-    /// <summary>The switch that is on when the player cannot begin another fever, a special time that deeds fill up.</summary>
+    /// <summary>On when the player cannot begin another one.</summary>
     [Authored] private SwitchableUiElementBase _emptySwitchable = null!;
 
     [Authored] private Button? _activateButton;

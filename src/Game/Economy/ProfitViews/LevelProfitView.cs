@@ -9,14 +9,14 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class LevelProfitView : BoundView<LevelProfitView, LevelProfitImpl, LevelProfitViewExt>
 {
-    /// <summary>Shows a number of the economy from now on, also in place of another one.</summary>
+    /// <summary>Shows a number from now on, also in place of another one.</summary>
     public void Initialize(LevelProfitImpl profit)
     {
         Dispose();
         Initialize(profit, null!);
     }
 
-    /// <summary>Shows a number of the economy, such as the income, until the object that asks for it ends.</summary>
+    /// <summary>Shows a number until the object that asks for it ends.</summary>
     public void ShowFor(IFollower follower, LevelProfitImpl profit)
     {
         Initialize(profit);
@@ -24,13 +24,11 @@ public sealed class LevelProfitView : BoundView<LevelProfitView, LevelProfitImpl
     }
 }
 
-/// <summary>Shows one detail of a number of the economy, such as its picture.</summary>
+/// <summary>Shows one detail of the number, such as its picture.</summary>
 public abstract class LevelProfitViewExt : OwnedPart<LevelProfitView>
 {
     public LevelProfitView View => Owner;
 
-    /// <summary>
-    /// The number of the economy, such as the income, that this view shows. It is there while the view is initialised.
-    /// </summary>
+    /// <summary>The number that the view shows. It is there while the view is initialised.</summary>
     protected LevelProfitImpl Profit => View.Entity;
 }

@@ -8,7 +8,7 @@ public sealed class ProfitsViewsContainer : Component
 {
     private const float Accuracy = 1e-7f;
 
-    /// <summary>Whether a number of the economy may have more than one view.</summary>
+    /// <summary>Whether a number may have more than one view.</summary>
     [Authored] private bool _allowDuplicateViews;
 
     /// <summary>The object below which the views of the economy's numbers are put.</summary>
@@ -44,7 +44,7 @@ public sealed class ProfitsViewsContainer : Component
     }
 
     /// <summary>
-    /// Shows a number of the economy in a view: in the one that it has already, unless each number may have several.
+    /// Shows a number in a view: in the one that it has already, unless each number may have several.
     /// </summary>
     /// <param name="template">Copied in place of the usual one.</param>
     public LevelProfitView Create(LevelProfitImpl profit, LevelProfitView? template = null)
@@ -59,7 +59,7 @@ public sealed class ProfitsViewsContainer : Component
 
     public LevelProfitView? ViewByConfig(ItemProfitConfig config) => _views.Find(view => view.Entity.Config == config);
 
-    /// <summary>Shows what a kind of feature adds to a number of the economy; false when that is nothing.</summary>
+    /// <summary>Shows what a kind of feature adds to a number; false when that is nothing.</summary>
     public bool TryCreateForGroup(LevelProfitImpl profit, string groupId)
     {
         if (!profit.TryGetGroup(groupId, out var keys)) return false;

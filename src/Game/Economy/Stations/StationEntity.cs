@@ -17,14 +17,14 @@ public sealed class StationEntity : Component
 
     private ClickTween? _clickTween;
 
-    /// <summary>Whether no cook works at this workplace of the station or is on the way there.</summary>
+    /// <summary>Whether no cook works here or is on the way.</summary>
     public bool IsFree { get; private set; }
 
     public StationConfig Config { get; private set; } = null!;
 
     public StationContainer Container { get; private set; } = null!;
 
-    /// <summary>The part of the level in which a tap hits this workplace of the station.</summary>
+    /// <summary>The part of the level in which a tap hits the workplace.</summary>
     public Area Bounds { get; private set; }
 
     /// <summary>The point where the cook stands at the station's spot.</summary>
@@ -57,7 +57,7 @@ public sealed class StationEntity : Component
         _animator?.SetBool(GatheringParameter, false);
     }
 
-    /// <summary>Keeps this workplace of the station for somebody who cooks there.</summary>
+    /// <summary>Keeps the workplace for somebody who cooks there.</summary>
     public void LockStation() => IsFree = false;
 
     public void FreeStation() => IsFree = true;

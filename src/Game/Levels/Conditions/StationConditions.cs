@@ -48,7 +48,7 @@ public abstract class StationByIndexConditionBase : LocalLevelProviderCondition
     protected abstract bool IsStationCorrect(StationContainer station);
 }
 
-/// <summary>A condition that holds once a station was raised to a certain level.</summary>
+/// <summary>Holds once a station was raised to a certain level.</summary>
 public sealed class StationHasReachedLevelCondition : StationByIndexConditionBase
 {
     /// <summary>The level that the station has to reach, counted from 0; players read it counted from 1.</summary>
@@ -59,7 +59,7 @@ public sealed class StationHasReachedLevelCondition : StationByIndexConditionBas
     protected override bool IsStationCorrect(StationContainer station) => station.CurrentLevel.Value >= _reachLevel;
 }
 
-/// <summary>A condition that holds once a station is built and the box that came with it is open.</summary>
+/// <summary>Holds once a station is built and the box that came with it is open.</summary>
 public sealed class StationWorksCondition : StationByIndexConditionBase
 {
     protected override bool IsStationCorrect(StationContainer station) => station.EntitiesCount > 0;
@@ -84,7 +84,7 @@ public sealed class StationsWorkCondition : LocalLevelProviderCondition
     }
 }
 
-/// <summary>A condition that holds once the first station was raised so often since the condition was made.</summary>
+/// <summary>Holds once the first station was raised so often since the condition was made.</summary>
 public sealed class CustomStationUpgradesCondition : StationByIndexConditionBase
 {
     private readonly int _targetCount;

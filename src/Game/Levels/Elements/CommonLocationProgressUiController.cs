@@ -19,7 +19,7 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
     /// <summary>The rectangle that holds the marks of all levels in a location's row.</summary>
     [Authored] private Rectangle _elementsRoot = null!;
 
-    /// <summary>The ground under the row of levels, which reaches from the first level to the last.</summary>
+    /// <summary>The ground under the marks, which reaches from the first level to the last.</summary>
     [Authored] private Rectangle _background = null!;
 
     [Authored] private CustomContentSizeFitter? _backgroundFitter;
@@ -30,10 +30,10 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
     /// <summary>The share of its size that each mark of a level loses for each further level in the row.</summary>
     [Authored] private float _downScalePerElement;
 
-    /// <summary>How much wider the ground under the row of levels becomes with each further level.</summary>
+    /// <summary>How much wider the ground becomes with each further level.</summary>
     [Authored(Signed = true)] private float _fitterAddPerElement;
 
-    /// <summary>By how much the ground under the row of levels is wider than the levels.</summary>
+    /// <summary>By how much the ground is wider than the marks.</summary>
     [Authored(Signed = true)] private float _additionalWidth;
 
     private readonly List<CommonLocationProgressUiElementBase> _elements = [];

@@ -6,9 +6,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class StepsAside : Component
 {
-    /// <summary>
-    /// A number that floats over the level counts as seen from this size on: below it, it is just coming or going.
-    /// </summary>
+    /// <summary>A number counts as seen from this size on: below it, it is just coming or going.</summary>
     private const float SmallestSeen = 0.1f;
 
     /// <summary>How much of the height of a line of text a letter takes, with some room around it.</summary>
@@ -19,13 +17,13 @@ public sealed class StepsAside : Component
 
     [Authored] private Text _text = null!;
 
-    /// <summary>A picture above the number that floats over the level, which needs room as well.</summary>
+    /// <summary>A picture above the number, which needs room as well.</summary>
     [Authored] private Image? _picture;
 
     /// <summary>The group that fades the number over the level.</summary>
     [Authored] private CanvasGroup _group = null!;
 
-    /// <summary>Where a number that floats over the level stands when nothing pushes it aside.</summary>
+    /// <summary>Where the number stands when nothing pushes it aside.</summary>
     private Vector3 _place;
 
     /// <summary>How far the number over the level reaches from its middle to its edges, in units of the level.</summary>

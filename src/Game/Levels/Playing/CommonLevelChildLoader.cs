@@ -5,13 +5,13 @@ public abstract class CommonChildPrefabInfo
 {
     [Authored] public ChildPrefabEntity? Prefab { get; set; }
 
-    /// <summary>The parent of the object that a level brings along; left out, it becomes a root object.</summary>
+    /// <summary>Left out, the object becomes a root object.</summary>
     [Authored] public SceneObject? Parent { get; set; }
 
-    /// <summary>Where the object that a level brings along stands in the world.</summary>
+    /// <summary>Where the object stands in the world.</summary>
     [Authored] public Vector3 Position { get; set; }
 
-    /// <summary>How an object that a level brings along is turned, in degrees about each axis.</summary>
+    /// <summary>In degrees about each axis.</summary>
     [Authored] public Vector3 Rotation { get; set; }
 
     [Authored] public Vector3 LocalScale { get; set; } = Vector3.One;

@@ -19,7 +19,7 @@ public abstract class AnimationEventHandler : Component, IAnimationEvents
     protected abstract void EventHandled(string eventKey);
 }
 
-/// <summary>Tells several other objects when an animation reaches one of its named moments.</summary>
+/// <summary>Tells several other objects.</summary>
 public sealed class AnimationGroupEventHandler : AnimationEventHandler
 {
     [Authored] private List<AnimationEventHandler> _handlers = [];
@@ -48,12 +48,10 @@ public sealed class AnimationImpactsEventHandler : AnimationEventHandler
     protected override void EventHandled(string eventKey) => _impacts.GetValueOrDefault(eventKey)?.Impact();
 }
 
-/// <summary>Sends a message through the game when an animation reaches one of its named moments.</summary>
+/// <summary>Sends a message through the game.</summary>
 public sealed class AnimationKeysEventHandler : AnimationEventHandler
 {
-    /// <summary>
-    /// The messages to send through the game when an animation reaches one of its named moments, by the names of these moments.
-    /// </summary>
+    /// <summary>The messages, by the names of the moments.</summary>
     [Authored] private Dictionary<string, string> _messages = [];
 
     protected override void EventHandled(string eventKey)

@@ -10,7 +10,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class FoldedButtons : Component, IScreenComponent
 {
-    /// <summary>The button that unfolds the buttons which are not needed all the time, and folds them again.</summary>
+    /// <summary>Unfolds the buttons, and folds them again.</summary>
     [Authored] public Button Opener { get; private set; } = null!;
 
     /// <summary>The mark that tells of something behind one of the folded buttons.</summary>
@@ -25,8 +25,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
     [Authored] public Button Beside { get; private set; } = null!;
 
     /// <summary>
-    /// The buttons for chests and offers: while one of them is there, the button that unfolds the row is shown even if no
-    /// feature has opened yet.
+    /// For chests and offers: while one of these buttons is there, the opener is shown even if no feature has opened yet.
     /// </summary>
     [Authored] private List<SceneObject> _presents = [];
 
@@ -85,7 +84,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
         Refresh();
     }
 
-    /// <summary>Shows the button that unfolds the others as soon as there are buttons behind it.</summary>
+    /// <summary>Shows the opener as soon as there are buttons behind it.</summary>
     private void Refresh()
     {
         Object.Active = _doors.Exists(static door => door.IsOpen) || _presents.Exists(static present => present.Active);

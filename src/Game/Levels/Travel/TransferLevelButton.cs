@@ -16,12 +16,11 @@ public sealed class TransferLevelButton : LevelGameUiButton
     [Authored] private DynamicUiElementsSequence? _canChangeAnimation;
 
     /// <summary>
-    /// The words with which the button to the next level reminds a player who has not travelled for a while. Left out, it
-    /// reminds nobody.
+    /// The words for a player who has not travelled for a while. Left out, the button reminds nobody.
     /// </summary>
     [Authored(Text = true, Optional = true)] private string _reminder = "";
 
-    /// <summary>Seconds until the button to the next level draws attention to itself.</summary>
+    /// <summary>Seconds until the button draws attention to itself.</summary>
     [Authored] private float _patience = 60;
 
     private Tween? _waiting;

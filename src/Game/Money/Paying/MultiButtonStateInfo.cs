@@ -22,7 +22,7 @@ public abstract class MultiButtonStateInfo
     }
 }
 
-/// <summary>The state of a pay button that asks for an advert.</summary>
+/// <summary>Asks for an advert.</summary>
 public sealed class AdMultiStateInfo : MultiButtonStateInfo
 {
     public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) => controller.AdImpl;
@@ -34,14 +34,14 @@ public sealed class FreeMultiStateInfo : MultiButtonStateInfo
     public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) => controller.FreeImpl;
 }
 
-/// <summary>The state of a pay button that cannot be pressed yet.</summary>
+/// <summary>Cannot be pressed yet.</summary>
 public sealed class LockedMultiStateInfo : MultiButtonStateInfo
 {
     public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) =>
         controller.TryGetState<LockedMultiButtonStateComponent>(out var state) ? state : null;
 }
 
-/// <summary>The state of a pay button in which it asks for a price.</summary>
+/// <summary>Asks for a price.</summary>
 public sealed class SpendMultiStateInfo : MultiButtonStateInfo
 {
     [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();

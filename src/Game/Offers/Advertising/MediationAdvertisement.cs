@@ -14,13 +14,13 @@ public sealed class MediationSettings : AdvertisementSettingsBase
     /// <summary>Where the advertising service puts its strip of adverts.</summary>
     [Authored] public MediationBannerPosition BannerPosition { get; private set; }
 
-    /// <summary>The advertising service's id of the adverts that come by themselves.</summary>
+    /// <summary>The service's id of the adverts that come by themselves.</summary>
     [Authored] public string InterstitialAdUnitId { get; private set; } = DefaultId;
 
-    /// <summary>The advertising service's id of the adverts that the player asks for.</summary>
+    /// <summary>The service's id of the adverts that the player asks for.</summary>
     [Authored] public string RewardedAdUnitId { get; private set; } = DefaultId;
 
-    /// <summary>The advertising service's id of the strip of adverts.</summary>
+    /// <summary>The service's id of the strip of adverts.</summary>
     [Authored] public string BannerAdUnitId { get; private set; } = DefaultId;
 
     /// <summary>Seconds until the strip shows another advert; with 0 the advertising service decides.</summary>

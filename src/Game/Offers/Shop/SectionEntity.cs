@@ -13,23 +13,23 @@ public enum SectionViewPlacement
     Custom3 = 22,
 }
 
-/// <summary>The config of a part of a shop's tab.</summary>
+/// <summary>A part of a shop's tab, as it is written in the content.</summary>
 public abstract class SectionEntityInfo
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>Names this part of the shop's tab in what is saved.</summary>
+    /// <summary>Names the part in what is saved.</summary>
     [Authored(Optional = true), Guid] public string Id { get; private set; } = "";
 
     public abstract SectionEntity CreateEntity();
 }
 
-/// <summary>A part of a shop's tab, also while the window is closed.</summary>
+/// <summary>The part itself, also while the window is closed.</summary>
 public abstract class SectionEntity : OwnedPart<SectionController>
 {
     public SectionController Section => Owner;
 
-    /// <summary>Whether something waits in this part of the shop's tab.</summary>
+    /// <summary>Whether something waits here.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>Whether the shop should open on this tab.</summary>
@@ -39,11 +39,11 @@ public abstract class SectionEntity : OwnedPart<SectionController>
     public virtual void ActiveSection() { }
 }
 
-/// <summary>A part of a shop's tab that can be seen there.</summary>
+/// <summary>A part that can be seen on the tab.</summary>
 public interface IUiElementSectionEntity
 {
     SectionViewPlacement ViewPlacement { get; }
 
-    /// <summary>Makes the widget of this part of the shop's tab; none when it has no look there.</summary>
+    /// <summary>Makes the part's widget; none when it has no look there.</summary>
     Component? CreateUiElement(Rectangle root);
 }

@@ -12,13 +12,13 @@ public sealed class ShopConfig : ConfigAsset
     /// <summary>Conditions that must all hold before the shop opens.</summary>
     [Authored] public List<CommonConditionBase> ShowShopConditions { get; private set; } = [];
 
-    /// <summary>What is on the shop's tab of coins, in this order.</summary>
+    /// <summary>The tab of coins, in this order.</summary>
     [Authored] public List<SectionEntityInfo> DefaultSectionElements { get; private set; } = [];
 
-    /// <summary>What is on the shop's tab of chests, in this order.</summary>
+    /// <summary>The tab of chests, in this order.</summary>
     [Authored] public List<SectionEntityInfo> ChestsSectionElements { get; private set; } = [];
 
-    /// <summary>What is on the shop's tab of offers, in this order.</summary>
+    /// <summary>The tab of offers, in this order.</summary>
     [Authored] public List<SectionEntityInfo> OffersSectionElements { get; private set; } = [];
 
     /// <summary>Makes the view of a thing that the shop sells; none for what the shop does not sell.</summary>

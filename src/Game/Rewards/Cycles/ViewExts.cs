@@ -48,9 +48,7 @@ public sealed class SpecificRewardSpawnViewExt : ViewExt
     protected override void DisposeImpl() => _spawner.DeSpawn();
 }
 
-/// <summary>
-/// Shows the widgets in the view of a cycle of rewards, such as texts and buttons, as long as the view itself.
-/// </summary>
+/// <summary>Shows the widgets in the view, such as texts and buttons, as long as the view itself.</summary>
 public sealed class CallerViewExt : ViewExt
 {
     [Authored] private ScreenComponentCaller _caller = new();
@@ -87,7 +85,7 @@ public sealed class NotificationViewExt : ViewExt
         this.Follow(View.SectionEntity.IsNotification, _indicatorComponent.SetNotification);
 }
 
-/// <summary>Plays an animation when the view of a cycle of rewards appears.</summary>
+/// <summary>Plays an animation when the view appears.</summary>
 public sealed class ShowAnimationViewExt : ViewExt
 {
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();

@@ -35,13 +35,13 @@ public record struct CurrencyAnimationSpawnInfo
 
     public CurrencyAnimationSpawnType SpawnType { get; set; }
 
-    /// <summary>Called for every piece of the flying reward that lands.</summary>
+    /// <summary>Called for every piece that lands.</summary>
     public Action<CurrencyAnimationUiElement>? CollideCallback { get; set; }
 
-    /// <summary>Called once, when the last piece of the flying reward has landed.</summary>
+    /// <summary>Called once, when the last piece has landed.</summary>
     public Action? AnimationCallback { get; set; }
 
-    /// <summary>Called once, when the first piece of the flying reward lands.</summary>
+    /// <summary>Called once, when the first piece lands.</summary>
     public Action? FirstCollideCallback { get; set; }
 
     /// <summary>Which of the counter's animations lets the reward fly; left out, the usual one.</summary>

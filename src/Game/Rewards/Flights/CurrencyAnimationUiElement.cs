@@ -11,7 +11,6 @@ public class CurrencyAnimationUiElement : Component
     /// <summary>Says which of the reward's pictures is shown on the pieces that fly to the counter.</summary>
     [Authored] private string _infoTag = "";
 
-    /// <summary>Extensions that add behaviour to a piece of a reward that flies to its counter.</summary>
     [Authored] private List<CurrencyAnimationViewExt> _exts = [];
 
     private ExtController<CurrencyAnimationViewExt>? _extController;
@@ -34,7 +33,7 @@ public class CurrencyAnimationUiElement : Component
     public virtual void Dispose() => _extController?.Dispose();
 }
 
-/// <summary>Adds something to a piece of a reward that flies to a counter.</summary>
+/// <summary>Adds something to such a piece.</summary>
 public abstract class CurrencyAnimationViewExt : OwnedPart<CurrencyAnimationUiElement>
 {
     public CurrencyAnimationUiElement CurrencyAnimationUiElement => Owner;

@@ -84,19 +84,19 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     }
 }
 
-/// <summary>Lets the amount of a reward in a list grow with the level's income.</summary>
+/// <summary>The amount grows with the level's income.</summary>
 public sealed class LevelRewardListExt : LevelRewardListExtBase
 {
     protected override ChangeableValue<double> Income => ProfitService.Instance.GiftIncome;
 }
 
-/// <summary>Lets the amount of a reward in a list follow what all cooks of the level bring in together.</summary>
+/// <summary>The amount follows what all cooks of the level bring in together.</summary>
 public sealed class ComplexLevelRewardListExt : LevelRewardListExtBase
 {
     protected override ChangeableValue<double> Income => ProfitService.Instance.ComplexIncome;
 }
 
-/// <summary>Lets the amount of a list's reward go by the investor's least offer.</summary>
+/// <summary>The amount goes by the investor's least offer.</summary>
 public sealed class InvestorBasicRewardListExt : LevelRewardListExtBase
 {
     protected override ChangeableValue<double> Income => ProfitService.Instance.InvestorBasicValue;

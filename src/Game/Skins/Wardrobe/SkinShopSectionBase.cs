@@ -12,7 +12,7 @@ public abstract class SkinShopSectionBase : SectionBase
 
     private readonly List<SkinView> _createdButtons = [];
 
-    /// <summary>Work on the tab of clothes that is done at the end of the frame, however often it was asked for.</summary>
+    /// <summary>Work that is done at the end of the frame, however often it was asked for.</summary>
     private readonly HashSet<Action> _awaited = [];
 
     private bool _isShown;
@@ -21,10 +21,10 @@ public abstract class SkinShopSectionBase : SectionBase
 
     public IReadOnlyList<SkinView> CreatedButtons => _createdButtons;
 
-    /// <summary>Makes all views of the tab's clothes anew at the end of the frame.</summary>
+    /// <summary>Makes all views anew at the end of the frame.</summary>
     public void TryInitializeShopButtons() => DoOnce(InitializeShopButtons);
 
-    /// <summary>Looks again, at the end of the frame, at all clothes that this tab of the wardrobe shows.</summary>
+    /// <summary>Looks again, at the end of the frame, at all clothes that the tab shows.</summary>
     public void TryRefreshSection() => DoOnce(RefreshSection);
 
     protected override void InitializeImpl()

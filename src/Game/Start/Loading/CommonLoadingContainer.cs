@@ -48,19 +48,19 @@ public abstract class LoadingVerificationImpl
     public abstract bool IsVerified { get; }
 }
 
-/// <summary>A condition for a loading screen: it is used at every start.</summary>
+/// <summary>At every start.</summary>
 public sealed class DummyLoadingVerificationImpl : LoadingVerificationImpl
 {
     public override bool IsVerified => true;
 }
 
-/// <summary>A condition for a loading screen: it is used when the game restarts in place.</summary>
+/// <summary>When the game restarts in place.</summary>
 public sealed class RestartLoadingVerificationImpl : LoadingVerificationImpl
 {
     public override bool IsVerified => GameManager.IsRestart;
 }
 
-/// <summary>A condition for a loading screen: it is used until the player has seen the opening story to its end.</summary>
+/// <summary>Until the player has seen the opening story to its end.</summary>
 public sealed class IntroLoadingVerificationImpl : LoadingVerificationImpl
 {
     private const string Key = "is_intro_loading";

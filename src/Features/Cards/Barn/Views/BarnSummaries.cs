@@ -29,7 +29,7 @@ public sealed class LastFoundBarnPopupExt : BarnPopupExt
     }
 }
 
-/// <summary>Shows some of the numbers of the economy that all cards together add to, and says how many more there are.</summary>
+/// <summary>Shows some of the numbers that all cards together add to, and says how many more there are.</summary>
 public abstract class ProfitsBarnPopupExt : BarnPopupExt
 {
     /// <summary>
@@ -81,7 +81,7 @@ public sealed class TotalProfitBarnPopupExt : ProfitsBarnPopupExt
     }
 }
 
-/// <summary>Shows the numbers of the economy to which all cards together add most.</summary>
+/// <summary>Shows the numbers to which all cards together add most.</summary>
 public sealed class LargestProfitsBarnPopupExt : ProfitsBarnPopupExt
 {
     /// <summary>Shows the largest profit first; those that are left over are hidden.</summary>

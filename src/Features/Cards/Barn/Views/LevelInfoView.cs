@@ -38,14 +38,13 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
     [Authored] private SceneObject _chanceRoot = null!;
     [Authored] private LevelRarityChanceView _chancePrefab = null!;
 
-    /// <summary>What is shown for the present level of the card packs, and for their other levels.</summary>
+    /// <summary>What is shown for the present level, and for the others.</summary>
     [Authored] private CustomSwitcherValueContainer<LevelStateSwitchableInfo, State> _states = new();
 
     private readonly List<LevelRarityChanceView> _chanceViews = [];
 
     /// <summary>
-    /// By how much the row for this level of the card packs has grown because the level is the present one; the rest of its
-    /// size is up to the list.
+    /// By how much the row has grown because its level is the present one; the rest of its size is up to the list.
     /// </summary>
     private Vector2 _added;
 
@@ -97,7 +96,7 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
 
     public sealed class LevelStateSwitchableInfo : StateSwitchableInfo
     {
-        /// <summary>By how much the row for this level of the card packs is larger than the other rows.</summary>
+        /// <summary>By how much the row of this level is larger than the others.</summary>
         [Authored] public Vector2 SizeDelta { get; private set; }
     }
 }

@@ -13,10 +13,10 @@ public sealed class MemberStateData : StateData
     /// <summary>The animation that the figure plays as long as the state lasts.</summary>
     [Authored] public string Animation { get; private set; } = "";
 
-    /// <summary>Seconds for which a figure in a race rests.</summary>
+    /// <summary>Seconds for which the figure rests.</summary>
     [Authored] public MinMaxFloat TimerDuration { get; private set; }
 
-    /// <summary>Seconds until a figure in a race rests: for so long it goes on with what it did before.</summary>
+    /// <summary>Seconds until the figure rests: for so long it goes on with what it did before.</summary>
     [Authored] public MinMaxFloat TimerDelay { get; private set; }
 
     /// <summary>The share of the race's way that a boat goes in a second.</summary>

@@ -6,13 +6,13 @@ namespace Farmstead.Economy;
 /// <summary>Shows that the boost is about to end.</summary>
 public sealed class FinishTimerComponent : Component, IFollower
 {
-    /// <summary>How long the last moments of the boost are.</summary>
+    /// <summary>How long the last moments are.</summary>
     [Authored] private TimeInfo _timeToLast = new(0, 0, 0, 10);
 
-    /// <summary>The objects that are on during the last moments of the boost.</summary>
+    /// <summary>The objects that are on during the last moments.</summary>
     [Authored] private SwitchableUiElementBase? _lastTimerSwitcher;
 
-    /// <summary>Plays during the last moments of the boost.</summary>
+    /// <summary>Plays during the last moments.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _lastTimerAnimation = new();
 
     private bool _shouldCreate = true;

@@ -18,15 +18,15 @@ public abstract class LocalSectionBase : SectionBase
 
     [Authored] private CustomScrollRect? _scrollView;
 
-    /// <summary>The objects that are on while something waits on this tab and the player looks at another one.</summary>
+    /// <summary>The objects that are on while something waits here and the player looks at another tab.</summary>
     [Authored] private SwitchableUiElementBase? _notificationSwitcher;
 
     private Routine? _focus;
 
-    /// <summary>Whether something waits on this tab of the window and the player looks at another one.</summary>
+    /// <summary>Whether something waits here and the player looks at another tab.</summary>
     public ChangeableValue<bool> SectionNotification { get; } = new();
 
-    /// <summary>Whether something waits on this tab of the window.</summary>
+    /// <summary>Whether something waits here.</summary>
     protected virtual ChangeableValue<bool> LocalNotification { get; } = new();
 
     public override void SwitchSectionActivity(bool isActive, bool withPartial, bool isForce)

@@ -22,17 +22,17 @@ public abstract class ChestInfoUiElement : Component
     protected static string Percent(float percent) => StringUtils.FloatingToString(percent, 2);
 }
 
-/// <summary>A line about so many things of a rarity in the chest, each with a chance.</summary>
+/// <summary>Tells of so many things of a rarity, each with a chance.</summary>
 public sealed class CountRarityChestInfoUiElement : ChestInfoUiElement
 {
     [Authored] private TextUniversal _chanceText = null!;
 
-    /// <summary>How the chance of a rarity in the chest is written: {0} is the number in percent.</summary>
+    /// <summary>{0} is the chance in percent.</summary>
     [Authored(Text = true)] private string _chanceTextFormat = "{0}%";
 
     [Authored] private TextUniversal _descriptionText = null!;
 
-    /// <summary>The text of one rarity in the chest: {0} is the number of things, {1} their rarity.</summary>
+    /// <summary>{0} is the number of things, {1} their rarity.</summary>
     [Authored(Text = true)] private string _descriptionTextFormat = "{0} {1}";
 
     public void Initialize(CountRarityChestInfo info)
@@ -48,7 +48,7 @@ public sealed class ChestInfoRarityUiElement : ChestInfoUiElement
 {
     [Authored] private TextUniversal _chanceText = null!;
 
-    /// <summary>How the chance of a rarity in the chest is written: {0} is the number in percent.</summary>
+    /// <summary>{0} is the chance in percent.</summary>
     [Authored(Text = true)] private string _chanceFormat = "{0}%";
 
     public void Initialize(ItemRarityConfig rarity, float chance)
