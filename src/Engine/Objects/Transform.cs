@@ -37,6 +37,7 @@ public class Transform : Component
         get => _unitSize;
         set
         {
+            if (_unitSize == value) return;
             _unitSize = value;
             Invalidate();
         }

@@ -44,9 +44,22 @@ internal sealed class WindowForms : Component
             var value = isWide ? wide : narrow;
             if (key != EnabledKey) AuthoredType.Of(component.GetType()).Find(key)!.Set(component, value);
             else if (isNew) component.SetEnabledSilently((bool)value!);
-            else component.Enabled = (bool)value!;
+            else
+            {
+                component.Enabled = (bool)value!;
+                if (component is ISelfSizing fitter && !component.Enabled) TakeBackSize(fitter, isWide ? _wide : _narrow);
+            }
         }
         foreach (var component in FindChanged()) (component as ILoaded)?.OnLoaded();
+    }
+
+    /// <summary>What has fitted the object to its content only in the other form leaves it in that size.</summary>
+    private void TakeBackSize(ISelfSizing fitter, in ObjectForm own)
+    {
+        var size = Object.Rectangle!.SizeDelta;
+        for (var axis = 0; axis < 2; axis++)
+            if (fitter.GetOwnSize(axis) >= 0) size[axis] = own.SizeDelta[axis];
+        Object.Rectangle.SizeDelta = size;
     }
 
     private IEnumerable<Component> FindChanged() => _fields.Select(static field => field.Component).Distinct();

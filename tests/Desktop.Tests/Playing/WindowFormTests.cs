@@ -2,17 +2,21 @@ using Farmstead.Ui;
 
 namespace Farmstead.Desktop.Tests.Playing;
 
-/// <summary>Opens every window, filled, as it looks at a desk and on a narrow screen, in each language.</summary>
+/// <summary>
+/// Opens every window, filled, as it looks at a desk and on a narrow screen, in each language. In one of them the game's own
+/// window changes its shape meanwhile: nothing of the other form may be left.
+/// </summary>
 [Collection(RunningGame.Name)]
 public sealed class WindowFormTests
 {
     [Theory]
-    [InlineData(1280, 720, "en")]
-    [InlineData(1280, 720, "es")]
-    [InlineData(540, 1200, "en")]
-    [InlineData(540, 1200, "es")]
-    public void EverythingCanBeReadAndPressed(int width, int height, string language)
+    [InlineData(1280, 720, "en", false)]
+    [InlineData(1280, 720, "es", true)]
+    [InlineData(540, 1200, "en", false)]
+    [InlineData(540, 1200, "es", true)]
+    public void EverythingCanBeReadAndPressed(int width, int height, string language, bool changes)
     {
+        var other = width > height ? new Vector2(540, 1200) : new Vector2(1280, 720);
         using var folder = new TestFolder();
         var request = new Request { ContentFolder = TestHost.GameContent, Seed = 1, Size = new Vector2(width, height) };
         using var game = new SteppedGame(request, folder.Path, new SteppedTime(Pace.FirstMorning));
@@ -22,7 +26,10 @@ public sealed class WindowFormTests
         var complaints = new List<string>();
         foreach (var name in FindWindows())
         {
+            if (changes) game.Host.Screen.Fit(other);
             var window = Shot.Open(name)!;
+            if (changes) game.Wait(0.5);
+            game.Host.Screen.Fit(request.Size);
             // Some come up slowly, and some count.
             game.Wait(3);
             complaints.AddRange(new WindowSight(window).FindComplaints().Distinct().Select(complaint => $"{name}: {complaint}"));

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Farmstead.Engine.Tests.Content;
 
 [Collection(RunningGame.Name)]
@@ -194,5 +196,37 @@ public sealed class TemplateTests
             var (size, shown) = (title.Rectangle!.Size, window.Children.Where(static child => child.Active).Select(static child => child.Name));
             return $"{title.Get<Note>()!.Words} {size.X}x{size.Y} {title.Rectangle.AnchoredPosition.X}, {window.Get<Board>()!.Target!.Name}: {string.Join(", ", shown)}";
         }
+    }
+
+    /// <summary>A panel that is magnified only there, a row that shrinks only here, and a note that is as high as its words only there.</summary>
+    [Theory]
+    [InlineData(540, 1200, "panel 100x50 1, row 100x50 0.5, note 100x40 1")]
+    [InlineData(1280, 720, "panel 100x50 1.4, row 100x50 2, note 100x90 1")]
+    public void NothingIsLeftOfTheFormThatAWindowHadBefore(int width, int height, string expected)
+    {
+        using var content = new TestContent().With("Window", """
+            {
+              "rect": "fill",
+              "children": [
+                { "name": "panel", "rect": { "size": [100, 50] }, "wide": { "with": ["Magnifier"] } },
+                { "name": "row", "rect": { "size": [100, 50] }, "with": [{ "class": "Row", "shrinks": true }],
+                  "children": [{ "rect": { "size": [200, 50] } }], "wide": { "scale": [2, 2], "set": { "Row.enabled": false } } },
+                { "name": "note", "rect": { "size": [100, 40] }, "with": [{ "class": "Column", "padding": [0, 90, 0, 0] }], "wide": { "with": ["ContentFitter"] } },
+              ],
+            }
+            """);
+        var (screen, canvas) = (content.Game.Host.Screen, Canvas.Create("canvas").Object);
+        screen.Fit(new Vector2(height, width));
+        var open = content.Load<SceneObject>("Window").Instantiate(canvas);
+        content.Game.Step();
+        screen.Fit(new Vector2(width, height));
+        content.Game.Step(2);
+        Assert.Equal(expected, Describe(open));
+        open = content.Load<SceneObject>("Window").Instantiate(canvas);
+        content.Game.Step();
+        Assert.Equal(expected, Describe(open));
+
+        static string Describe(SceneObject window) => string.Join(", ", window.Children.Select(static part => string.Create(CultureInfo.InvariantCulture,
+            $"{part.Name} {part.Rectangle!.Size.X}x{part.Rectangle.Size.Y} {part.Transform.WorldScale.X / part.Parent!.Transform.WorldScale.X:0.##}")));
     }
 }

@@ -161,11 +161,11 @@ public sealed class LayoutTests : IDisposable
         row.Rectangle.Pivot = new Vector2(pivot, 0.5f);
         var children = Enumerable.Range(0, 4).Select(_ => new Child(100, 50).Make(row.Object)).ToArray();
         _game.Step();
-        Assert.Equal(new Vector3(0.5f), row.Rectangle.LocalScale);
+        Assert.Equal(new Vector3(0.5f), row.Rectangle.WorldScale);
         Assert.Equal([start, 0, 100, 50], Place(children[0]));
         children[3].Active = children[2].Active = false;
         _game.Step();
-        Assert.Equal(Vector3.One, row.Rectangle.LocalScale);
+        Assert.Equal(Vector3.One, row.Rectangle.WorldScale);
         Assert.Equal([0, 0, 100, 50], Place(children[0]));
     }
 

@@ -14,7 +14,6 @@ public abstract class Line : LayoutGroup
     [Authored] private bool _controlWidth;
     [Authored] private bool _controlHeight;
     [Authored] private bool _shrinks;
-    private Vector3? _fullScale;
     private float _totalMin;
     private float _totalPreferred;
     private float _totalFlexible;
@@ -76,6 +75,15 @@ public abstract class Line : LayoutGroup
     public override void SetLayoutHorizontal() => Set(0);
 
     public override void SetLayoutVertical() => Set(1);
+
+    /// <summary>
+    /// Another group may place the same children when the window changes its shape, and shows them in full size.
+    /// </summary>
+    protected internal override void OnDisabled()
+    {
+        base.OnDisabled();
+        if (_shrinks) Rectangle.UnitSize = 1;
+    }
 
     protected override LayoutSize Measure(int axis)
     {
@@ -144,9 +152,8 @@ public abstract class Line : LayoutGroup
     /// </summary>
     private float Shrink(int axis, float room)
     {
-        _fullScale ??= Rectangle.LocalScale;
         var excess = Math.Max(_totalMin - room, 0);
-        Rectangle.LocalScale = _fullScale.Value * (excess > 0 ? room / _totalMin : 1);
+        Rectangle.UnitSize = excess > 0 ? room / _totalMin : 1;
         return -excess * (axis == 0 ? Rectangle.Pivot.X : 1 - Rectangle.Pivot.Y);
     }
 

@@ -20,10 +20,15 @@ public sealed class Magnifier : Component
         var factor = Screen.IsWide ? Math.Min(_most, Room()) : 1;
         // Also where there is no telling: a window that hangs just below the room to keep free shares nothing by nothing.
         if (!(factor >= Least)) factor = 1;
-        if (Transform.UnitSize != factor) Transform.UnitSize = factor;
+        Transform.UnitSize = factor;
     }
 
     protected internal override void OnEnabled() => OnLateUpdate();
+
+    /// <summary>
+    /// Many windows have a magnifier only in their wide form: in the other one nobody would make them small again.
+    /// </summary>
+    protected internal override void OnDisabled() => Transform.UnitSize = 1;
 
     /// <summary>How many times larger the window could be before it reaches an edge: it grows around its pivot.</summary>
     private float Room()

@@ -85,14 +85,27 @@ public sealed class ShopUiElement : Component, IShopUiElement
         OnPurchased?.Invoke(this);
     }
 
+    /// <summary>The parts that the card has in a window of the other form take the place of those until now.</summary>
+    protected override void OnFormChanged()
+    {
+        if (!_isCreated) return;
+        Exts.RemoveExts([.. Exts.Exts]);
+        AddExts();
+    }
+
     private void CreateExts()
     {
         _isCreated = true;
         _caller.Root ??= Object;
+        AddExts();
+        Exts.Create();
+    }
+
+    private void AddExts()
+    {
         Exts.AddExts(_exts1);
         Exts.AddExts(_exts2);
         Exts.AddExts(_exts3);
-        Exts.Create();
     }
 }
 
