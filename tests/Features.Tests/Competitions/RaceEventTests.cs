@@ -398,6 +398,27 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal((typeof(CollectState), 0), (Event.State!.GetType(), shown));
     }
 
+    /// <summary>While they look at the winner, or just when the last stretch of the race disappears.</summary>
+    [Theory]
+    [InlineData(60)]
+    [InlineData(90)]
+    public void WhoeverChangesTheWindowSeesTheirWinOnce(int frames)
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        Catch(Race.Info.TargetValue);
+        Event.TryShowCurrentPopup();
+        _game.Host.Step(frames);
+        var (winner, shown) = ((PopupBase)ScreensManager.Instance.GetExistedScreen("RaceWinner")!, 0);
+        _game.Host.Host.Screen.Fit(new Vector2(1280, 720));
+        _game.Host.Step(1);
+        winner.ClosePopup();
+        winner.OnShownGlobal += () => shown++;
+        _game.Host.Step(100);
+        Assert.Equal((typeof(CollectState), 0), (Event.State!.GetType(), shown));
+    }
+
     /// <summary>A festival keeps the window of a victory waiting: the farm tells of it meanwhile.</summary>
     [Fact]
     public void AWinThatWaitsCanBeOpenedOnTheFarm()

@@ -87,16 +87,22 @@ public sealed class WinTimelineViewExt : RegularViewExt
 
     private IEnumerator Play(RegularView view, RegularEntity entity)
     {
-        var road = _level.PlayerRoad;
-        road.GoBack(1 - _startProgressOffset);
-        while (!road.HasArrived) yield return null;
-        road.PlayCheer();
-        yield return Wait.Seconds(_celebrateDuration);
+        // A window that changes its shape begins anew, but nobody sees twice how they won.
+        if (ScreensManager.Instance.GetExistedScreen(entity.Config.Popups.WinMember.Name) is not { NestingIndex: >= 0 })
+            yield return PlayLastStretch(_level.PlayerRoad);
         var winner = ScreensManager.Instance.ShowPopup<PopupBase>(entity.Config.Popups.WinMember);
         var left = _winPlayerPopupDuration;
         while (winner is { IsActive: true } && (left -= Clock.Delta) > 0) yield return null;
         winner?.ClosePopup();
         view.Close();
+    }
+
+    private IEnumerator PlayLastStretch(Road road)
+    {
+        road.GoBack(1 - _startProgressOffset);
+        while (!road.HasArrived) yield return null;
+        road.PlayCheer();
+        yield return Wait.Seconds(_celebrateDuration);
     }
 }
 

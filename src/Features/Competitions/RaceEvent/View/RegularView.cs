@@ -26,10 +26,10 @@ public sealed class RegularView : Component, IScreenComponent
         this.Hear(entity.Competition, Close);
     }
 
-    /// <summary>What belongs to the other form of the window fills itself anew.</summary>
+    /// <summary>What belongs to the other form of the window fills itself anew, unless the window is just leaving.</summary>
     protected override void OnFormChanged()
     {
-        if (VisualRoot is not PopupBase { IsActive: true }) return;
+        if (VisualRoot is not PopupBase { NestingIndex: >= 0 }) return;
         this.StopFollowing();
         Show();
     }
