@@ -99,6 +99,17 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void WhoeverMakesAnAccountOnAFullDiskReadsOfIt()
+    {
+        using var game = Open(_desk);
+        var popup = ScreensManager.Instance.ShowPopup(Content.Load<NewAccountPopup>("Accounts/New")!, new AccountPopupShowInfo { SignIn = static _ => Assert.Fail("There is no account.") });
+        game.Host.Step(10);
+        _accounts.IsFull = true;
+        game.Press(popup.Object.Find("make")!);
+        Assert.Equal((true, true), (popup.IsActive, ToastManager.IsNoticeShown));
+    }
+
+    [Fact]
     public void ADoubleClickMakesNoAccountUnasked()
     {
         using var game = Open(_desk);

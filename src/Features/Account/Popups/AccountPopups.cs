@@ -47,9 +47,27 @@ public sealed class NewAccountPopup : PopupBase
             Propose();
             return;
         }
+        if (TryCreate(_name.Text) is not { } account)
+        {
+            ToastManager.Instance.ShowCannotSave();
+            return;
+        }
         var request = (AccountPopupShowInfo)ShowData!;
         ClosePopup();
-        request.SignIn(LocalAuthProvider.Instance.Accounts!.Create(_name.Text));
+        request.SignIn(account);
+    }
+
+    private static LocalAccount? TryCreate(string name)
+    {
+        try
+        {
+            return LocalAuthProvider.Instance.Accounts!.Create(name);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The new account cannot be written: {failure.Message}");
+            return null;
+        }
     }
 }
 
