@@ -28,6 +28,9 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>Seconds that the investor's exit takes after a deal.</summary>
     [Authored] public float HideDuration { get; private set; } = 1;
 
+    /// <summary>Seconds from the investor's entrance to the end of his exit, if nobody talks to him.</summary>
+    public float AliveDuration => AppearDuration + IdleDuration + HideDuration;
+
     /// <summary>
     /// The factor by which the income of the level's cooks is multiplied to get the amount that the investor offers.
     /// </summary>
