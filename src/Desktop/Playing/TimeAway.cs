@@ -66,7 +66,8 @@ internal sealed class TimeAway
             }
             var gift = GiftPieces * ProfitService.Instance.GiftIncome.Value / minute;
             var worth = (Night: Leave(game, 8) / minute, Short: Leave(game, 2) / minute);
-            Worth.Add(worth);
+            // In the first places, a night pays for what is still to buy there; see Nights.
+            if (diary.Levels.Count >= Nights.FirstPlaces) Worth.Add(worth);
             if (diary.Levels.Count >= LevelEarnings.PlacesOfSmallGifts) Gifts.Add(gift);
             return FormattableString.Invariant(
                 $"Away from level {diary.Levels.Count + 1}: eight hours pay {worth.Night:0.#} minutes, two {worth.Short:0.#}, a gift {gift:0.#}");

@@ -214,16 +214,17 @@ public sealed class OfflineTests
     [Theory]
     [InlineData(1e-9, 0.25)]
     [InlineData(1e9, 0.5)]
-    public void ANightInACheapPlacePaysAShareOfWhatIsStillToBuy(double earned, double share)
+    public void ANightInACheapPlacePaysForAShareOfTheThingsStillToBuy(double earned, double share)
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
         Config.With("incomeMultiplier", earned);
-        var prices = Level.FindOpenPrices().ToList();
+        var prices = Level.FindOpenPrices().Order().ToList();
         shopper.LeaveFor("8:00:00");
         shopper.Step(1);
         var pay = ((OfflineRewardScreenShowInfo)Popup!.ShowData!).RewardEntity.Value;
-        Assert.Equal(share, pay / prices.Sum(), 0.001);
+        var things = (int)(share * prices.Count);
+        Assert.InRange(pay, prices.Take(things).Sum(), prices.Take(things + 1).Sum());
         Assert.True(pay > Level.FindNextPrice());
         // Of the last thing, half would be of no use.
         while (Level.StationsController.NotMaxStations is [var stall, ..]) stall.Upgrade(default);

@@ -11,14 +11,15 @@ namespace Farmstead.Desktop;
 /// </summary>
 internal sealed class Nights
 {
-    private const int FirstPlaces = 4;
+    public const int FirstPlaces = 4;
+
     private const double Minutes = 480;
 
     private OfflineRewardPopup? _greeting;
 
     /// <summary>
-    /// For each night in one of the first places: which place, what the night paid as a share of everything that was still to buy,
-    /// and whether the next thing could be bought with it. Where one thing is more than half of all that is left, no share is right.
+    /// For each night in one of the first places: which place, for what share of the things that were still to buy it paid, the cheapest
+    /// first, and whether the next thing could be bought with it. Where the next thing costs more than half of them, no share is right.
     /// </summary>
     public List<(int Place, double Part, bool HasNext)> Paid { get; } = [];
 
@@ -30,13 +31,24 @@ internal sealed class Nights
         _greeting = greeting;
         if (greeting?.ShowData is not OfflineRewardScreenShowInfo { MinutesOffline: >= (float)Minutes } info || !MarketTrip.IsOnFarm) return;
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
-        var (rest, next) = (level.FindOpenPrices().Sum(), level.FindNextPrice());
+        var (prices, next) = (level.FindOpenPrices().Order().ToList(), level.FindNextPrice());
         // A night right after a journey only has to pay for a beginning.
-        if (level.LevelIndex >= FirstPlaces || level.StationsController.BuiltCount == 0 || next > rest / 2 || rest == 0) return;
+        if (level.LevelIndex >= FirstPlaces || level.StationsController.BuiltCount == 0 || next > level.FindPriceOf(0.5)) return;
         var pay = info.RewardEntity.Value;
-        Paid.Add((level.LevelIndex + 1, pay / rest, LevelCurrencyHandler.Instance.Balance + pay >= next));
+        Paid.Add((level.LevelIndex + 1, FindShare(prices, pay), LevelCurrencyHandler.Instance.Balance + pay >= next));
     }
 
     public override string ToString() => string.Join(", ", Paid.Select(
         static night => FormattableString.Invariant($"level {night.Place} {night.Part:0.###}")));
+
+    /// <summary>For what share of the things the coins pay, and for the last one in part.</summary>
+    private static double FindShare(List<double> prices, double coins)
+    {
+        for (var i = 0; i < prices.Count; i++)
+        {
+            if (coins < prices[i]) return (i + coins / prices[i]) / prices.Count;
+            coins -= prices[i];
+        }
+        return 1;
+    }
 }

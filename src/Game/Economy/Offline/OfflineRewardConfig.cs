@@ -26,12 +26,12 @@ public sealed class OfflineRewardConfig : ConfigAsset
     [Authored] public double NightMinutes { get; private set; } = 360;
 
     /// <summary>
-    /// In so many of the first places, things are so cheap that a night could pay the whole place: there it pays a share of what is
-    /// still to buy.
+    /// In so many of the first places, things are so cheap that a night could pay the whole place: there it pays for a share of
+    /// the things that are still to buy.
     /// </summary>
     [Authored] public int CheapPlaces { get; private set; }
 
-    /// <summary>The shares of what is still to buy in a cheap place that a night pays at least and at most.</summary>
+    /// <summary>The shares of the things still to buy in a cheap place that a night pays for at least and at most.</summary>
     [Authored] public MinMaxFloat CheapPlaceRange { get; private set; }
 
     /// <summary>How many times the reward is paid for an advert.</summary>

@@ -23,6 +23,18 @@ public static class OpenPrices
                 if (!upgrade.IsPurchased.Value) yield return upgrade.ResultPrice.Value;
         }
 
+        /// <summary>
+        /// What a share of the things that are still to buy costs, the cheapest first. Each costs about a tenth more than the one before:
+        /// a tenth of all their prices would buy most of them.
+        /// </summary>
+        public double FindPriceOf(double share)
+        {
+            var prices = level.FindOpenPrices().Order().ToList();
+            var count = share * prices.Count;
+            var whole = (int)count;
+            return prices.Take(whole).Sum() + (count - whole) * prices.ElementAtOrDefault(whole);
+        }
+
         /// <summary>What the next stall costs, or else the cheapest thing that is still to buy; 0 when there is nothing.</summary>
         public double FindNextPrice() => level.StationsController.Stations
             .Where(static station => station.State == StationState.Foundation)

@@ -166,15 +166,15 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     public void ShowLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).ShowCount++;
 
     /// <summary>
-    /// A night after a journey pays the place's second stall at least. In cheap places it pays the next thing, and never all that is
-    /// still to buy unless that is a single thing.
+    /// A night after a journey pays the place's second stall at least. In cheap places it pays the next thing, and only a share of the
+    /// things that are still to buy unless that is a single thing.
     /// </summary>
     public (double Least, double Most) FindNightLimits(OfflineRewardConfig config)
     {
-        if (LevelIndex >= config.CheapPlaces || StationsController.BuiltCount == 0 || this.FindOpenPrices().Sum() is not (> 0 and var rest))
+        if (LevelIndex >= config.CheapPlaces || StationsController.BuiltCount == 0 || !this.FindOpenPrices().Any())
             return (LevelIndex == 0 ? 0 : SecondStallPrice, double.PositiveInfinity);
         var next = this.FindNextPrice();
-        return (Math.Max(rest * config.CheapPlaceRange.Min, next), Math.Max(rest * config.CheapPlaceRange.Max, next));
+        return (Math.Max(this.FindPriceOf(config.CheapPlaceRange.Min), next), Math.Max(this.FindPriceOf(config.CheapPlaceRange.Max), next));
     }
 
     /// <summary>The player has taken a visitor's offer.</summary>
