@@ -261,8 +261,10 @@ public sealed class QuestTests
         game.Host.Step(5);
         var shown = Current.RewardAmount.Value;
         Assert.Equal((LevelQuestState.ReadyToCollect, promised), (Current.AnimatedState.Value, shown));
-        Current.Collect(default);
-        Assert.Equal(3 * shown, LevelCurrencyHandler.Instance.Balance);
+        game.Press(LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<LevelQuestUiProgression>().Single().ActionButton.Object, 0.1);
+        Assert.Equal(3 * shown, Player.Purse.Balance);
+        var told = ScreensManager.Instance.Object.GetBelow<AnimatedNumberInfoUiElement>().Single().Text.Text;
+        Assert.Equal("+" + MoneyGame.Reward("Coins").TextForValue(3 * shown), told);
     }
 
     /// <summary>A night may lie between the goal and the press. Nothing else is paid with it, however many gifts wait.</summary>
