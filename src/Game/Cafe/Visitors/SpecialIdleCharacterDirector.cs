@@ -80,6 +80,9 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     /// <summary>What is saved about this visitor.</summary>
     protected abstract IdleCharacterSaveData SaveDataImpl { get; }
 
+    /// <summary>Whether the visitor's time stands still, since the player cannot attend to the visitor.</summary>
+    protected virtual bool IsPatient => CommonTutorialManager.Instance.IsPlayerHeld;
+
     /// <summary>The longest time until the visitor comes again, in seconds, whatever the clock says.</summary>
     protected abstract float LongestAbsence { get; }
 
@@ -103,7 +106,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
 
     protected override void RefreshImpl(float deltaTime)
     {
-        if (_timerType != IdleCharTimerType.None && !CommonTutorialManager.Instance.IsPlayerHeld) Timer.Refresh(deltaTime);
+        if (_timerType != IdleCharTimerType.None && !IsPatient) Timer.Refresh(deltaTime);
         if (!IsSilent || Level.HasOtherSpeaker(this)) return;
         IsSilent = false;
         if (!IsActive.Value) return;

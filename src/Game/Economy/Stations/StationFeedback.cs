@@ -21,6 +21,12 @@ public sealed class StationFeedback
     /// <summary>How far the words about a delivery to the station reach to each side.</summary>
     private const float NoteHalfWidth = 1.2f;
 
+    /// <summary>How far news on the screen reach down from the money in a wide window.</summary>
+    private const float News = 0.9f;
+
+    /// <summary>Words that had to come down by more than this would lie over the station's level.</summary>
+    private const float Lowered = 0.3f;
+
     /// <summary>How the station springs up when the player builds it.</summary>
     [Authored] private DynamicUiElementsSequence? _buildSequence;
 
@@ -94,11 +100,12 @@ public sealed class StationFeedback
         // The words about the delivery appear above the sign with the level on the stall's roof: everybody wants to see the
         // new stall.
         var (stall, depth) = (station.TapArea.Stall, station.Transform.Position.Z);
-        var place = LevelEdges.KeepBelowGoal(new Vector3(stall.Center.X, stall.Max.Y + AboveRoof, depth), NoteHeight);
+        var above = new Vector3(stall.Center.X, stall.Max.Y + AboveRoof, depth);
+        var place = LevelEdges.KeepBelowGoal(above, NoteHeight + (Screen.IsWide ? News : 0));
         // Between the buttons there is no room for words above a stall at the edge: they would stand over its neighbour. They lie on
-        // the stall itself then.
+        // the stall itself then, as they do where the stall is close to the upper edge.
         var seen = LevelEdges.KeepSeen(place, NoteHalfWidth + LevelEdges.FindButtons(place.Y + NoteHeight));
-        if (Math.Abs(seen.X - place.X) > stall.Width / 4) place.Y = stall.Center.Y;
+        if (Math.Abs(seen.X - place.X) > stall.Width / 4 || above.Y - place.Y > Lowered) place.Y = stall.Center.Y;
         LocalUtils.PlayLocalAnimatedNumber(_spotAnimation, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot)
             .SetResultText(station.EntitiesCount == 1 ? _firstSpotText : _spotText);
     }

@@ -49,6 +49,9 @@ public sealed class StationLook
     /// <summary>What the whole stall looks like in this level, for windows that speak of it.</summary>
     public Sprite? StallSprite => Stall?.Sprite ?? _table.ContentSprite?.Sprite;
 
+    /// <summary>The plate above the station, with its level or price.</summary>
+    public StationPlate? Plate => _sign.Plate;
+
     /// <summary>How many clean-ups of a station its grades can ask for.</summary>
     public int CleanUps => _cleanGarbageSequences.Count;
 

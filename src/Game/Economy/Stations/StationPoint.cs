@@ -63,6 +63,9 @@ public sealed class StationSign
     /// <summary>The mark beside the station's level when there is no higher one.</summary>
     [Authored] private SceneObject? _maxMark;
 
+    /// <summary>What hangs there now, with the station's level or price.</summary>
+    public StationPlate? Plate => (_board is { Object.ActiveInHierarchy: true } ? _board : _priceBoard)?.Object.Get<StationPlate>();
+
     public void Fit(Transform station)
     {
         _board?.LocalScale = Vector3.One / station.LocalScale;

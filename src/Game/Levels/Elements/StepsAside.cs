@@ -1,8 +1,10 @@
+using Farmstead.Economy;
+
 namespace Farmstead.Levels;
 
 /// <summary>
 /// Keeps numbers over the level apart: where a new one would cover one that was there before, it steps aside or upwards,
-/// whichever is shorter.
+/// whichever is shorter. None lies over the level or the price of a station.
 /// </summary>
 public sealed class StepsAside : Component
 {
@@ -58,6 +60,10 @@ public sealed class StepsAside : Component
             seen.Add(this);
         }
         for (var i = 0; seen[i] != this; i++) MakeRoomFor(seen[i]);
+        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { } level) return;
+        var stations = level.StationsController.Stations;
+        for (var i = 0; i < stations.Count; i++)
+            if (stations[i].Look.Plate is { } plate) LeaveFree(plate.Area);
     }
 
     protected override void OnDisabled() => Leave();
@@ -73,5 +79,14 @@ public sealed class StepsAside : Component
         var (aside, up) = (room.X - Math.Abs(way.X), room.Y - way.Y);
         if (aside <= 0 || up <= 0 || room.Y + way.Y <= 0) return;
         Transform.Position += aside < up ? new Vector3(way.X < 0 ? -aside : aside, 0, 0) : new Vector3(0, up, 0);
+    }
+
+    private void LeaveFree(Area plate)
+    {
+        var (way, room) = (Middle - plate.Center, _reach + plate.Size / 2);
+        var (aside, upright) = (room.X - Math.Abs(way.X), room.Y - Math.Abs(way.Y));
+        if (aside <= 0 || upright <= 0) return;
+        Transform.Position += aside < upright
+            ? new Vector3(way.X < 0 ? -aside : aside, 0, 0) : new Vector3(0, way.Y < 0 ? -upright : upright, 0);
     }
 }

@@ -54,6 +54,9 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     protected override float LongestAbsence =>
         Math.Max(InvestorConfig.StartSpawnDelay, Math.Max(InvestorConfig.DefaultSpawnDelay, InvestorConfig.AdSpawnDelay));
 
+    /// <summary>The investor does not leave behind the back of a player who reads something else.</summary>
+    protected override bool IsPatient => base.IsPatient || (IsActive.Value && ScreensManager.Instance.IsScreenCovered);
+
     private static InvestorSaveData SaveData => StovanicSave.Instance.GetData<InvestorSaveData>()!;
 
     public override void UiClick() => ShowPopup(Keys.UiType);

@@ -51,11 +51,16 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>The bar that fills up towards the station's next grade.</summary>
     [Authored] private FillingBar _progress = null!;
 
-    /// <summary>
-    /// How many levels the station has reached in its grade, how many the grade has, and how many the next press buys if
-    /// several.
-    /// </summary>
+    /// <summary>How many levels the station has reached in its grade, and how many the grade has.</summary>
     [Authored] private TextUniversal? _progressText;
+
+    /// <summary>The words on the button that say what it buys: the next level, or several.</summary>
+    [Authored] private TextUniversal _stepText = null!;
+
+    [Authored(Text = true)] private string _oneLevelText = "";
+
+    /// <summary>The words on the button while the next press buys several levels: {0} is how many.</summary>
+    [Authored(Text = true)] private string _levelsFormat = "+{0}";
 
     /// <summary>The switch that is on when there is nothing more to buy at the station.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
@@ -244,7 +249,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     {
         _levelText.SetText(_levelTextFormat, level + 1);
         var range = Station.CurrentGrade.Value!.LevelRange;
-        var step = Station.Worth.NextLevel - level;
-        _progressText?.SetText($"{level + 1 - range.Min} / {range.Max - range.Min}{(step > 1 ? $"   +{step}" : "")}");
+        _progressText?.SetText($"{level + 1 - range.Min} / {range.Max - range.Min}");
+        if (Station.Worth.NextLevel - level is > 1 and var step) _stepText.SetText(_levelsFormat, step);
+        else _stepText.SetText(_oneLevelText, true);
     }
 }
