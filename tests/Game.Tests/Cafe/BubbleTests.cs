@@ -39,6 +39,8 @@ public sealed class BubbleTests
     /// <summary>For a while, as guests come and go.</summary>
     private static IEnumerable<string> FindBadOffers<T>(Player player, IIdleCharacterController visitor) where T : CharacterInfoBase
     {
+        // While somebody reads, the investor waits, and with him the critic.
+        ScreensManager.Instance.CloseAllPopups();
         player.Await(visitor);
         var level = Player.Level;
         for (var i = 0; i < 20; i++)
