@@ -509,6 +509,20 @@ public sealed class TutorialTests
         Assert.Equal((true, true), (popups.IsPopupShowed<ChestTovraRewardPopup>(), Newcomer.Hint is not null));
     }
 
+    /// <summary>The bar rises with the first button that stands on it, also in a window that has changed its shape.</summary>
+    [Fact]
+    public void NobodySeesAnEmptyBarAtTheFirstStart()
+    {
+        using var game = new StartedGame(isBeginner: true);
+        foreach (var size in new Vector2[] { new(540, 1200), new(1280, 720) })
+        {
+            game.Host.Host.Screen.Fit(size);
+            game.Host.Step(5);
+        }
+        var bar = LocalGameManager.Instance.CurrentScreen!.Object.Find("bar")!.Rectangle!;
+        Assert.InRange(ComponentUtils.GetRectBounds(bar).Max.Y, float.MinValue, 0);
+    }
+
     /// <summary>Who has looked at a piece and left it has decided; who never went there sees it on Robin.</summary>
     [Theory]
     [InlineData(true, "apron")]
