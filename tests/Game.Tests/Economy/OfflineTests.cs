@@ -210,22 +210,26 @@ public sealed class OfflineTests
         Assert.Equal(isNight ? second : null, ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<LevelStationBuildPopup>().FirstOrDefault()?.Info?.Station);
     }
 
-    /// <summary>However much or little the farm earns, the next thing can be bought in the morning, and something is left.</summary>
+    /// <summary>
+    /// Stalls, what the player wears, and each hour count; but the next thing can be bought in the morning, and half is left.
+    /// </summary>
     [Theory]
-    [InlineData(1e-9, 0.25)]
-    [InlineData(1e9, 0.5)]
-    public void ANightInACheapPlacePaysForAShareOfTheThingsStillToBuy(double earned, double share)
+    [InlineData(1, 0, 8, 7.0 / 24, 1)]
+    [InlineData(2, 0, 8, 1.0 / 3, 1)]
+    [InlineData(2, 0.2f, 8, 1.0 / 3, 1.2)]
+    [InlineData(2, 0.2f, 2, 1.0 / 3, 0.3)]
+    [InlineData(2, 30, 8, 0.5, 1)]
+    public void ANightInACheapPlacePaysForAShareOfTheThingsStillToBuy(int stalls, float worn, int hours, double share, double factor)
     {
         using var shopper = Player.Rich();
-        shopper.Buy("milk", 3);
-        Config.With("incomeMultiplier", earned);
-        var prices = Level.FindOpenPrices().Order().ToList();
-        shopper.LeaveFor("8:00:00");
+        foreach (var stall in new[] { "milk", "eggs" }.Take(stalls)) shopper.Buy(stall, 3);
+        ProfitService.Instance.OfflineIncome.WriteValue("test", "test", worn);
+        var expected = Level.FindPriceOf(share) * factor;
+        shopper.LeaveFor($"{hours}:00:00");
         shopper.Step(1);
         var pay = ((OfflineRewardScreenShowInfo)Popup!.ShowData!).RewardEntity.Value;
-        var things = (int)(share * prices.Count);
-        Assert.InRange(pay, prices.Take(things).Sum(), prices.Take(things + 1).Sum());
-        Assert.True(pay > Level.FindNextPrice());
+        Assert.Equal(expected, pay, expected * 0.001);
+        Assert.True(hours < 8 || pay > Level.FindNextPrice());
         // Of the last thing, half would be of no use.
         while (Level.StationsController.NotMaxStations is [var stall, ..]) stall.Upgrade(default);
         foreach (var upgrade in Level.BoostersController.BoosterInfos.Skip(1)) upgrade.IsPurchased.Value = true;

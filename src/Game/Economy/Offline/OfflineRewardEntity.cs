@@ -14,6 +14,9 @@ public interface IOfflineController
 {
     double OfflineIncomeInMinute { get; }
 
+    /// <summary>What a minute away pays.</summary>
+    double FindPayInMinute(OfflineRewardConfig config) => OfflineIncomeInMinute * config.IncomeMultiplier;
+
     /// <summary>What a night away brings at least, also where hardly anything stands yet, and at most.</summary>
     (double Least, double Most) FindNightLimits(OfflineRewardConfig config) => (0, double.PositiveInfinity);
 
@@ -105,7 +108,7 @@ public sealed class OfflineRewardEntity : IFollower
     {
         get
         {
-            var earned = _source.OfflineIncomeInMinute * Config.IncomeMultiplier * _minutesOffline;
+            var earned = _source.FindPayInMinute(Config) * _minutesOffline;
             var (least, most) = _source.FindNightLimits(Config);
             var night = Math.Min(1, _minutesOffline / Config.NightMinutes);
             return Math.Round(Math.Clamp(earned, least * night, most * night));

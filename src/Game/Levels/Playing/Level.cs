@@ -166,15 +166,27 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     public void ShowLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).ShowCount++;
 
     /// <summary>
+    /// In cheap places a night pays for a share of the things that are still to buy: more with each stall that stands, and more again for
+    /// what the player wears and owns.
+    /// </summary>
+    public double FindPayInMinute(OfflineRewardConfig config)
+    {
+        if (!IsCheapPlace(config)) return OfflineIncomeInMinute * config.IncomeMultiplier;
+        var ((least, most), built) = (config.CheapPlaceRange, (double)StationsController.BuiltCount / StationsController.Stations.Count);
+        // Stalls lead to the middle of the range only, so that clothes and cards are felt to the end.
+        var night = this.FindPriceOf(least + built * (most - least) / 2);
+        return night * ProfitService.Instance.OfflineIncome.Value / config.OfflineMinutesRange.Max;
+    }
+
+    /// <summary>
     /// A night after a journey pays the place's second stall at least. In cheap places it pays the next thing, and only a share of the
     /// things that are still to buy unless that is a single thing.
     /// </summary>
     public (double Least, double Most) FindNightLimits(OfflineRewardConfig config)
     {
-        if (LevelIndex >= config.CheapPlaces || StationsController.BuiltCount == 0 || !this.FindOpenPrices().Any())
-            return (LevelIndex == 0 ? 0 : SecondStallPrice, double.PositiveInfinity);
+        if (!IsCheapPlace(config)) return (LevelIndex == 0 ? 0 : SecondStallPrice, double.PositiveInfinity);
         var next = this.FindNextPrice();
-        return (Math.Max(this.FindPriceOf(config.CheapPlaceRange.Min), next), Math.Max(this.FindPriceOf(config.CheapPlaceRange.Max), next));
+        return (next, Math.Max(this.FindPriceOf(config.CheapPlaceRange.Max), next));
     }
 
     /// <summary>The player has taken a visitor's offer.</summary>
@@ -317,4 +329,8 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         Enabled = false;
         OptimizedPoolUtils.Dispose(_poolConfig);
     }
+
+    /// <summary>Whether something stands here that earns, and a night of it could pay all that is still to buy.</summary>
+    private bool IsCheapPlace(OfflineRewardConfig config) =>
+        LevelIndex < config.CheapPlaces && StationsController.BuiltCount > 0 && this.FindOpenPrices().Any();
 }
