@@ -8,11 +8,18 @@ namespace Farmstead.Offers;
 /// <summary>A reward after which no more adverts come by themselves.</summary>
 public sealed class NoAdsReward : RewardSO
 {
+    /// <summary>Tells what the player has got, of which nothing is seen.</summary>
+    [Authored] private ToastInfoBase? _notice;
+
     public override string RewardType => "no_ads";
 
     public override IHandler? BaseHandler => null;
 
-    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) => Switch(true);
+    protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo)
+    {
+        Switch(true);
+        if (_notice is not null) ToastManager.Instance.ShowToast(_notice);
+    }
 
     protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) => Switch(false);
 
