@@ -114,6 +114,35 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(gems, Gems);
     }
 
+    /// <summary>
+    /// The greeting lists the prize, and hands it over: a window of its own would leave a prize in the list that is gone.
+    /// </summary>
+    [Fact]
+    public void APrizeThatTheGreetingListsHasNoOtherWindow()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations[0].Upgrade(default);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(30);
+        Pass(TimeSpan.FromDays(10), restarts: false);
+        var windows = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<PopupBase>();
+        Assert.Equal((typeof(ShowResultState), typeof(OfflineRewardPopup)), (Event.State!.GetType(), windows.Single().GetType()));
+    }
+
+    /// <summary>A rival needs minutes of play, the fair ends by the clock: what comes first for whoever plays every day is said.</summary>
+    [Theory]
+    [InlineData(60, 40)]
+    [InlineData(20, 20 * 60)]
+    public void TheRacesClockSaysWhenItEnds(int hoursOfEvent, int minutesSaid)
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        Race.SaveData.OpponentsSave.OpponentsTime *= TimeSpan.FromMinutes(40) / Race.TimeToWin;
+        Event.SaveData.FinishDate.Value = CommonDateManager.Instance.Now.AddHours(hoursOfEvent);
+        Assert.Equal(minutesSaid, Event.StageTimer.Value.TotalMinutes, 1.0);
+    }
+
     /// <summary>A rival wins, or the time is over. Other news just before must not keep the result waiting.</summary>
     [Theory]
     [InlineData(false)]

@@ -16,6 +16,8 @@ namespace Farmstead.Competitions;
 public sealed class RegularEntity(
     RegularCompetitionEntityConfig config, RegularEntitySaveData saved, RegularCompetitionConfig common) : IFollower
 {
+    private static readonly TimeSpan LastDay = TimeSpan.FromDays(1);
+
     private readonly CommonDateManager _dates = CommonDateManager.Instance;
     private readonly FollowPhase _race = new();
     private bool _isDisposed;
@@ -35,7 +37,9 @@ public sealed class RegularEntity(
     /// <summary>The time until all stages of the race event are over; endless before the player has joined.</summary>
     public ChangeableValue<TimeSpan> MainTimer { get; } = new(TimeSpan.MaxValue);
 
-    /// <summary>The time until a rival wins the race that goes on, or all stages are over.</summary>
+    /// <summary>
+    /// The time until the race that goes on ends: of play until a rival wins it, or on the last day by the clock until all stages are over.
+    /// </summary>
     public ChangeableValue<TimeSpan> StageTimer { get; } = new(TimeSpan.MaxValue);
 
     /// <summary>Whether there is a race to join that the player has not looked at.</summary>
@@ -180,6 +184,7 @@ public sealed class RegularEntity(
         // The clock of a race that is won stands still until the next one.
         if (Competition.Value is { HasWinner.Value: true } && StageTimer.Value < TimeSpan.MaxValue) return;
         var toWin = Competition.Value is { HasWinner.Value: false } race ? race.TimeToWin : TimeSpan.MaxValue;
-        StageTimer.Value = toWin < MainTimer.Value ? toWin : MainTimer.Value;
+        // Rivals rest while the player is away, and the clock does not: whoever looks in again tomorrow would find the race over.
+        StageTimer.Value = toWin < MainTimer.Value && MainTimer.Value > LastDay ? toWin : MainTimer.Value;
     }
 }

@@ -62,6 +62,7 @@ public abstract class RegularState(RegularStateData data) : State(data)
 public abstract class ShownState(RegularStateData data) : RegularState(data)
 {
     private PopupSequentialExec? _step;
+    private Routine? _adding;
 
     private static GameSequential Steps => LocalGameManager.Instance.GameSequential;
 
@@ -73,14 +74,19 @@ public abstract class ShownState(RegularStateData data) : RegularState(data)
 
     protected abstract PopupBase? ShowWindow();
 
-    protected override void InitializeImpl() => Steps.Add(
+    protected override void InitializeImpl()
+    {
         _step = new PopupSequentialExec(
-            ShowPopup, isNews: Steps.IsGameStarted.Value && Race is { HasWinner.Value: true } && !Entity.IsWatched));
+            ShowPopup, isNews: Steps.IsGameStarted.Value && Race is { HasWinner.Value: true } && !Entity.IsWatched);
+        // Whoever comes back is greeted in this frame, and the greeting may hand over the prize.
+        _adding = DelayManager.Instance.ExecuteInOneFrame(() => Steps.Add(_step));
+    }
 
     protected override void DisposeImpl() => CancelStep();
 
     private void CancelStep()
     {
+        _adding?.Stop();
         if (_step is not null) Steps.Cancel(_step);
     }
 }
