@@ -179,7 +179,7 @@ public sealed class SideButtonTests : IDisposable
     {
         Doors.OpenAll();
         _game.Host.Step(30);
-        var marks = new[] { "daily", "shop", "barn", "more" }.Select(static button => Screen.Find(button)!.Get<IndicatorComponent>()!).ToArray();
+        var marks = new[] { "daily", "shop", "upgrades", "barn", "more" }.Select(static button => Screen.Find(button)!.Get<IndicatorComponent>()!).ToArray();
         foreach (var mark in Screen.GetBelow<IndicatorComponent>(includeInactive: true)) mark.IsNotification.Value = false;
         _game.LeaveFor("00:00:10");
         foreach (var mark in marks.Reverse())
@@ -187,15 +187,15 @@ public sealed class SideButtonTests : IDisposable
             foreach (var other in marks) other.IsNotification.Value |= other == mark;
             _game.Host.Step(4);
         }
-        Assert.Equal([false, false, true, true], marks.Select(static mark => mark.IsHeldBack));
+        Assert.Equal([false, false, true, true, true], marks.Select(static mark => mark.IsHeldBack));
         // What was used makes room in the same moment.
         marks[0].IsNotification.Value = false;
-        Assert.Equal([false, false, true], marks.Skip(1).Select(static mark => mark.IsHeldBack));
+        Assert.Equal([false, false, true, true], marks.Skip(1).Select(static mark => mark.IsHeldBack));
     }
 
     /// <summary>However many others take turns.</summary>
     [Fact]
-    public void AChestThatWaitsKeepsItsMarks()
+    public void AChestThatWaitsAndTheDaysGiftKeepTheirMarks()
     {
         Doors.OpenAll();
         new CommonRewardEntity(Content.Load<LocalChestReward>("Chests/Kinds/Golden")!, 1).Collect(new ResourceChangeInfo("test"));
@@ -205,7 +205,7 @@ public sealed class SideButtonTests : IDisposable
         for (var look = 0; look < 6; look++)
         {
             _game.Host.Step(1, 61);
-            Assert.All(new[] { "more", "chests" }, static button => Assert.False(Screen.Find(button)!.Get<IndicatorComponent>()!.IsHeldBack));
+            Assert.All(new[] { "more", "chests", "daily" }, static button => Assert.False(Screen.Find(button)!.Get<IndicatorComponent>()!.IsHeldBack));
         }
     }
 

@@ -27,8 +27,8 @@ public sealed class FewDots : Component, IScreenComponent
     [Authored] private IndicatorComponent? _first;
 
     /// <summary>
-    /// Buttons that lead to gifts: their dots come before those of things for sale, in this order, and a look alone does not
-    /// end their turn.
+    /// Buttons that lead to gifts, or to what a night has paid for: their dots come before those of other things, in this order,
+    /// and a look alone does not end their turn.
     /// </summary>
     [Authored] private List<IndicatorComponent> _presents = [];
 
