@@ -27,7 +27,8 @@ public sealed class LevelPopupController : CommonPopupController, IFollower
     /// <summary>Shows a station's popup, or closes it if it is already open.</summary>
     public void ShowStationPopup<[FoundByName("Popups")] T>(StationContainer station) where T : StationPopupBase
     {
-        if (IsClosing) return;
+        // A window may have come up between a press on the station and its release.
+        if (IsClosing || ScreensManager.Instance.NestingIndex.Value > 0) return;
         if (CurrentPopup is StationPopupBase { Info: { } info } && info.Station == station)
         {
             CloseCurrent(null, true);
