@@ -200,16 +200,22 @@ public sealed class PictureStore
         }
     }
 
+    /// <summary>
+    /// Places the finished pictures, the highest first: they lie closest then, and take the same room whichever was done first.
+    /// </summary>
     private void Deliver()
     {
-        while (_finished.TryDequeue(out var done))
+        _jobs.RemoveAll(static j => j.IsCompleted);
+        if (_finished.IsEmpty) return;
+        var finished = new List<Finished>();
+        while (_finished.TryDequeue(out var next)) finished.Add(next);
+        foreach (var done in finished.OrderByDescending(static done => done.Block.Height))
         {
             done.Sprite.Rasters.IsUnderWay = false;
             if (done.Scale == Scale) Add(done.Sprite, Place(done.Step, done.Block, mayTake: done.KeepAs is null));
             if (done.KeepAs is { } key) Keep(key, done.Block);
             else done.Block.Dispose();
         }
-        _jobs.RemoveAll(static j => j.IsCompleted);
     }
 
     /// <summary>
