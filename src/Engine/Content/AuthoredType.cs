@@ -175,8 +175,12 @@ internal sealed class AuthoredType
     {
         Type = type;
         var whole = type.IsDefined(typeof(AuthoredAttribute), inherit: false);
-        // Asking for all members of a class at once would make the runtime keep a description of each method for good.
-        var members = type.GetFields(Declared).Concat<MemberInfo>(type.GetProperties(Declared));
+        // Asking for all members of a class at once would make the runtime keep a description of each method for good, and asking
+        // for all properties one of each that the class inherits.
+        var properties = whole
+            ? type.GetProperties(Declared)
+            : CompiledCode.FindMarkedProperties(type).Select(name => type.GetProperty(name, Declared)!);
+        var members = type.GetFields(Declared).Concat<MemberInfo>(properties);
         // Short forms in content files give a class's values without names, in the order of the fields in the source.
         foreach (var member in members.OrderBy(m => m.MetadataToken))
             if (IsAuthored(member, whole) && new AuthoredField(member) is var field) _byKey.TryAdd(field.Key, field);

@@ -46,7 +46,7 @@ internal sealed class ContentFiles
     /// <summary>The paths of the assets or pictures that lie directly in a folder, in order.</summary>
     public IReadOnlyList<string> FindIn(string folder)
     {
-        var found = _files.Keys.Where(IsInside).Where(path => EntriesOf(path) is null).Concat(Pictures.Where(IsInside));
+        var found = _files.Keys.Where(IsInside).Where(path => !HoldsSeveral(path)).Concat(Pictures.Where(IsInside));
         return Sort(found.Concat(EntriesOf(folder)?.Select(e => $"{folder}/{e.Key.Text}") ?? []));
 
         bool IsInside(string path) => path.LastIndexOf('/') == folder.Length && path.StartsWith(folder, StringComparison.Ordinal);
@@ -101,12 +101,17 @@ internal sealed class ContentFiles
     {
         if (_files.TryGetValue(asset, out var file) && EntriesOf(asset) is null) return Read(asset, file);
         var folder = FolderOf(asset);
-        if (EntriesOf(folder)?.FirstOrDefault(e => $"{folder}/{e.Key.Text}" == asset) is not { } entry) return null;
+        var name = asset[(folder.Length + 1)..];
+        if (EntriesOf(folder)?.FirstOrDefault(e => e.Key.Text == name) is not { } entry) return null;
         var source = new Source(entry.Key.Source.File, asset);
         var written = entry.Value.For(source);
         var shared = (Read(folder, _files[folder]) as TableNode)?.Find(Each) as TableNode;
         return shared is not null && written is TableNode own ? shared.For(source).With(own).MovedTo(own) : written;
     }
+
+    /// <summary>Most files show at a glance that they hold a single asset: the game's first links lead to all of its windows.</summary>
+    private bool HoldsSeveral(string path) =>
+        (_read.ContainsKey(_files[path]) || NodeParser.MayHave(_files[path], Assets)) && EntriesOf(path) is not null;
 
     /// <summary>The assets in a content file that holds several of them; none for any other path.</summary>
     private IReadOnlyList<Entry>? EntriesOf(string path)

@@ -46,6 +46,19 @@ internal ref struct NodeParser
         }
     }
 
+    /// <summary>Whether a key may stand in a data file, which is not parsed for that. A file that cannot be opened may have any.</summary>
+    public static bool MayHave(string file, string key)
+    {
+        try
+        {
+            return File.ReadAllText(file).Contains($"\"{key}\"");
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+        {
+            return true;
+        }
+    }
+
     private static Node? Parse(ReadOnlySpan<byte> text, Source source, MistakeList mistakes)
     {
         if (text.StartsWith(Encoding.UTF8.Preamble)) text = text[Encoding.UTF8.Preamble.Length..];

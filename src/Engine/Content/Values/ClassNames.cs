@@ -89,12 +89,9 @@ internal sealed class ClassNames
     /// <summary>
     /// Only reads the names of the classes: to load thousands of classes would take longer than the whole first scene.
     /// </summary>
-    private static unsafe KeyValuePair<string, int>[] FindNames(Assembly assembly)
+    private static KeyValuePair<string, int>[] FindNames(Assembly assembly)
     {
-        if (!assembly.TryGetRawMetadata(out var start, out var length))
-            throw new NotSupportedException(
-                $"Content cannot name the classes of {assembly.GetName().Name}: it was not read from a file.");
-        var code = new MetadataReader(start, length);
+        var code = CompiledCode.Of(assembly);
         var names = new List<KeyValuePair<string, int>>();
         foreach (var type in code.TypeDefinitions)
         {
