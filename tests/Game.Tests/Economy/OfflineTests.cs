@@ -261,6 +261,30 @@ public sealed class OfflineTests
             (ScreensManager.Instance.IsPopupShowed<BoostersPopup>(), buttons.IsUnfolded, ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
     }
 
+    /// <summary>Whether it was on the screen when the player left, or its time comes during the greeting.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void ALessonComesAfterTheStallOfTheGreeting(bool wasShown)
+    {
+        using var player = new Player();
+        player.Learn("FirstClothes", place: 2, steps: 0);
+        player.Sell();
+        Content.Load<RewardSO>("Clothes/Pieces/GardenHat")!.Collect(ResourceChangeInfo.EmptyCollect);
+        if (wasShown) Doors.Open("Wardrobe");
+        player.Step(5);
+        Assert.Equal(wasShown, Newcomer.Hint is not null);
+        player.LeaveFor("8:00:00");
+        if (!wasShown) Doors.Open("Wardrobe");
+        player.Step(60);
+        Popup!.CloseInteract();
+        player.Step(3);
+        ScreensManager.Instance.GetScreen<MorningGiftPopup>()!.ClosePopup();
+        player.Step(2);
+        Assert.Equal((true, null), (ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>(), Newcomer.Hint));
+        Player.Popup<LevelStationBuildPopup>().ClosePopup();
+        player.Step(50);
+        Assert.NotNull(Newcomer.Hint);
+    }
+
     [Fact]
     public void WhoKeepsTheirTicketReadsALetter()
     {

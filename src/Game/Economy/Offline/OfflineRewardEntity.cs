@@ -1,5 +1,6 @@
 using System.Globalization;
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Offers;
 using Farmstead.Rewards;
@@ -49,6 +50,8 @@ public sealed class OfflineRewardEntity : IFollower
     /// <summary>The part of the player's time away that the next reward has to pay for.</summary>
     private TimeSpan _owed;
 
+    private DateTime _greetedAt;
+
     private bool _isOnline;
 
     /// <summary>The player has come back to an advert, which ends before the popup is shown.</summary>
@@ -91,6 +94,9 @@ public sealed class OfflineRewardEntity : IFollower
     /// <summary>Whether there is a reward, and nothing stands in its way.</summary>
     public bool CanShowPopup => _lockKeys.Count == 0 && _state == RewardState.WaitShow
         && CommonConditionsUtils.IsConditionsSuccess(Config.AvailableConditions);
+
+    /// <summary>When the player was last done with the popup; as long as it is shown, that is now.</summary>
+    public DateTime GreetedAt => _state == RewardState.Popup ? CommonDateManager.Instance.Now : _greetedAt;
 
     private TimeSpan TimeAsleep
     {
@@ -265,6 +271,8 @@ public sealed class OfflineRewardEntity : IFollower
             return;
         }
         _state = RewardState.Popup;
+        // A lesson would take the place of what the popup leads to.
+        CommonTutorialManager.Instance.PutOff();
         _popup.OnHide += OnPopupHidden;
         _popup.OnCollected += OnPopupCollected;
         OnShowed?.Invoke();
@@ -280,7 +288,7 @@ public sealed class OfflineRewardEntity : IFollower
 
     private void OnPopupHidden()
     {
-        (_state, _owed, _popup) = (RewardState.None, TimeSpan.Zero, null);
+        (_state, _owed, _popup, _greetedAt) = (RewardState.None, TimeSpan.Zero, null, CommonDateManager.Instance.Now);
         if (_isOnline) Release();
         Write("{0}PopupClosed.\nID:{1}", Config.Id);
     }

@@ -235,6 +235,18 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         ShowNext();
     }
 
+    /// <summary>
+    /// Takes away the lesson that is shown or comes next, for a player who has been away: it comes again a little later.
+    /// </summary>
+    public void PutOff()
+    {
+        if (_currentTutorial is { } current && !LessonPlan.IsFree(current.Config)) CancelTutorial(current.Config);
+        if (_currentAwaitShow is not { } next || LessonPlan.IsFree(next.Config)) return;
+        _currentAwaitShow = null;
+        next.Config.ShowImpl!.Cancel(next);
+        _awaits.Insert(0, next);
+    }
+
     private void ShowTutorial(ShowTutorialResult request)
     {
         if (request.Config.ShowImpl is not { } impl)
