@@ -1,5 +1,6 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Perks;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
@@ -19,6 +20,11 @@ internal sealed class Greetings
     private double _calmAt;
     private double _latest;
 
+    /// <summary>
+    /// Whether the player is choosing talents, which are taught on the first morning that they are open: these presses collect nothing.
+    /// </summary>
+    private bool _isLearning;
+
     public bool AreOver { get; private set; }
 
     /// <summary>How often the player pressed something until the farm lay open, and a stall could be raised.</summary>
@@ -29,6 +35,7 @@ internal sealed class Greetings
     public void Look(CanvasVisualBase? top)
     {
         if (AreOver) return;
+        _isLearning = top is PerksPopup or PerkEntityPopup;
         var now = Clock.UnscaledTime;
         var steps = LocalGameManager.Instance.GameSequential;
         var isGreeted = top is PopupBase and not StationPopupBase;
@@ -40,5 +47,5 @@ internal sealed class Greetings
             || LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.BuiltCount == 0;
     }
 
-    public void CountPress() => Presses += AreOver ? 0 : 1;
+    public void CountPress() => Presses += AreOver || _isLearning ? 0 : 1;
 }
