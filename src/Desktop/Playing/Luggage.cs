@@ -39,6 +39,10 @@ internal static class Luggage
             else if (PerksManager.Instance.Perks.FirstOrDefault(talent => talent.Id == name) is { } talent) Give(talent, level);
             else if (FindPiece(name) is { } piece) Give(piece, level);
             else throw new InvalidOperationException($"Luggage.txt names \"{name}\", which the game does not know. Write the list anew.");
+        // The wardrobe advises nothing that takes another bonus from a set. Players give that up for a better piece.
+        foreach (var store in LocalSkinsHandler.Instance.Handlers)
+            store.PurchasedSkinEntities.Values.SelectMany(static alike => alike)
+                .MaxBy(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!.Income)?.Use();
         foreach (var store in LocalSkinsHandler.Instance.Handlers) store.Best?.Skin.Use();
         LocalSkinsHandler.Instance.HasNews.Value = false;
     }
