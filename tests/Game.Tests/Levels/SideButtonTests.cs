@@ -48,9 +48,9 @@ public sealed class SideButtonTests : IDisposable
         _game.Host.Step(5);
         var folded = Screen.GetBelow<FoldedButtons>().Single();
         var talents = folded.Object.GetBelow<PerksUiButton>().Single().Object;
-        // Two presents at a time have a dot; the others wait.
-        var marked = Screen.GetBelow<IndicatorComponent>(includeInactive: true).Where(static mark => mark is { IsHeldBack: false, IsNotification.Value: true } && mark.Object.GetAbove<FoldedButtons>(includeSelf: false) is null);
-        Assert.Equal((false, true, 2), (folded.IsUnfolded, folded.Get<IndicatorComponent>()!.IsNotification.Value, marked.Count()));
+        // Beside what is the player's already, one present at a time has a dot; the others wait.
+        var marked = Screen.GetBelow<IndicatorComponent>(includeInactive: true).Where(static mark => mark is { IsHeldBack: false, IsLasting: false, IsNotification.Value: true } && mark.Object.GetAbove<FoldedButtons>(includeSelf: false) is null);
+        Assert.Equal((false, true, 1), (folded.IsUnfolded, folded.Get<IndicatorComponent>()!.IsNotification.Value, marked.Count()));
 
         _game.Hand.Click(talents);
         Assert.False(ScreensManager.Instance.IsPopupShowed<PerksPopup>());
