@@ -27,8 +27,9 @@ public sealed class LevelPopupController : CommonPopupController, IFollower
     /// <summary>Shows a station's popup, or closes it if it is already open.</summary>
     public void ShowStationPopup<[FoundByName("Popups")] T>(StationContainer station) where T : StationPopupBase
     {
-        // A window may have come up between a press on the station and its release.
-        if (IsClosing || ScreensManager.Instance.NestingIndex.Value > 0) return;
+        // A window may have come up between a press on the station and its release. A lesson lets the right presses through.
+        if (IsClosing || ScreensManager.Instance.AllVisualsIEnumeratorFromTop()
+            .Any(static window => window is PopupBase { ShouldChangeNesting: true } and not CommonTutorialMaskPopup)) return;
         if (CurrentPopup is StationPopupBase { Info: { } info } && info.Station == station)
         {
             CloseCurrent(null, true);
