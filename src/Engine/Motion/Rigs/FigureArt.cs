@@ -10,7 +10,7 @@ namespace Farmstead.Engine;
 /// </summary>
 internal sealed partial class FigureArt
 {
-    private readonly Dictionary<string, Part?> _parts = [];
+    private readonly Dictionary<string, Lazy<Part>?> _parts = [];
     private readonly string _path;
     private readonly Vector2 _size;
     private readonly Vector2 _pivot;
@@ -28,7 +28,8 @@ internal sealed partial class FigureArt
         var shared = root.Elements().Where(e => e.Name.LocalName is "defs" or "style").ToArray();
         var kind = lines == 1 ? "" : FormattableString.Invariant($"@{lines}");
         foreach (var part in root.Elements())
-            if (part.Attribute("id") is { } id) _parts[id.Value] = CutOut(root, shared, part, $"{_path}{kind}#{id.Value}");
+            if (part.Attribute("id") is { } id)
+                _parts[id.Value] = new Lazy<Part>(() => CutOut(root, shared, part, $"{_path}{kind}#{id.Value}"));
     }
 
     /// <summary>
@@ -67,9 +68,10 @@ internal sealed partial class FigureArt
             Log.Error($"{_path}.svg has no part {part}.");
         }
         if (cut is null) return null;
-        var used = cut.Colors.Where(colors.ContainsKey).ToDictionary(static name => name, name => colors[name]);
+        var (drawing, names) = cut.Value;
+        var used = names.Where(colors.ContainsKey).ToDictionary(static name => name, name => colors[name]);
         var look = new SpriteLook(used.Count == 0 ? null : SpriteLook.StyleOf(used), PictureFilter.None);
-        return EngineHost.Current.Drawing.Pictures.Get(cut.Drawing, look);
+        return EngineHost.Current.Drawing.Pictures.Get(drawing, look);
     }
 
     private Part CutOut(XElement root, XElement[] shared, XElement part, string name)
