@@ -249,7 +249,7 @@ public sealed class ChestTests : IDisposable
         Assert.Equal((true, false), (IsDressed(), Chests.IsChestShowing));
         // Of two pieces for the same place only the one that he puts on is named.
         var putOn = LocalSkinsHandler.Instance.Handlers.Select(static store => store.UsedSkinEntity!).Where(piece => !before.Split(' ').Contains(piece.Id));
-        Assert.Equal(putOn.Select(static piece => Texts.Get(piece.Reward.UiInfo("").Name)).Order(), named.Split('\n')[1].Split(", ").Order());
+        Assert.Equal(putOn.Select(static piece => Texts.Get(piece.Reward.UiInfo("").Name)).Order(), named.Split(":\n")[0].Split(", ").Order());
 
         bool IsDressed() => Worn() != before;
 
