@@ -126,10 +126,10 @@ internal sealed class AuthoredField
         var value => [value?.ToString() ?? ""],
     }).Where(static id => id.Length > 0);
 
-    /// <summary>Whether a value says nothing: none, 0, an empty text or an empty list.</summary>
+    /// <summary>Whether a value says nothing: none, 0, an empty text or list, or a link to nothing.</summary>
     public static bool IsEmpty(object? value) => value switch
     {
-        null or "" => true,
+        null or "" or IAssetLink { AssetGuid: "" } => true,
         ICollection list => list.Count == 0,
         ValueType => value.Equals(Activator.CreateInstance(value.GetType())),
         _ => false,

@@ -110,7 +110,7 @@ public sealed class ConsentPurposeRow : Component, IScreenComponent, IFollower
 /// The game's own form for the player's consent, for publishers without a service that asks players. The answers stay on this
 /// machine.
 /// </summary>
-public sealed class OwnConsentForms(ConsentFormWindow template) : IConsentForms
+public sealed class OwnConsentForms(ResourceAssetLink template) : IConsentForms
 {
     private const string PurposesKey = "IABTCF_PurposeConsents";
 
@@ -126,7 +126,7 @@ public sealed class OwnConsentForms(ConsentFormWindow template) : IConsentForms
 
     public async Task Show()
     {
-        var window = template.Instantiate();
+        var window = template.GetLoadedAssetAs<ConsentFormWindow>()!.Instantiate();
         await window.Ask(Purposes);
         Preferences.Set(PurposesKey, window.Purposes);
     }

@@ -93,7 +93,7 @@ public sealed class UserConsentManager
     public Task ShowGdprWindow(bool fromSettings = false, string? languageIso = null)
     {
         if (languageIso is not null) Localization.SetLanguage(languageIso);
-        var window = Settings.PopupTemplate.Instantiate();
+        var window = Settings.PopupTemplate.GetLoadedAssetAs<GDPRWindowController>()!.Instantiate();
         if (fromSettings) _openedFromSettings = window;
         return window.Ask();
     }

@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Consent;
 
 /// <summary>The settings of the questions about consent that players are asked before the game begins.</summary>
@@ -15,10 +17,12 @@ public sealed class UserConsentSettings : ConfigAsset, ISelfChecking
     [Authored] public Sprite? SecondLogo { get; private set; }
 
     /// <summary>The window that asks everybody to agree to the terms.</summary>
-    [Authored] public GDPRWindowController PopupTemplate { get; private set; } = null!;
+    [Authored(Needed = true), ResourceLink(typeof(GDPRWindowController))]
+    public ResourceAssetLink PopupTemplate { get; private set; } = new();
 
     /// <summary>The window that asks in detail about the player's data, where the law of a country wants it.</summary>
-    [Authored] public ConsentFormWindow FormTemplate { get; private set; } = null!;
+    [Authored(Needed = true), ResourceLink(typeof(ConsentFormWindow))]
+    public ResourceAssetLink FormTemplate { get; private set; } = new();
 
     /// <summary>The steps of the question for consent, in their order.</summary>
     [Authored] public List<BaseStep> Steps { get; private set; } = [];

@@ -91,7 +91,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
         {
             // The popup gets the chest's rewards as they are written: it multiplies them by the farm's income itself.
             Rewards = [.. chest.Rewards.Entities.Select(static entry => entry.SourceReward)],
-            ChestPrefab = chest.Info.UiChestPrefab,
+            ChestPrefab = chest.Info.UiChestPrefab.GetLoadedAssetAs<RewardChestUiController>()!,
             RewardChangeInfo = new ResourceChangeInfo("", AnalyticsKeys.Placements.DailyRewardsBar, PurchaseType.Free),
             StartCollectCallback = FinishCollect,
         });

@@ -50,7 +50,7 @@ public sealed class DailyRewardEntity(int index, DailyRewardInfo info, RewardSav
     /// <summary>The day's place in the calendar, from 0.</summary>
     public int Index => index;
 
-    public DailyRewardUiElement UiElement => info.UiElement;
+    public DailyRewardUiElement UiElement => info.UiElement.GetLoadedAssetAs<DailyRewardUiElement>()!;
 }
 
 /// <summary>A chest on the bar below the calendar.</summary>

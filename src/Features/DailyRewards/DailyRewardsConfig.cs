@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Rewards;
 
 namespace Farmstead.DailyRewards;
@@ -23,7 +24,8 @@ public sealed class DailyRewardInfo
     [Authored(Needed = true)] public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
 
     /// <summary>The view that shows the day in the calendar.</summary>
-    public DailyRewardUiElement UiElement { get; set; } = null!;
+    [Authored(Needed = true), ResourceLink(typeof(DailyRewardUiElement))]
+    public ResourceAssetLink UiElement { get; set; } = new();
 }
 
 /// <summary>A chest of the calendar for whoever has collected a number of days.</summary>
@@ -41,5 +43,6 @@ public sealed class BarRewardInfo
     [Authored(Needed = true)] public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
 
     /// <summary>The calendar's chest as it is seen when it is opened.</summary>
-    public RewardChestUiController UiChestPrefab { get; set; } = null!;
+    [Authored(Needed = true), ResourceLink(typeof(RewardChestUiController))]
+    public ResourceAssetLink UiChestPrefab { get; set; } = new();
 }

@@ -144,6 +144,7 @@ public sealed class MistakeTests
     [InlineData("price", "-2", "\"price\" is at least 0.")]
     [InlineData("id", null, "Stall needs \"id\": a text.")]
     [InlineData("sign", "\"\"", "\"sign\" needs a text.")]
+    [InlineData("view", null, "Stall needs \"view\": an asset such as \"@Folder/Name\".")]
     [InlineData("open", "[17, 9]", "A range begins with its lower end.")]
     [InlineData("open", "[-1, 9]", "\"open\" is at least 0.")]
     [InlineData("open", "[9, 25]", "\"open\" is at most 24.")]
@@ -159,13 +160,13 @@ public sealed class MistakeTests
     [InlineData("lamps", """{ "Lantern": 1, "Lanten": 2 }""", "There is no drawing Lanten. The nearest is \"Lantern\".")]
     public void FieldsSayWhatMakesSenseInThem(string key, string? value, string? complaint)
     {
-        var fields = new Dictionary<string, string> { ["class"] = "\"Stall\"", ["id"] = "\"fish\"", ["sign"] = "\"Fish\"", ["price"] = "5", ["shelves"] = """[{ "id": "top" }]""" };
+        var fields = new Dictionary<string, string> { ["class"] = "\"Stall\"", ["id"] = "\"fish\"", ["sign"] = "\"Fish\"", ["price"] = "5", ["view"] = "\"@Crate\"", ["shelves"] = """[{ "id": "top" }]""" };
         if (value is null) fields.Remove(key);
         else fields[key] = value;
         using var content = new TestContent().With("Crate", """{ "class": "Crate" }""").With("Art/Lights/Lantern.svg", """<svg viewBox="0 0 10 10"/>""")
             .With("A", $"{{ {string.Join(", ", fields.Select(static field => $"\"{field.Key}\": {field.Value}"))} }}")
             // What others are built on may leave out what they give.
-            .With("Base", """{ "class": "Stall", "sign": "Fish" }""").With("Built", """{ "use": "@Base", "id": "built", "motto": "Fresh", "price": 2, "shelves": [{ "id": "low" }] }""");
+            .With("Base", """{ "class": "Stall", "sign": "Fish" }""").With("Built", """{ "use": "@Base", "id": "built", "motto": "Fresh", "price": 2, "view": "@Crate", "shelves": [{ "id": "low" }] }""");
         Assert.Equal(complaint is null ? [] : [complaint], new ContentChecker(content.Store).FindMistakes().Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));
     }
 

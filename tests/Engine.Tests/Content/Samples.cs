@@ -149,6 +149,11 @@ public sealed class Shelf
     [Authored(Distinct = true)] public Crate? Board { get; set; }
 }
 
+public sealed class CrateLink : IAssetLink
+{
+    public string AssetGuid { get; set; } = "";
+}
+
 /// <summary>A config whose fields say what makes sense in them.</summary>
 public sealed class Stall : ConfigAsset
 {
@@ -161,6 +166,8 @@ public sealed class Stall : ConfigAsset
     [Authored(Most = 24)] public Hours Open { get; private set; }
 
     [Authored(Needed = true)] public List<Shelf> Shelves { get; private set; } = [];
+
+    [Authored(Needed = true)] public CrateLink View { get; private set; } = new();
 
     [Authored(Least = 2)] public List<int> Sizes { get; private set; } = [];
 

@@ -17,6 +17,7 @@ public sealed class ConsentLanguageTests
     public void PlayersAreAskedInTheLanguageOfTheirMachine(string locale, string language)
     {
         using var game = new TestHost(TestHost.GameContent, platform: new NoPlatform { Locale = locale });
+        GuidsFile.Write(game.Host.Disk, game.Host.Content);
         game.Host.Texts.Language = "es";
         UserConsentManager.Instance.ShowGdprWindow().Forget();
         game.Step(3);

@@ -238,14 +238,13 @@ public sealed class OfflineTests
 
     /// <summary>
     /// Below another window, the stall's would be closed in place of the one that the player sees; above the unfolded buttons, it
-    /// would take their presses. Only the list of upgrades that was left open makes room.
+    /// would take their presses.
     /// </summary>
-    [Theory, InlineData(""), InlineData("before"), InlineData("upgrades"), InlineData("buttons")]
+    [Theory, InlineData(""), InlineData("upgrades"), InlineData("buttons")]
     public void TheStallOfTheGreetingOpensOnlyForWhoDoesNothingElse(string begun)
     {
         using var game = Start();
         LevelCurrencyHandler.Instance.SetResource(1e6, MoneyGame.Change);
-        if (begun == "before") LocalGameManager.Instance.ShowBoosters();
         game.LeaveFor("8:00:00");
         var buttons = LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<FoldedButtons>(includeInactive: true).Single();
         LocalGameManager.Instance.GameSequential.Add(new TracedStep("guest", [], then: begun switch
@@ -258,7 +257,7 @@ public sealed class OfflineTests
         game.Host.Step(2);
         ScreensManager.Instance.GetScreen<MorningGiftPopup>()!.ClosePopup();
         game.Host.Step(40);
-        Assert.Equal((begun == "upgrades", begun == "buttons", begun is "" or "before"),
+        Assert.Equal((begun == "upgrades", begun == "buttons", begun == ""),
             (ScreensManager.Instance.IsPopupShowed<BoostersPopup>(), buttons.IsUnfolded, ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
     }
 

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -16,7 +17,7 @@ public sealed class RewardViewTests : IDisposable
     public RewardViewTests()
     {
         _spawner.With("root", Screen.Object);
-        _spawner.OverrideInfo.With("uiElement", Content.Load<RewardView>("Economy/RewardViews/RewardCard"));
+        _spawner.OverrideInfo.With("uiElement", new ResourceAssetLink { AssetGuid = GuidsFile.IdOf("Economy/RewardViews/RewardCard") });
         _spawner.With("infoId", "test_card");
     }
 

@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Rewards;
 using Farmstead.Skins;
@@ -23,14 +24,14 @@ public sealed class WonPieceTests : IDisposable
         var screen = LocalGameManager.Instance.CurrentScreen!;
         var cell = Content.Load<SceneObject>("Widgets/Label")!;
         var jump = cell.Add<DynamicUiElementsSequence>();
-        var own = cell.Add<SkinView>().With("exts", new List<SkinViewExt>
+        cell.Add<SkinView>().With("exts", new List<SkinViewExt>
         {
             new SkinFilenameViewExt().With("nameText", cell.Get<TextUniversal>()),
             new AnimationSkinUiExt().With("animation", new DynamicShowHideUiElementsSequence().With("showAnimation", jump)),
         });
         var look = new RewardUiInfo();
         if (hasOwnLook)
-            look.With("exts", new List<RewardUiInfoExt> { new OverrideSkinUiRewardInfoExt().With("infoId", "won").With("overrideInfo", new SkinUiInfo().With("uiElement", own).With("customBool1", true)) });
+            look.With("exts", new List<RewardUiInfoExt> { new OverrideSkinUiRewardInfoExt().With("infoId", "won").With("overrideInfo", new SkinUiInfo().With("uiElement", new ResourceAssetLink { AssetGuid = GuidsFile.IdOf("Widgets/Label") }).With("customBool1", true)) });
         var view = new SceneObject("won", screen.Object).Add<RewardView>();
         view.With("exts", new List<RewardUiExt> { new SkinRewardUiExt().With("skinRoot", view.Object).With("uiInfoTag", SkinUiInfoTag.InventoryItem).With("withEndAnimation", true) });
 

@@ -48,6 +48,7 @@ internal static class Words
         if (type.IsEnum) return $"a {Name(type)}: {string.Join(", ", Enum.GetNames(type))}";
         if (type.IsPrimitive) return "a whole number";
         if (typeof(Component).IsAssignableFrom(type)) return $"an object with {Name(type)}, such as \"#list\"";
+        if (typeof(IAssetLink).IsAssignableFrom(type)) return "an asset such as \"@Folder/Name\"";
         if (typeof(ConfigAsset).IsAssignableFrom(type)) return $"a {Name(type)} such as \"@Folder/Name\"";
         if (typeof(IDictionary).IsAssignableFrom(type)) return "an object with a value for each key";
         return type != typeof(string) && typeof(IEnumerable).IsAssignableFrom(type) ? "a list" : Name(type);

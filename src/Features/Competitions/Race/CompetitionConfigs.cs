@@ -79,7 +79,7 @@ public sealed class PlaceViewInfo
     public Sprite MainRewardSprite { get; set; } = null!;
 
     /// <summary>The chest with the prize, as the player opens it.</summary>
-    public RewardChestUiController Chest { get; set; } = null!;
+    [Authored(Needed = true), ResourceLink(typeof(RewardChestUiController))] public ResourceAssetLink Chest { get; set; } = new();
 }
 
 /// <summary>A place of one race and what it wins.</summary>

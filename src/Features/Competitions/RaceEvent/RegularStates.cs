@@ -224,7 +224,7 @@ public sealed class CollectState(RegularStateData data) : RegularState(data)
         return ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(new ChestTovraRewardPopupShowInfo
         {
             Rewards = place.Prizes,
-            ChestPrefab = place.ViewInfo.Chest,
+            ChestPrefab = place.ViewInfo.Chest.GetLoadedAssetAs<RewardChestUiController>()!,
             // The stage is completed together with its prize: a game that ends in between must not pay twice.
             StartCollectCallback = CompleteState,
             RewardChangeInfo = RegularReports.Prize(Entity),

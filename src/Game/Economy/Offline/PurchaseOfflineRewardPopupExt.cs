@@ -83,12 +83,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     public override void Show()
     {
         if (_bought is { Stall: { } stall, Price: var price }) _info.Popup!.OnCollected += () =>
-        {
-            // The list of upgrades, if it was left open, would come back first and ask for the same coins.
-            if (ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<BoostersPopup>().FirstOrDefault() is { } upgrades)
-                ScreensManager.Instance.HidePopup(upgrades, ScreenBaseHideInfo.Force);
             LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => LeadTo(stall, price)));
-        };
     }
 
     /// <summary>

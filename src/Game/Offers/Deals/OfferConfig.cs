@@ -110,7 +110,7 @@ public sealed class CustomViewConfigExt : OfferConfigExt
     /// <summary>The place on the screen where the special offer has this look: one of <see cref="CustomViewTag"/>.</summary>
     [Authored(Words = typeof(CustomViewTag))] public string Tag { get; private set; } = "";
 
-    [Authored] public OfferView ViewPrefab { get; private set; } = null!;
+    [Authored(Needed = true), ResourceLink(typeof(OfferView))] public ResourceAssetLink ViewPrefab { get; private set; } = new();
 }
 
 /// <summary>Ways to choose from a list of offers, by which some conditions of the offers count.</summary>

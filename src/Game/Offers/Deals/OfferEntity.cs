@@ -128,7 +128,7 @@ public sealed class OfferEntity : IFollower
             Log.Error("NO asset tag for " + Config.Name);
             return null;
         }
-        var view = PoolUtils.GetFromPool(look.ViewPrefab, root);
+        var view = PoolUtils.GetFromPool(look.ViewPrefab.GetLoadedAssetAs<OfferView>()!, root);
         view.Setup(this);
         return view;
     }

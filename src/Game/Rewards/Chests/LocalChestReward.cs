@@ -14,13 +14,15 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
     [Authored] public List<ChestExtraInfo> Extras { get; private set; } = [];
 
     /// <summary>The chest as it is seen when it is opened.</summary>
-    [Authored] public RewardChestUiController UiChestPrefab { get; private set; } = null!;
+    [Authored(Needed = true), ResourceLink(typeof(RewardChestUiController))] private ResourceAssetLink _uiChestPrefab = new();
 
     /// <summary>The colour of the things around the chest in the shop.</summary>
     [Authored] public Color ChestColor { get; private set; } = Color.White;
 
     /// <summary>The shop's element where the chest is for sale, with its price; left out, it cannot be bought.</summary>
     [Authored] public ShopElementConfig? ShopElement { get; private set; }
+
+    public RewardChestUiController UiChestPrefab => _uiChestPrefab.GetLoadedAssetAs<RewardChestUiController>()!;
 
     public override string RewardType => RewardTypes.Chest;
 

@@ -42,7 +42,7 @@ public sealed class RewardUiInfo : IUiInfo
     [Authored(Words = typeof(RewardUiElementTag))] public string Tag { get; private set; } = "";
 
     /// <summary>The view that shows the reward in this place.</summary>
-    [Authored] private RewardView? _uiElement;
+    [Authored, ResourceLink(typeof(RewardView))] private ResourceAssetLink? _uiElement;
 
     [Authored] public Sprite? Sprite { get; private set; }
 
@@ -61,7 +61,7 @@ public sealed class RewardUiInfo : IUiInfo
     /// <summary>Further parts of the reward's look, which only some of its views want to know.</summary>
     [Authored] private List<RewardUiInfoExt> _exts = [];
 
-    public RewardView? UIElement => _uiElement;
+    public RewardView? UIElement => _uiElement?.GetLoadedAssetAs<RewardView>();
 
     public bool HasPad => _hasPad ?? false;
 

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
@@ -13,7 +14,7 @@ public sealed class SkinUiInfo : IUiInfo
     [Authored(Words = typeof(SkinUiInfoTag))] public string Tag { get; private set; } = "";
 
     /// <summary>The view that shows the piece of clothing in one place of the interface.</summary>
-    [Authored] private SkinView? _uiElement;
+    [Authored, ResourceLink(typeof(SkinView))] private ResourceAssetLink? _uiElement;
 
     [Authored] public Vector2? Size { get; private set; }
 
@@ -26,7 +27,7 @@ public sealed class SkinUiInfo : IUiInfo
     [Authored] private bool? _customBool1;
     [Authored] private bool? _customBool2;
 
-    public SkinView? UIElement => _uiElement;
+    public SkinView? UIElement => _uiElement?.GetLoadedAssetAs<SkinView>();
 
     public bool CustomBool1 => _customBool1 ?? false;
 

@@ -41,7 +41,9 @@ public sealed class AutoOpenPackConfigExt : CardPackRewardConfigExt;
 /// <summary>The pack looks different from others when it is opened, also when other packs are opened with it.</summary>
 public sealed class OwnLookPackConfigExt : CardPackRewardConfigExt
 {
-    [Authored] public RewardChestUiController Opening { get; private set; } = null!;
+    [Authored(Needed = true), ResourceLink(typeof(RewardChestUiController))] private ResourceAssetLink _opening = new();
+
+    public RewardChestUiController Opening => _opening.GetLoadedAssetAs<RewardChestUiController>()!;
 }
 
 /// <summary>Decides what is in a pack of cards.</summary>
