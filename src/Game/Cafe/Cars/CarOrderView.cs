@@ -55,10 +55,11 @@ public sealed class CarOrderItem : Component
     [Authored] private Image _image = null!;
     [Authored] private TextUniversal _amount = null!;
 
-    /// <param name="count">The number of goods; 0 shows the picture alone.</param>
+    /// <param name="count">The number of goods; 0 shows the picture alone, in the middle.</param>
     public void Show(Sprite? sprite, int count)
     {
         _image.Sprite = sprite;
-        _amount.SetText(count == 0 ? "" : count.ToString(CultureInfo.InvariantCulture), false);
+        _amount.Object.Active = count > 0;
+        _amount.SetText(count.ToString(CultureInfo.InvariantCulture), false);
     }
 }
