@@ -65,9 +65,13 @@ public sealed class DeletionTests : IDisposable
     [Fact]
     public void TheFarmStandsStillBehindTheFarewell()
     {
+        // It would earn something overnight.
+        Player.Level.StationsController.Stations[0].Upgrade(default);
+        _game.Step(1);
         Press<DeleteAccountConfirmPopup>(ScreensManager.Instance.ShowPopup(Content.Load<DeleteAccountConfirmPopup>("Accounts/Delete")!)!, "yes");
         var time = Clock.Time;
         _game.Host.Step(6000);
+        _game.LeaveFor("10:00");
         Assert.Equal(time, Clock.Time);
         Assert.False(Application.QuitWasAsked);
         Press<PopupBase>(ScreensManager.Instance.Object.GetBelow<PopupBase>().Single(static popup => popup.IsActive && popup is not DeleteAccountConfirmPopup), "no");

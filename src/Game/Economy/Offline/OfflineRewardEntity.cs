@@ -91,8 +91,11 @@ public sealed class OfflineRewardEntity : IFollower
     /// <summary>The minutes that a player has to be away to earn anything, and the most minutes that count.</summary>
     public MinMaxFloat MinutesRange { get; private set; }
 
-    /// <summary>Whether there is a reward, and nothing stands in its way.</summary>
-    public bool CanShowPopup => _lockKeys.Count == 0 && _state == RewardState.WaitShow
+    /// <summary>
+    /// Whether there is a reward, and nothing stands in its way. A farm that keeps nothing any more, since the player has deleted it,
+    /// earns nothing either.
+    /// </summary>
+    public bool CanShowPopup => _lockKeys.Count == 0 && _state == RewardState.WaitShow && StovanicSave.Instance.IsSaveAvailable.Result
         && CommonConditionsUtils.IsConditionsSuccess(Config.AvailableConditions);
 
     /// <summary>When the player was last done with the popup; as long as it is shown, that is now.</summary>
