@@ -38,4 +38,18 @@ public sealed class AwaitedTests
         }
         Assert.Equal(9, count);
     }
+
+    [Fact]
+    public void AnAnimalThatMovesInLooksAboutAtOnce()
+    {
+        using var player = Player.At(10);
+        var cat = Player.Level.AnimalsController.Animals.Single(static animal => animal.AnalyticsName == "snowCat");
+        Assert.False(cat.Object.Active);
+        foreach (var station in Player.Level.StationsController.Stations)
+            while (!station.IsMax.Value) station.Upgrade(default);
+        player.Step(1);
+        Assert.True(cat.Object.Active);
+        var side = cat.Skeleton!.ScaleX;
+        player.StepUntil(() => cat.Skeleton.ScaleX != side, "The cat sits there like a stone.", 30);
+    }
 }

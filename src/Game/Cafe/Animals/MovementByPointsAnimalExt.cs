@@ -63,7 +63,11 @@ public sealed class MovementByPointsAnimalExt : AnimalExtension
         _speedChangeTween = null;
     }
 
-    private void StartMove(float delay) => _moveCoroutine ??= Main.StartRoutine(MoveRoutine(delay));
+    private void StartMove(float delay)
+    {
+        // The way of an animal that was taken out of the level has ended there.
+        if (_moveCoroutine is not { IsDone: false }) _moveCoroutine = Main.StartRoutine(MoveRoutine(delay));
+    }
 
     private IEnumerator MoveRoutine(float delay)
     {

@@ -15,6 +15,7 @@ public abstract class NewcomerAnimalExt : AnimalExtension
     {
         if (Main.Object.Active == isHere) return;
         Main.Object.Active = isHere;
+        if (isHere) Main.GetExt<MovementByPointsAnimalExt>()?.ContinueMove(0);
         // No greeting for a player who comes back to the level: the animal lived here before.
         if (isHere && Main.Level is { IsInitialized: true }) Greet();
     }
