@@ -47,6 +47,12 @@ public sealed class Copier
     /// </summary>
     public static object CopyPlain(object source) => new Copier { _takesAll = true }.CopyValue(source)!;
 
+    /// <summary>A copy in depth of what content files have written into a plain object. Engine objects are shared.</summary>
+    internal static object? CopyValues(object? source) => new Copier().CopyValue(source);
+
+    /// <summary>Whether a value only changes as a whole: numbers and texts, for example, and all engine objects.</summary>
+    internal static bool IsWhole(object value) => value is EngineObject or Curve || Immutable.GetOrAdd(value.GetType(), IsImmutable);
+
     private SceneObject CopyTree(SceneObject source, Scene? scene)
     {
         var copy = new SceneObject(source.Name, scene, source.Rectangle is not null) { Layer = source.Layer };
@@ -91,13 +97,13 @@ public sealed class Copier
         if (value is null) return null;
         if (_copies.TryGetValue(value, out var known)) return known;
         var type = value.GetType();
-        if (value is EngineObject || Immutable.GetOrAdd(type, IsImmutable)) return value;
         return value switch
         {
+            Curve curve => curve.Copy(),
+            _ when IsWhole(value) => value,
             Array array => CopyArray(array),
             IDictionary dictionary => CopyDictionary(dictionary),
             IList list => CopyList(list),
-            Curve curve => curve.Copy(),
             _ => CopyObject(value, type),
         };
     }

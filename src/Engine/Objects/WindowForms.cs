@@ -39,14 +39,19 @@ internal sealed class WindowForms : Component
         var isWide = Screen.IsWide;
         if (isWide) _wide.ApplyTo(Object, _narrow, isNew);
         else _narrow.ApplyTo(Object, _wide, isNew);
-        foreach (var (component, key, narrow, wide) in _fields)
+        for (var i = 0; i < _fields.Count; i++)
         {
-            var value = isWide ? wide : narrow;
-            if (key != EnabledKey) AuthoredType.Of(component.GetType()).Find(key)!.Set(component, value);
-            else if (isNew) component.SetEnabledSilently((bool)value!);
+            var (component, key, narrow, wide) = _fields[i];
+            if (key != EnabledKey)
+            {
+                _fields[i] = _fields[i].Fit(isWide, isNew);
+                continue;
+            }
+            var isOn = (bool)(isWide ? wide : narrow)!;
+            if (isNew) component.SetEnabledSilently(isOn);
             else
             {
-                component.Enabled = (bool)value!;
+                component.Enabled = isOn;
                 if (component is ISelfSizing fitter && !component.Enabled) TakeBackSize(fitter, isWide ? _wide : _narrow);
             }
         }
@@ -67,7 +72,21 @@ internal sealed class WindowForms : Component
 
 /// <summary>A field of a component with its values in narrow and in wide windows.</summary>
 [Authored]
-internal record struct FieldForms(Component Component, string Key, object? Narrow, object? Wide);
+internal record struct FieldForms(Component Component, string Key, object? Narrow, object? Wide)
+{
+    /// <summary>Gives the field the value that fits the window.</summary>
+    /// <returns>The two values as they are kept for the next change.</returns>
+    public readonly FieldForms Fit(bool isWide, bool isNew)
+    {
+        var field = AuthoredType.Of(Component.GetType()).Find(Key)!;
+        var (before, after) = isWide ? (Narrow, Wide) : (Wide, Narrow);
+        var now = field.Get(Component);
+        // Until the first change the component has one of the two values itself, and takes it along into the other form.
+        if (!isNew && ReferenceEquals(now, before)) before = Copier.CopyValues(before);
+        field.Set(Component, isNew ? after : FormChange.Apply(now, before, after));
+        return isWide ? this with { Narrow = before } : this with { Wide = before };
+    }
+}
 
 /// <summary>How an object lies in windows of one form.</summary>
 [Authored]

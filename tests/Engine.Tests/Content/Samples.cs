@@ -235,5 +235,7 @@ public sealed class Board : Component
 
     [Authored] public Lid Lid { get; private set; } = new();
 
+    [Authored] public List<Lid> Lids { get; private set; } = [];
+
     [Authored] public Effect? Effect { get; private set; }
 }

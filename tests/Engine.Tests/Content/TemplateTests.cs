@@ -198,6 +198,35 @@ public sealed class TemplateTests
         }
     }
 
+    /// <summary>Such as what an animal can do: it has begun, and must end.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void PartsThatLiveInAComponentStayWhenTheWindowChangesItsShape(bool isFirstWide)
+    {
+        using var content = new TestContent().With("Window", """
+            { "with": [{ "class": "Board", "lids": [{ "weight": 5 }, { "weight": 1 }] }], "wide": { "set": { "Board.lids[0].weight": 7 } } }
+            """);
+        var screen = content.Game.Host.Screen;
+        Show(isFirstWide);
+        var board = content.Load<SceneObject>("Window").Instantiate().Get<Board>()!;
+        var parts = board.Lids.ToArray();
+        for (var change = 0; change < 4; change++)
+        {
+            var isWide = change % 2 == 0 != isFirstWide;
+            Show(isWide);
+            Assert.Equal(parts, board.Lids);
+            Assert.Equal((isWide ? 7 : 5, 1), (parts[0].Weight, parts[1].Weight));
+        }
+        Assert.Equal(isFirstWide ? 7 : 5, content.Load<SceneObject>("Window").Instantiate().Get<Board>()!.Lids[0].Weight);
+
+        void Show(bool isWide)
+        {
+            screen.Fit(isWide ? new Vector2(1280, 720) : new Vector2(540, 1200));
+            content.Game.Step();
+        }
+    }
+
     /// <summary>A panel that is magnified only there, a row that shrinks only here, and a note that is as high as its words only there.</summary>
     [Theory]
     [InlineData(540, 1200, "panel 100x50 1, row 100x50 0.5, note 100x40 1")]
