@@ -43,6 +43,9 @@ internal sealed class Pace
     private readonly LongRun _longRun;
     private int _errors;
 
+    /// <summary>What play has brought on the road until it began anew, and the seconds for that.</summary>
+    private (double Gems, double Time) _road;
+
     private Pace(Request request, string dataFolder)
     {
         (_request, _dataFolder) = (request, dataFolder);
@@ -58,6 +61,9 @@ internal sealed class Pace
     private bool IsFromStart => _request.Level is null;
 
     private bool IsInVisits => _request.Visit is not null;
+
+    /// <summary>How many places lie ahead of the player at the beginning, until the road begins anew.</summary>
+    private int PlacesAhead => _diary.PlacesCount + 1 - (_request.Level ?? 1);
 
     public static int Run(Request request, string dataFolder)
     {
@@ -96,6 +102,7 @@ internal sealed class Pace
         }
         _playing.Stop();
         _days.Leave(_diary.FirstTimes.Count);
+        if (_diary.Levels.Count < PlacesAhead) _road = (_days.PlayGems, _diary.Time);
         Console.WriteLine(_gifts.Close());
         Console.WriteLine($"first  {_diary.FirstTimes.TakeNews()}");
         if (_away.Measure(_request, _dataFolder, _calendar.GetLocalNow(), _diary) is { } worth) Console.WriteLine(worth);
@@ -127,8 +134,8 @@ internal sealed class Pace
         _longRun.Print(_diary, _request);
         if (IsInVisits) PrintVisits();
         // When a test plays in short visits, most gems come from what is given once a day, so those from play are not counted
-        // by the hour.
-        else Print("gems an hour from play", _days.PlayGems / _diary.Time * 3600, "gems", 45, 75);
+        // by the hour. Nor are those of a road that has begun anew: its places go by too fast to be compared.
+        else if (_road.Time > 0) Print("gems an hour from play", _road.Gems / _road.Time * 3600, "gems", 45, 75);
         if (IsFromStart) PrintFinds();
         Print("visits that begin with gems for which nothing is sold", _days.WishlessVisits, "visits", 0, 0);
         Print("errors in the log", _errors, "errors", 0, 0);
@@ -174,7 +181,7 @@ internal sealed class Pace
         var early = IsFromStart ? LevelLengths.Length : 0;
         PrintSameness("in the first places", decisions.Sameness.Take(early), 4);
         // When the road of places begins anew, its places go by too fast to be compared.
-        PrintSameness("later", decisions.Sameness.Take(_diary.PlacesCount + 1 - (_request.Level ?? 1)).Skip(early), 6);
+        PrintSameness("later", decisions.Sameness.Take(PlacesAhead).Skip(early), 6);
         Print("time between two things one can pay, ends of places, mean", decisions.MeanEndWait, "s", 0, 20);
         Print("the same at most", decisions.LongestEndWaits.DefaultIfEmpty().Max(), "s", 0, 60);
         Console.WriteLine("By places: " + string.Join(", ", decisions.LongestEndWaits.Select(static wait => FormattableString.Invariant($"{wait:0}"))));
