@@ -63,7 +63,7 @@ public sealed class LadderRewardsTests
         player.Learn("FirstLadder", place: 3, steps: 2);
         Assert.Equal((7, null, false), (Gems, Newcomer.Hint, Manager.IsNotification.Value));
 
-        // Coins for nothing, gems for an advert or its ticket, three tickets for five gems: those are asked for first.
+        // Coins for nothing, gems for an advert or its ticket, two tickets for three gems: those are asked for first.
         AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
         Manager.ShopPopup();
         player.Step(1);
@@ -71,7 +71,7 @@ public sealed class LadderRewardsTests
         {
             player.Press(ScreensManager.Instance.GetScreen<LadderRewardsPopup>()!.AvailableElement!.MultiButton.CurrentState!.Object, 2);
         }
-        Assert.Equal((12, 3, 4), (Gems, AdSkipHandler.Instance.Balance, Manager.Entity.Value!.SaveData.AvailableRewardIndex));
+        Assert.Equal((14, 2, 4), (Gems, AdSkipHandler.Instance.Balance, Manager.Entity.Value!.SaveData.AvailableRewardIndex));
     }
 
     [Fact]
