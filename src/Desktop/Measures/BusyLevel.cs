@@ -5,9 +5,10 @@ using Farmstead.Money;
 namespace Farmstead.Desktop;
 
 /// <summary>The café on its busiest day: forty people order, cook, carry and pay, and coins come in every second.</summary>
+[NeedsAsset(Locations)]
 internal sealed class BusyLevel
 {
-    private const string Locations = "Levels/BusyDay/Locations";
+    public const string Locations = "Levels/BusyDay/Locations";
 
     /// <summary>The level of each station; with it, every place to cook is there.</summary>
     public const int StationLevel = 20;

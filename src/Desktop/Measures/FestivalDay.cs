@@ -20,7 +20,7 @@ internal static class FestivalDay
         using var game = new SteppedGame(request, dataFolder);
         // Festivals are celebrated only in the café where the player lives, so the busy café takes its place.
         Content.Load<CommonLocationsSettings>("Levels/Locations")!.LocationInfos[0].LevelInfos[0].LevelPrefabAsset =
-            Content.Load<CommonLocationsSettings>("Levels/BusyDay/Locations")!.LocationInfos[0].LevelInfos[0].LevelPrefabAsset;
+            Content.Load<CommonLocationsSettings>(BusyLevel.Locations)!.LocationInfos[0].LevelInfos[0].LevelPrefabAsset;
         game.GoToLevel(1);
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         level.LocalProvider?.TutorialController?.DisposeTutorial();

@@ -17,6 +17,7 @@ internal sealed class AssetReader
     private readonly Dictionary<string, WeakReference<EngineObject>> _released = [];
     private readonly Queue<(Type Class, Node Written, Action Fill)> _toFill = new();
     private readonly List<(ConfigAsset Asset, Node Written)> _toCheck = [];
+    private readonly List<(ICheckedAmongAll Part, Node Written)> _toCheckTogether = [];
     private bool _isFilling;
 
     public AssetReader(string folder, IReadOnlyList<Assembly> assemblies)
@@ -118,9 +119,9 @@ internal sealed class AssetReader
         CheckLinks();
         CheckIds();
         List<ConfigAsset> all = [.. _toCheck.Select(static read => read.Asset)];
-        foreach (var (asset, written) in _toCheck)
-            if (asset is ICheckedAmongAll one)
-                Guard(asset.GetType(), written, () => Complain(one.FindMistakes(all), written));
+        CheckSkins([.. all.OfType<Rig>()]);
+        foreach (var (part, written) in _toCheckTogether)
+            Guard(part.GetType(), written, () => Complain(part.FindMistakes(all), written));
     }
 
     private void CheckLinks()
@@ -129,6 +130,12 @@ internal sealed class AssetReader
             if (Find(written.AssetPath) is { } asset && !wanted.IsInstanceOfType(asset) && (asset as SceneObject)?.Get(wanted) is null)
                 Mistakes.Add(written, $"{written.AssetPath} is no {Words.Name(wanted)}.");
         Finish();
+    }
+
+    private void CheckSkins(List<Rig> figures)
+    {
+        foreach (var written in _values.Skins)
+            Complain(Rig.FindUnknownSkins(figures, written.Text), written);
     }
 
     private void CheckIds()
@@ -210,7 +217,9 @@ internal sealed class AssetReader
     private void Tell(object target, Node written)
     {
         (target as ILoaded)?.OnLoaded();
-        if (IsChecking && target is ISelfChecking checking) Complain(checking.FindMistakes(), written);
+        if (!IsChecking) return;
+        if (target is ISelfChecking checking) Complain(checking.FindMistakes(), written);
+        if (target is ICheckedAmongAll part) _toCheckTogether.Add((part, written));
     }
 
     private void Complain(IEnumerable<string> complaints, Node written)

@@ -20,6 +20,9 @@ public sealed class AuthoredAttribute : Attribute
     /// <summary>Marks texts that name drawings by their files, without folders, also as the keys of a dictionary.</summary>
     public bool Drawings { get; set; }
 
+    /// <summary>Marks texts that name what figures wear: one skin, or several joined by commas.</summary>
+    public bool Skins { get; set; }
+
     /// <summary>Lets a field, or all of a record, hold numbers below 0, as places and turns are. No others can.</summary>
     public bool Signed { get; set; }
 
@@ -58,6 +61,12 @@ public sealed class AuthoredAttribute : Attribute
 /// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class GuidAttribute : Attribute;
+
+/// <summary>
+/// Content may hold more assets of this class than it uses, for levels to choose from. Any other that nothing uses was forgotten.
+/// </summary>
+[AttributeUsage(AttributeTargets.Class)]
+public sealed class ChoiceAttribute : Attribute;
 
 /// <summary>Says what a link must lead to, such as a window of one class, since the link itself could lead to any asset.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
@@ -117,10 +126,10 @@ public interface ISelfChecking
     IEnumerable<string> FindMistakes();
 }
 
-/// <summary>An asset that can only be checked when all others have been read: ids that must differ, for example.</summary>
+/// <summary>An object that can only be checked when all assets have been read: a piece of clothing that a chest must hold.</summary>
 public interface ICheckedAmongAll
 {
-    /// <summary>The mistakes of this asset alone, in one sentence each.</summary>
+    /// <summary>The mistakes of this object alone, in one sentence each.</summary>
     /// <param name="all">Every config of the content, in the order in which they were read.</param>
     IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all);
 }

@@ -25,6 +25,7 @@ internal sealed class AuthoredField
         IsText = mark?.Text ?? false;
         Words = mark?.Words;
         IsDrawing = mark?.Drawings ?? false;
+        IsSkin = mark?.Skins ?? false;
         IsOwn = mark?.Own ?? false;
         IsRest = mark?.Rest ?? false;
         Type = _property?.PropertyType ?? _field!.FieldType;
@@ -52,6 +53,9 @@ internal sealed class AuthoredField
 
     /// <summary>Whether the texts in the field are names of drawings.</summary>
     public bool IsDrawing { get; }
+
+    /// <summary>Whether the texts in the field are names of skins.</summary>
+    public bool IsSkin { get; }
 
     /// <summary>The smallest number that the field takes.</summary>
     public double Least { get; }

@@ -34,6 +34,7 @@ public sealed class ContentChecker
         if (IsWholeGame) CheckRequests();
         new LanguageCheck(_folder, _reader.Files, _reader.Mistakes).Run();
         CheckPictures();
+        if (IsWholeGame) CheckUses();
         // What is only there to build others on may lack fields that its classes need: the others can fill them in.
         _reader.Mistakes.Excuse(asset =>
             !_reader.Files.Asked.Contains(asset) && (_reader.Files.Bases.Contains(asset) || _reader.IsTemplate(asset)));
@@ -65,6 +66,15 @@ public sealed class ContentChecker
             else if (!request.IsOptional)
                 AddMissing("Resources", $"There is no asset {path}, which the game looks for by that name.");
         }
+    }
+
+    /// <summary>Reports what was made and then forgotten where it belongs: a new offer, or the numbers of a stall.</summary>
+    private void CheckUses()
+    {
+        foreach (var path in _reader.Files.FindAll())
+            if (!_reader.Files.Asked.Contains(path) && !_reader.Files.Bases.Contains(path)
+                && _reader.Find(path) is ConfigAsset asset && !asset.GetType().IsDefined(typeof(ChoiceAttribute), inherit: true))
+                _reader.Mistakes.Add(_reader.Files.Find(path)!, $"Nothing uses {path}.");
     }
 
     private void AddMissing(string folder, string text) =>

@@ -15,6 +15,9 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
     /// <summary>A text that is so many times as long as its translation stands in a place that was made for the short one.</summary>
     private const int MostTimesAsLong = 3;
 
+    /// <summary>So many words are a sentence, and no name.</summary>
+    private const int LeastSentence = 4;
+
     /// <summary>Letters that fit nearly everywhere.</summary>
     private const int LeastLong = 16;
 
@@ -33,16 +36,31 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
             if (missing.Count > MostNamed)
                 mistakes.Add(new Mistake(files.NameOf(folder), 1, 1, $"{missing.Count - MostNamed} more texts are missing; the game says them in English."));
         }
+        if (languages.GetValueOrDefault(Path.Combine(_folder, TextStore.Fallback)) is { } english) FindUntranslated(languages, english);
         foreach (var same in languages.Values.SelectMany(static texts => texts)
             .GroupBy(static text => text.Key, static text => (TextNode)text.Value.Value))
             Compare([.. same]);
     }
 
-    [GeneratedRegex(@"\{([^{}:,]*)[^{}]*\}")]
-    private static partial Regex Placeholder();
+    [GeneratedRegex(@"\p{L}+")]
+    private static partial Regex Word();
 
     [GeneratedRegex("""<(?<end>/?)(?<name>[a-z]+)(="?(?<value>[^">]*)"?)?>""")]
     private static partial Regex Tag();
+
+    /// <summary>Reports whole sentences that another language says in English. Names and short words may well be the same.</summary>
+    private void FindUntranslated(Dictionary<string, Dictionary<string, Entry>> languages, Dictionary<string, Entry> english)
+    {
+        foreach (var (folder, texts) in languages)
+        {
+            // Another country's English has most texts in common.
+            if (Path.GetFileName(folder).StartsWith(TextStore.Fallback, StringComparison.Ordinal)) continue;
+            foreach (var (key, text) in texts)
+                if (text.Value is TextNode said && (english.GetValueOrDefault(key)?.Value as TextNode)?.Text == said.Text
+                    && Word().Count(said.Text) >= LeastSentence)
+                    mistakes.Add(said, "This text is still in English.");
+        }
+    }
 
     /// <summary>What is wrong with the tags of a text, such as one that is never closed; none if nothing is.</summary>
     private string? FindTagMistake(string text)
@@ -83,22 +101,16 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
         (TextNode Text, SortedSet<string> Names)? first = null;
         foreach (var text in same)
         {
-            var names = PlaceholdersOf(text);
+            var names = Placeholders.FindIn(text.Text);
             if (names.FirstOrDefault(static name => name.Length == 0 || !name.All(char.IsAsciiDigit)) is { } wrong)
                 mistakes.Add(
                     text, $"{{{wrong}}} is never filled: write {{0}} for what the game puts in first, {{1}} for the next.");
             else if (first is null) first = (text, names);
             else if (!names.SetEquals(first.Value.Names))
                 mistakes.Add(
-                    text, $"This text has {Show(names)}, but the one in {first.Value.Text.Source.File} has {Show(first.Value.Names)}.");
+                    text, $"This text has {Placeholders.Show(names)}, but the one in {first.Value.Text.Source.File} has {Placeholders.Show(first.Value.Names)}.");
         }
-
-        static string Show(SortedSet<string> names) =>
-            names.Count == 0 ? "nothing to fill in" : string.Join(" and ", names.Select(static name => $"{{{name}}}"));
     }
-
-    private static SortedSet<string> PlaceholdersOf(TextNode text) =>
-        new(Placeholder().Matches(text.Text).Select(static match => match.Groups[1].Value), StringComparer.Ordinal);
 
     private Dictionary<string, Entry> ReadTexts(string folder)
     {

@@ -4,7 +4,9 @@ namespace Farmstead.Engine;
 public sealed class TextStore
 {
     private const string Preference = "language";
-    private const string Fallback = "en";
+
+    /// <summary>The language in which the game says what another one lacks.</summary>
+    internal const string Fallback = "en";
 
     private readonly string _folder;
     private readonly Dictionary<string, Dictionary<string, string>> _texts = [];

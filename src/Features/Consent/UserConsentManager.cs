@@ -6,8 +6,11 @@ namespace Farmstead.Consent;
 /// Asks the player, before any outside service starts, what may be done with their data. This object outlives restarts in
 /// place, as the answers do.
 /// </summary>
+[NeedsAsset(SettingsPath), NeedsAsset(LocalizationPath)]
 public sealed class UserConsentManager
 {
+    private const string SettingsPath = "Settings/Consent/All";
+    private const string LocalizationPath = "Settings/ConsentLanguages";
     private const string Tag = "[Korvel User Consent Manager] ";
 
     private static readonly PerHost<UserConsentManager> Kept = new();
@@ -17,9 +20,9 @@ public sealed class UserConsentManager
 
     public UserConsentManager()
     {
-        Settings = Content.Load<UserConsentSettings>("Settings/Consent/All")
+        Settings = Content.Load<UserConsentSettings>(SettingsPath)
             ?? throw new InvalidOperationException($"{Tag}The content does not say what players are asked.");
-        Localization = Content.Load<UserConsentLocalization>("Settings/ConsentLanguages")
+        Localization = Content.Load<UserConsentLocalization>(LocalizationPath)
             ?? throw new InvalidOperationException($"{Tag}The content has no words to ask players with.");
         Countries = new ConsentCountries(Settings.CmpCountryCodes);
         _ownForms = new OwnConsentForms(Settings.FormTemplate);

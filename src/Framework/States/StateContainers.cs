@@ -34,7 +34,7 @@ public abstract class ContainerBase<TValue, TState>
     [Authored]
     public sealed class StateInfo
     {
-        public TState State { get; set; } = default!;
+        [Authored(Distinct = true)] public TState State { get; set; } = default!;
 
         public TValue Value { get; set; } = default!;
     }

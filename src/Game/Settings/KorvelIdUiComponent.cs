@@ -10,7 +10,7 @@ namespace Farmstead.Settings;
 public sealed class KorvelIdUiComponent : Component, IScreenComponent
 {
     [Authored(Own = true)] private TextUniversal _idText = null!;
-    [Authored(Text = true)] private string _idFormat = "{0}";
+    [Authored(Text = true)] private string _idFormat = "";
     [Authored] private SwitchableUiElementBase _switcher = null!;
     [Authored] private Button _copyButton = null!;
 

@@ -9,7 +9,7 @@ public sealed class CharacterSkinInfo : SkinInfo
     /// <summary>
     /// The name of the skin on the figure's rig that shows the piece of clothing; left out, the piece changes nothing there.
     /// </summary>
-    [Authored] public string ItemSkinName { get; private set; } = "";
+    [Authored(Skins = true)] public string ItemSkinName { get; private set; } = "";
 
     [Authored] public List<UpgradableItemProfitInfo> ProfitInfos { get; private set; } = [];
 

@@ -59,13 +59,6 @@ public abstract class ItemSkinReward<THandler>
         if (TypedSkinInfo.Rarity is null)
             yield return "A piece of clothing needs an \"overrideRarity\", or a \"set\" that has a rarity.";
     }
-
-    public override IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
-    {
-        foreach (var mistake in base.FindMistakes(all)) yield return mistake;
-        if (TypedSkinInfo.ItemSkinName.Length > 0 && Rig.FindUnknownSkin([.. all.OfType<Rig>()], TypedSkinInfo.ItemSkinName) is { } complaint)
-            yield return complaint;
-    }
 }
 
 public sealed class HeadSkinReward : ItemSkinReward<HeadSkinHandler>

@@ -158,6 +158,8 @@ public sealed class MistakeTests
     [InlineData("shelves", """[{ "id": "top", "board": "@Crate" }, { "id": "low", "board": "@Crate" }]""", "Another entry of this list has the board \"Crate\", too: players would take them for one.")]
     [InlineData("crates", """["@Crate", "@Crate"]""", "Crate stands in this list already.")]
     [InlineData("lamps", """{ "Lantern": 1, "Lanten": 2 }""", "There is no drawing Lanten. The nearest is \"Lantern\".")]
+    [InlineData("queue", "\"Many wait\"", "This text has no place for {0}: players would not read what the game fills in.")]
+    [InlineData("wears", "\"Apron, Hut\"", "No figure has a skin \"Hut\". The nearest is \"Hat\".")]
     public void FieldsSayWhatMakesSenseInThem(string key, string? value, string? complaint)
     {
         var fields = new Dictionary<string, string> { ["class"] = "\"Stall\"", ["id"] = "\"fish\"", ["sign"] = "\"Fish\"", ["price"] = "5", ["view"] = "\"@Crate\"", ["shelves"] = """[{ "id": "top" }]""" };
@@ -165,6 +167,7 @@ public sealed class MistakeTests
         else fields[key] = value;
         using var content = new TestContent().With("Crate", """{ "class": "Crate" }""").With("Art/Lights/Lantern.svg", """<svg viewBox="0 0 10 10"/>""")
             .With("A", $"{{ {string.Join(", ", fields.Select(static field => $"\"{field.Key}\": {field.Value}"))} }}")
+            .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Apron": {} } }""")
             // What others are built on may leave out what they give.
             .With("Base", """{ "class": "Stall", "sign": "Fish" }""").With("Built", """{ "use": "@Base", "id": "built", "motto": "Fresh", "price": 2, "view": "@Crate", "shelves": [{ "id": "low" }] }""");
         Assert.Equal(complaint is null ? [] : [complaint], new ContentChecker(content.Store).FindMistakes().Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));
@@ -238,6 +241,7 @@ public sealed class MistakeTests
     [InlineData("<b>Gems", "<b>Gemas</b>", "en/All.jsonc(1,17): error: <b> is never ended: it needs </b>.")]
     [InlineData("<color=#12>Gems</color>", "<color=red>Gemas</color>", "en/All.jsonc(1,17): error: \"#12\" is no colour.")]
     [InlineData("Free", "Completamente gratis", "es/All.jsonc(1,17): error: This text is much longer than \"Free\" in content/Texts/en/All.jsonc: it would hardly fit.")]
+    [InlineData("Gems are for you", "Gems are for you", "es/All.jsonc(1,17): error: This text is still in English.")]
     [InlineData("<sprite=Art/Gem>", "<sprite=Art/Gen>", "es/All.jsonc(1,17): error: There is no picture Art/Gen. The nearest is \"Art/Gem\".")]
     public void AllLanguagesHaveTheSameToFillInAndToShow(string english, string spanish, string? complaint)
     {
@@ -268,12 +272,13 @@ public sealed class MistakeTests
     [Fact]
     public void AWholeGameHasWhatItsCodeAsksForByName()
     {
-        using var content = new TestContent().With("Signs/RedNote", """{ "with": ["RedNote"] }""");
+        using var content = new TestContent().With("Signs/RedNote", """{ "with": ["RedNote"] }""").With("Lost", """{ "class": "Crate" }""");
         Show<Note>();
         Show<RedNote>();
         Assert.Equal(
             [
                 "content/Resources(1,1): error: There is no asset Signs/Note, which the game looks for by that name.",
+                "content/Resources/Lost.jsonc(1,1): error: Nothing uses Lost.",
                 "content/Scenes(1,1): error: The game begins with the scene 0, which is missing: a file such as \"0-Loading\".",
             ],
             new ContentChecker(content.Store) { IsWholeGame = true }.FindMistakes());

@@ -180,6 +180,10 @@ public sealed class Stall : ConfigAsset
     [Authored(Text = true, Optional = true, Distinct = true)] public string Motto { get; private set; } = "";
 
     [Authored(Drawings = true)] public Dictionary<string, int> Lamps { get; private set; } = [];
+
+    [Authored(Text = true)] public string Queue { get; private set; } = "{0} wait";
+
+    [Authored(Skins = true)] public string Wears { get; private set; } = "";
 }
 
 public sealed class Lamp : Component

@@ -26,6 +26,9 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
     /// <summary>Takes the links of which it is known what they must lead to; none while nobody checks content.</summary>
     public List<(TextNode Written, Type Wanted)>? Links { get; set; }
 
+    /// <summary>The names of skins that were read while content is checked: figures may be read later.</summary>
+    public List<TextNode> Skins { get; } = [];
+
     private bool IsChecking => Links is not null;
 
     public bool TryRead<T>(Node node, out T value)
@@ -88,7 +91,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         // A struct is told at once that it was read from a file: it is then copied into its field, where a later call would no
         // longer reach it.
         if (filled is ILoaded loaded && filled.GetType().IsValueType) loaded.OnLoaded();
-        else if (filled is ILoaded or ISelfChecking) _filled.Add((filled, written));
+        else if (filled is ILoaded or ISelfChecking or ICheckedAmongAll) _filled.Add((filled, written));
     }
 
     private void Set(object target, AuthoredField field, Node value, in Site site)
@@ -149,10 +152,15 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         if (type == typeof(Type)) return node is TextNode name ? (value = classes.FindAny(name)) is not null : Refuse(node, type);
         if (PlainValues.Has(type))
         {
-            if (site.Field is { IsText: true } && node is TextNode text) CheckText(text);
+            if (site.Field is { IsText: true } && node is TextNode text)
+            {
+                CheckText(text);
+                if (IsChecking && old is string usual) CheckPlaceholders(text, usual);
+            }
             if (site.Field?.Words is { } words && node is TextNode word) CheckWord(word, words);
             if (IsChecking && type == typeof(string) && site.Field is { IsDrawing: true } && node is TextNode drawing)
                 references.CheckDrawing(drawing);
+            if (IsChecking && site.Field is { IsSkin: true } && node is TextNode skins) Skins.Add(skins);
             return (value = PlainValues.Read(node, type)) is not null ? MakesSense(node, value, site) : Refuse(node, type);
         }
         if (references.Handles(node, type)) return references.TryRead(node, type, site, this, out value);
@@ -201,6 +209,14 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
                 new Mistake("Texts", 1, 1, "There is no language: this folder needs one with its texts, such as \"en\"."));
         else if (!Texts.Has(text) && !Texts.IsIncomplete)
             mistakes.Add(node, $"No language file has the text \"{text}\".{Nearest.Hint(text, Texts.Keys)}");
+    }
+
+    /// <summary>The words that a class has by itself show what it fills into those of a content file.</summary>
+    private void CheckPlaceholders(TextNode node, string usual)
+    {
+        var filled = Placeholders.FindIn(Texts.Get(usual));
+        if (filled.Count > 0 && Placeholders.FindIn(Texts.Get(node.Text)).Count == 0)
+            mistakes.Add(node, $"This text has no place for {Placeholders.Show(filled)}: players would not read what the game fills in.");
     }
 
     private void CheckWord(TextNode node, Type type)

@@ -7,7 +7,7 @@ public sealed class Text : Graphic, ILayoutElement
     private const float SmallestFit = 26;
 
     [Authored(Text = true, Optional = true)] private string _text = "";
-    [Authored(Least = 1)] private float _size = 34;
+    [Authored(Least = 1, Most = 200)] private float _size = 34;
     [Authored] private bool _wraps = true;
     [Authored] private bool _fits = true;
     [Authored] private bool _joinsLetters = true;

@@ -11,6 +11,7 @@ public sealed class TextStyle
 }
 
 /// <summary>The named looks that texts use: <c>&lt;style="..."&gt;</c>. They stand in the asset Settings/TextStyles.</summary>
+[Choice]
 public sealed class TextStyles : ConfigAsset
 {
     [Authored] private Dictionary<string, TextStyle> _styles = [];

@@ -104,14 +104,16 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>A complaint about each skin that the figure does not have.</summary>
     /// <param name="skins">Names, joined by commas.</param>
     public IEnumerable<string> FindUnknownSkins(string skins) =>
-        from skin in skins.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries)
+        from skin in Split(skins)
         where !_skins.ContainsKey(skin)
         select $"The figure {AssetPath} has no skin \"{skin}\".{Nearest.Hint(skin, _skins.Keys)}";
 
-    /// <summary>The complaint about a skin that none of these figures has.</summary>
-    public static string? FindUnknownSkin(IReadOnlyCollection<Rig> figures, string skin) =>
-        figures.Any(figure => figure._skins.ContainsKey(skin)) ? null
-            : $"No figure has a skin \"{skin}\".{Nearest.Hint(skin, figures.SelectMany(static figure => figure._skins.Keys))}";
+    /// <summary>A complaint about each skin that none of these figures has.</summary>
+    /// <param name="skins">Names, joined by commas.</param>
+    internal static IEnumerable<string> FindUnknownSkins(IReadOnlyCollection<Rig> figures, string skins) =>
+        from skin in Split(skins)
+        where !figures.Any(figure => figure._skins.ContainsKey(skin))
+        select $"No figure has a skin \"{skin}\".{Nearest.Hint(skin, figures.SelectMany(static figure => figure._skins.Keys))}";
 
     public int FindSlot(string name) => _slots.FindIndex(slot => slot.Name == name);
 
@@ -122,7 +124,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     {
         if (_looks.TryGetValue(skins, out var look)) return look;
         var worn = new RigSkin();
-        foreach (var name in skins.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries))
+        foreach (var name in Split(skins))
         {
             if (_skins.TryGetValue(name, out var skin)) worn.Add(skin);
             else if (_unknown.Add(name)) Log.Warning($"The figure {Name} has no skin {name}.");
@@ -156,6 +158,9 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     }
 
     internal Sprite? Cut(int part, IReadOnlyDictionary<string, Color> colors) => Figure?.Cut(_parts[part], colors);
+
+    private static string[] Split(string skins) =>
+        skins.Split(',', StringSplitOptions.TrimEntries | StringSplitOptions.RemoveEmptyEntries);
 
     IEnumerable<string> ISelfChecking.FindMistakes()
     {

@@ -8,7 +8,7 @@ namespace Farmstead.Competitions;
 public sealed class CompetitionConfigInfo
 {
     /// <summary>Names the race in saves.</summary>
-    public string Id { get; set; } = "";
+    [Guid] public string Id { get; set; } = "";
 
     /// <summary>Decides how fast each rival is.</summary>
     public OpponentsSetupImpl OpponentsSetup { get; set; } = null!;

@@ -54,7 +54,7 @@ public sealed class DummyMemberConfig : ConfigAsset
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
     /// <summary>The skin of the figure that waits for a rival in the race.</summary>
-    [Authored] public string Look { get; private set; } = "";
+    [Authored(Needed = true, Skins = true)] public string Look { get; private set; } = "";
 }
 
 public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave saved, Villager villager) : Member(race, saved)

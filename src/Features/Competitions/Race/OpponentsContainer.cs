@@ -25,7 +25,7 @@ public sealed class OpponentsContainer : ConfigAsset
 public sealed class Villager
 {
     /// <summary>The villager's look: a skin of the figure, with clothes and all. It names the villager in saves.</summary>
-    public string Look { get; set; } = "";
+    [Guid, Authored(Skins = true)] public string Look { get; set; } = "";
 
     /// <summary>The villager's name, as it stands on their boat.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";

@@ -7,10 +7,10 @@ namespace Farmstead.Festival;
 public sealed class CustomerSkinsEntityConfigExt : FestivalEntityConfigExt, ICreatableFestivalConfigExt
 {
     /// <summary>Names of skins for the guests, dealt out in turn; several joined by commas go together.</summary>
-    [Authored(Needed = true)] public List<string> Skins { get; private set; } = [];
+    [Authored(Needed = true, Skins = true)] public List<string> Skins { get; private set; } = [];
 
     /// <summary>Festival skins for guests who swim; left out, these guests stay as they are.</summary>
-    [Authored] public List<string> SwimSkins { get; private set; } = [];
+    [Authored(Skins = true)] public List<string> SwimSkins { get; private set; } = [];
 
     public FestivalEntityExt CreateEntityExt => new CustomerSkinsEntityExt(this);
 }

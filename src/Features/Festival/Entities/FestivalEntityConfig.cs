@@ -5,7 +5,7 @@ using Farmstead.Money;
 namespace Farmstead.Festival;
 
 /// <summary>A festival: what it costs, what it brings and how it looks stand in its extensions.</summary>
-public sealed class FestivalEntityConfig : ConfigAsset, ICheckedAmongAll
+public sealed class FestivalEntityConfig : ConfigAsset
 {
     /// <summary>Names the festival in what is saved.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
@@ -14,14 +14,6 @@ public sealed class FestivalEntityConfig : ConfigAsset, ICheckedAmongAll
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     [Authored] public List<FestivalEntityConfigExt> Exts { get; private set; } = [];
-
-    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
-    {
-        var figures = all.OfType<Rig>().ToList();
-        var skins = Exts.OfType<CustomerSkinsEntityConfigExt>().SelectMany(static ext => ext.Skins.Concat(ext.SwimSkins));
-        foreach (var skin in skins.SelectMany(static worn => worn.Split(',', StringSplitOptions.TrimEntries)).Distinct())
-            if (Rig.FindUnknownSkin(figures, skin) is { } complaint) yield return complaint;
-    }
 
     public FestivalEntity Entity => FestivalManager.Instance.GetEntity(this);
 

@@ -55,7 +55,7 @@ public abstract class SkeletalCharacterVisual : CharacterVisualController
 /// <summary>The looks of a figure that always wears one and the same skin.</summary>
 public sealed class SimpleSkeletalCharacterVisual : SkeletalCharacterVisual
 {
-    [Authored] public string Skin { get; set; } = "";
+    [Authored(Skins = true)] public string Skin { get; set; } = "";
 
     public override void Initialize()
     {

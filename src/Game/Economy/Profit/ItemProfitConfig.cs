@@ -31,7 +31,7 @@ public sealed class ItemProfitConfig : ConfigAsset, ICheckedAmongAll
     [Authored] public float DefaultValue { get; internal set; } = 1;
 
     /// <summary>What the player reads behind the amount of a bonus, such as "faster guests".</summary>
-    [Authored(Text = true)] public string TextFormat { get; private set; } = "{0}";
+    [Authored(Text = true)] public string TextFormat { get; private set; } = "";
 
     /// <summary>
     /// The sentence that tells a whole bonus, with {0} for how much. Left out, how much stands before the unit.

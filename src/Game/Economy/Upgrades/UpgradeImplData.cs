@@ -79,7 +79,7 @@ public sealed class AddEmployeeUpgradeData : AddCharacterUpgradeData;
 public sealed class SpeedCharactersUpgradeData : CharactersUpgradeData
 {
     /// <summary>How many times as fast the staff walk with the upgrade.</summary>
-    [Authored(Least = 1)] public float SpeedValue { get; set; } = 1;
+    [Authored(Least = 1, Most = 4)] public float SpeedValue { get; set; } = 1;
 
     public override string UiValueText => "";
 

@@ -32,7 +32,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     [Authored] private ButtonListener? _anyUiListener;
 
     /// <summary>The button that opens the upgrades.</summary>
-    [Authored] public BoosterButton? BoosterButton { get; private set; }
+    [Authored(Needed = true)] public BoosterButton? BoosterButton { get; private set; }
 
     /// <summary>The button that doubles the income for a while.</summary>
     [Authored] public InGameBoosterView? IngameBoostButton { get; private set; }

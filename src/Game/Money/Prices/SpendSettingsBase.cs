@@ -4,6 +4,7 @@ using Farmstead.Life;
 namespace Farmstead.Money;
 
 /// <summary>How a thing is paid: the currency, and the price where nobody names another one.</summary>
+[Choice]
 public abstract class SpendSettingsBase : ConfigAsset
 {
     /// <summary>How many digits of a price are shown.</summary>

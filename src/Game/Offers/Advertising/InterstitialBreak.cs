@@ -9,6 +9,7 @@ using Farmstead.Ui;
 namespace Farmstead.Offers;
 
 /// <summary>A break in the game that an advert fills.</summary>
+[Choice]
 public sealed class InterstitialBreakConfig : ConfigAsset
 {
     /// <summary>What the statistics call this break in the game, which an advert fills.</summary>

@@ -132,7 +132,7 @@ public sealed class PassLineRewardUiExt : RewardUiExt
     [Authored] private UniversalInfoBubble _bubble = null!;
 
     /// <summary>The words on a gift of the pass that lies ahead: {0} is how much progress is missing.</summary>
-    [Authored(Text = true)] private string _aheadText = "{0}";
+    [Authored(Text = true)] private string _aheadText = "";
 
     /// <summary>The words on a gift whose line of the pass the player does not have.</summary>
     [Authored(Text = true)] private string _lineText = "";

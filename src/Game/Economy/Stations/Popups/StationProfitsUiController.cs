@@ -61,6 +61,6 @@ public sealed class StationProfitsUiController
     public sealed class ProfitUiInfo
     {
         /// <summary>{0} is how much of it there is.</summary>
-        [Authored(Text = true)] public string Format { get; set; } = "{0}";
+        [Authored(Text = true)] public string Format { get; set; } = "";
     }
 }
