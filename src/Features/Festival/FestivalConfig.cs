@@ -43,7 +43,7 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking, ICheckedAmongAl
         var levels = new List<CommonLevelInfo>();
         _levels?.ForeachLocation(levels.Add);
         return Festivals.SelectMany(FindMistakes).Concat(FindStrayViews())
-            .Concat(levels.Select(static level => Content.Load<CommonLevel>(level.LevelPrefabAsset.ResourcePath)).OfType<CommonLevel>()
+            .Concat(levels.Select(static level => level.Written).OfType<CommonLevel>()
                 .SelectMany(FestivalLevelMistakes.Find));
     }
 

@@ -33,7 +33,7 @@ public sealed class PerksSaveData : StovanicSaveData
 }
 
 /// <summary>A talent of Robin's: learned once, then practised level by level, it goes along to every place.</summary>
-public sealed class PerkConfig : ConfigAsset
+public sealed class PerkConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>The talent's name in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
@@ -90,6 +90,12 @@ public sealed class PerkConfig : ConfigAsset
 
     /// <summary>Whether a new player has the talent, and on which level.</summary>
     [Authored] public PerkSaveInfo DefaultSaveInfo { get; private set; }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (UpgradePrice.Keys is [.., var dearest] && ValueCurve.Keys is [.., var best] && dearest.Time != best.Time)
+            yield return $"The \"valueCurve\" ends at level {best.Time}, but the \"upgradePrice\" at {dearest.Time}.";
+    }
 
     public Sprite? FindCloth(PerkCloth cut) => cut switch
     {

@@ -38,7 +38,7 @@ public sealed class LevelCheckTests
     [Theory]
     [InlineData("""
         "level.boostersController.boosterInfos": [ { "id": "more", "price": 5, "config": "@MoreMilk", "implData": { "class": "AddStationIncomeUpgradeData", "value": 2 } } ],
-        "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 3 }, { "id": "on", "questConfig": "@MoveOn" } ]
+        "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 3, "reward": "@Coins" }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, null)]
     [InlineData("""
         "level.boostersController.boosterInfos": [ { "id": "more", "price": 5, "config": "@MoreEggs", "implData": "AddStationIncomeUpgradeData" } ]
@@ -61,13 +61,16 @@ public sealed class LevelCheckTests
         "level.boostersController.boosterInfos": [ { "id": "more", "price": 5, "config": "@Guests", "implData": { "class": "AddCustomerUpgradeData", "container": "#cooks" } } ]
         """, "The upgrade \"more\" does nothing: cooks are not the people whom it is about.")]
     [InlineData("""
-        "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 4 }, { "id": "on", "questConfig": "@MoveOn" } ]
+        "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 4, "reward": "@Coins" }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, "The goal \"raise\" asks for 4, and the level has 3: nobody could ever reach it.")]
     [InlineData("""
         "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "reward": "@Gems" }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, "The \"rewardAmount\" of the goal \"raise\": 0 Gems is no gift.")]
     [InlineData("""
-        "level.questsController.infos": [ { "id": "find", "questConfig": "@FindDog" }, { "id": "on", "questConfig": "@MoveOn" } ]
+        "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk" }, { "id": "on", "questConfig": "@MoveOn" } ]
+        """, "The goal \"raise\" brings nothing: it needs a \"reward\".")]
+    [InlineData("""
+        "level.questsController.infos": [ { "id": "find", "questConfig": "@FindDog", "reward": "@Coins" }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, "The goal \"find\" asks for 1, and the level has 0: nobody could ever reach it.")]
     [InlineData(""" "walk": { "with": [ { "class": "CustomerCounter", "datas": [ { "datas": [ { "targetMovePoint": [0, -4], "servePoint": [0, 2] } ] } ] } ] } """, "A guest is served from 6 units away: \"servePoint\" has to lie across the counter from \"targetMovePoint\".")]
     [InlineData(""" "level.setup.welcomeInfos": [ { "class": "LevelWelcomeStationsInfo", "stations": [ "@Milk", "@Eggs" ] } ] """, "The level greets players with Eggs, which it does not have.")]
@@ -84,7 +87,7 @@ public sealed class LevelCheckTests
             .With("Guests", """{ "class": "UpgradeConfig", "upgradeImpl": "AddCustomerUpgradeImpl" }""")
             .With("RaiseMilk", """{ "class": "LevelQuestConfig", "name": "Raise", "impl": { "class": "StationReachLevelQuestImpl", "station": "@Milk" } }""")
             .With("FindDog", """{ "class": "LevelQuestConfig", "name": "Find", "impl": { "class": "FindAnimalQuestImpl", "animal": "dog" } }""")
-            .With("Gems", """{ "class": "PremiumCurrencyRewardSO", "rewardId": "gems" }""")
+            .With("Gems", """{ "class": "PremiumCurrencyRewardSO", "rewardId": "gems" }""").With("Coins", """{ "class": "LevelCurrencyReward" }""")
             .With("MoveOn", """{ "class": "LevelQuestConfig", "name": "On", "action": "OpenTravelQuestAction" }""")
             .With("Base", """
                 { "with": [ { "class": "Level", "as": "level", "stationsController": { "stations": [ "#stations/*" ] }, "pathController": { "path": "#walk" } } ],

@@ -58,18 +58,21 @@ public sealed class GameCheckTests
     [InlineData("""{ "class": "LevelStationConfig", "gradeGroups": [ { "grades": [ { "requiredLevel": 3, "shouldAddEntity": true, "gradeRewards": [ { "reward": "@Gems", "value": 0 } ] } ] } ] }""", "0 Gems is no gift.")]
     [InlineData("""{ "class": "DummyGameInitializeEntity", "awaitEntities": [ "@Early", "@Never" ] }""", "A waits for Never, which is in no list of what is started.")]
     [InlineData("""{ "class": "ProfitsContainer", "startMultMaxStationsLevel": 60, "incomeConfig": "@Income" }""", "Income multiplies or divides: it needs a \"defaultValue\" above 0, such as 1.")]
+    [InlineData("""{ "class": "FeatureDoor", "where": "Later", "conditions": [ { "class": "StationWorksCondition", "specificLevelIndex": 0, "stationIndex": 1 } ] }""", "The condition asks for 2 stations, but Place has 0.")]
+    [InlineData("""{ "class": "LevelQuestConfig", "name": "Sell eggs", "uiElementPrefab": "@View", "mainSprite": "@Art/Nest", "impl": { "class": "SellOrderQuestImpl", "station": "@Milk" } }""", "The goal shows what Eggs sells, but it is about Milk.")]
     public void WhatWouldNeverComeIsNamed(string text, string complaint)
     {
         using var content = new TestContent().With("A", text)
-            .With("View", """{ "with": [ "OfferView", "LanguagesPopup", "ShopUiElement", "RewardChestUiController", "ChestInfoRarityUiElement", "CommonTutorialUiElement" ] }""")
+            .With("View", """{ "with": [ "OfferView", "LanguagesPopup", "ShopUiElement", "RewardChestUiController", "ChestInfoRarityUiElement", "CommonTutorialUiElement", "LevelQuestUiElement" ] }""").With("Place", """{ "with": [ "Level" ] }""")
             .With("Picnic", """{ "class": "OfferConfig", "id": "picnic", "offerName": "Picnic", "configExts": [ { "class": "PopupOfferConfigExt", "popupPrefab": "@View" } ] }""")
             .With("Bare", """{ "class": "OfferConfig", "id": "bare", "offerName": "Bare", "configExts": [ { "class": "CustomViewConfigExt", "tag": "Button", "viewPrefab": "@View" } ] }""")
             .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Boots": {} } }""").With("Plain", """{ "class": "ItemRarityConfig", "text": "Plain", "info": { "class": "RaritySpecificUiInfoSetups", "baseInfo": { "expSettings": { "class": "CommonProgressionConfig", "impl": { "class": "ResultValueListConfigImpl", "values": [10] } } } } }""").With("Cell", """{ "with": [ "RewardView" ] }""").With("Piece", """{ "with": [ "SkinView" ] }""")
-            .With("Income", """{ "class": "ItemProfitConfig", "defaultValue": 0 }""").With("Early", """{ "class": "DummyGameInitializeEntity" }""").With("Never", """{ "class": "DummyGameInitializeEntity" }""")
+            .With("Art/Nest.svg", """<svg viewBox="0 0 10 10"/>""").With("Art/Jug.svg", """<svg viewBox="0 0 10 10"/>""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs", "mainSprite": "@Art/Nest", "orderSprite": "@Art/Nest" }""").With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk", "mainSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""")
+            .With("Income", """{ "class": "ItemProfitConfig", "defaultValue": 0, "textFormat": "More" }""").With("Early", """{ "class": "DummyGameInitializeEntity" }""").With("Never", """{ "class": "DummyGameInitializeEntity" }""")
             .With("Gems", """{ "class": "PremiumCurrencyRewardSO", "rewardId": "gems", "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Gems", "uiElement": "@Cell" } } }""")
             .With("Few", """{ "class": "ShopElementConfig", "uiPrefab": "@View", "exts": [ { "class": "RewardElementConfigExt", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 3 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 4 } } } } ] }""")
             .With("Lesson", """{ "class": "CommonTutorialConfig", "key": "shop", "prefab": "@View", "uiInfos": [ { "analyticsName": "open_shop" } ] }""")
-            .With("Road", """{ "class": "CommonLocationsSettings", "locationInfos": [ { "levelInfos": [ {}, {} ] } ] }""")
+            .With("Road", """{ "class": "CommonLocationsSettings", "locationInfos": [ { "levelInfos": [ { "levelPrefabAsset": "@Place" }, {} ] } ] }""")
             .With("Nap", """{ "class": "CooldownStateData", "cooldown": "1h", "stateInfo": "LockedMultiStateInfo", "defaultTransitions": [ "@Nod" ] }""")
             .With("Nod", """{ "class": "CooldownStateData", "cooldown": "1h", "stateInfo": "LockedMultiStateInfo", "canEntryInCompleted": true, "defaultTransitions": [ "@Nap" ] }""").With("Lost", """{ "class": "ResetStateData", "awaitStates": [ "@Nod" ] }""")
             .With("Start", """{ "class": "GameInitializeSettings", "initializeEntities": [ "@Early" ] }""");

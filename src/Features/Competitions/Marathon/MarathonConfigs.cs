@@ -41,7 +41,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
 }
 
 /// <summary>A marathon: some days with a level of their own and tasks that count only there.</summary>
-public sealed class MarathonEntityConfig : ConfigAsset
+public sealed class MarathonEntityConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>Names the marathon in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
@@ -72,6 +72,15 @@ public sealed class MarathonEntityConfig : ConfigAsset
     [Authored(Needed = true)] public List<MarathonTaskData> Tasks { get; private set; } = [];
 
     public ICurrencyHandler CurrencyHandler => (ICurrencyHandler)LevelCurrency.BaseHandler!;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Location.LocationInfos is not [.., { LevelInfos: [.., var place] }]) return [];
+        var stations = (place.Written as Level)?.StationsController;
+        return from task in Tasks
+               where task.Task.Impl is StationTaskImpl { Station: var station } && stations?.GetStation(station) is null
+               select $"The task \"{task.Id}\" is about a station that {place.LevelPrefabAsset.ResourcePath} does not have.";
+    }
 }
 
 /// <summary>A task to be done on the level of a marathon.</summary>

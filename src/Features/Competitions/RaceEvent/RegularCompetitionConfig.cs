@@ -106,6 +106,8 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     {
         var lanes = Content.Load<SceneObject>(Popups.Progress.ResourcePath)?.GetBelow<CompetitionLevel>(includeInactive: true)
             .Select(static view => view.Roads.Count).DefaultIfEmpty(int.MaxValue).Min();
+        foreach (var (id, count) in StageInfos.CountBy(static stage => stage.Competition.Id))
+            if (count > 1) yield return $"{count} stages have the id \"{id}\": the later one would begin as the race before has ended.";
         foreach (var race in StageInfos.Select(static stage => stage.Competition))
         {
             if (race.OpponentsCount >= lanes)

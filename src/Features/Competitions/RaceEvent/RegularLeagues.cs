@@ -3,7 +3,7 @@ using Farmstead.Core;
 namespace Farmstead.Competitions;
 
 /// <summary>The leagues of the races, and how one gets from one to another.</summary>
-public sealed class RegularLeagueContainer : ConfigAsset
+public sealed class RegularLeagueContainer : ConfigAsset, ISelfChecking
 {
     /// <summary>
     /// The stage, counted from 0, whose winner goes up a league at the end of the race event; whoever gets further goes up,
@@ -47,6 +47,14 @@ public sealed class RegularLeagueContainer : ConfigAsset
 
     public RegularLeagueConfig DefaultLeague =>
         _defaultLeagues.Find(static entry => CommonConditionsUtils.IsConditionsSuccess(entry.Conditions))?.Config ?? Leagues[0];
+
+    public IEnumerable<string> FindMistakes()
+    {
+        var stages = Leagues.SelectMany(static league => league.StageDatas.Select((stage, i) => (league.Name, Number: i + 1, stage.LeaguePrizes.Count))).ToList();
+        var most = stages.Max(static stage => stage.Count);
+        return stages.Where(stage => stage.Count < most)
+            .Select(stage => $"Stage {stage.Number} of {stage.Name} has {stage.Count} \"leaguePrizes\", but others have {most}.");
+    }
 }
 
 /// <summary>A league of the races in which players begin who come late.</summary>

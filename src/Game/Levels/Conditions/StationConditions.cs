@@ -4,7 +4,7 @@ using Farmstead.Economy;
 namespace Farmstead.Levels;
 
 /// <summary>A condition about the player's level on the farm, or only about one certain level.</summary>
-public abstract class LocalLevelProviderCondition : OneCommonConditionBase
+public abstract class LocalLevelProviderCondition : OneCommonConditionBase, ICheckedAmongAll
 {
     /// <summary>The number of levels before the one that the condition asks about; -1 means any level.</summary>
     [Authored] private int _specificLevelIndex = -1;
@@ -12,6 +12,17 @@ public abstract class LocalLevelProviderCondition : OneCommonConditionBase
     protected static LocalLevelProvider? Provider => LevelsManager.Instance.GetProvider<LocalLevelProvider>();
 
     protected override bool IsSuccessImpl => Provider is { IsActive: true };
+
+    /// <summary>How many stations the level must have for the condition to make sense.</summary>
+    protected virtual int LeastStations => 0;
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        var road = all.OfType<CommonLocationsSettings>().FirstOrDefault(static road => road.ProviderKey == LevelsSaveDataMain.DefaultLevelKey);
+        if (_specificLevelIndex < 0 || road?.LevelInfoByNumber(_specificLevelIndex + 1).Level?.Written is not Level level) yield break;
+        if (level.StationsController.Stations.Count is var stations && stations < LeastStations)
+            yield return $"The condition asks for {LeastStations} stations, but {level.Object.Name} has {stations}.";
+    }
 
     /// <summary>
     /// Compares the current level with the one that the condition asks about: -1 before that level, 0 on it, 1 after it.
@@ -30,6 +41,8 @@ public abstract class StationByIndexConditionBase : LocalLevelProviderCondition
     [Authored] private int _stationIndex;
 
     public override IConditionController? ConditionController => Listener;
+
+    protected sealed override int LeastStations => _stationIndex + 1;
 
     protected LevelStationListener? Listener => Provider?.GetStationListener(_stationIndex);
 
@@ -71,6 +84,8 @@ public sealed class StationsWorkCondition : LocalLevelProviderCondition
     [Authored(Needed = true)] private int _count;
 
     public override IConditionController? ConditionController => Provider?.SumUpgradeListener;
+
+    protected override int LeastStations => _count;
 
     protected override bool IsSuccessImpl
     {

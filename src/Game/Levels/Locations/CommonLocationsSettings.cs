@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
@@ -38,6 +39,10 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfCheckin
             if (path.Length > 0 && count > 1) yield return $"{path} stands on the road {count} times: saves would take them for one.";
         foreach (var (name, count) in levels.CountBy(static level => level.LevelInfoExt?.Name ?? ""))
             if (name.Length > 0 && count > 1) yield return $"{count} levels have the \"name\" \"{name}\": players would take them for one.";
+        foreach (var (table, count) in levels.Select(static level => level.Written)
+            .OfType<CommonLevel>().SelectMany(static level => level.WrittenExtensions.OfType<LevelBalanceExt>())
+            .CountBy(static balance => balance.Config?.AssetPath ?? ""))
+            if (table.Length > 0 && count > 1) yield return $"{count} levels take their prices from {table}: one of them means its own table.";
         foreach (var (map, count) in _locationInfos.Select(static location => location.LocationImpl).OfType<LocalLocationInfoImpl>()
             .Select(static location => location.MapConfig?.AssetPath ?? "").CountBy(static map => map))
             if (map.Length > 0 && count > 1) yield return $"{count} locations have the map {map}.";

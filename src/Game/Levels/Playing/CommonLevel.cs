@@ -156,7 +156,7 @@ public class CommonLevel : Component, IFollower
     protected virtual CommonLevelFinishInfo DefaultFinishInfo => new();
 
     /// <summary>The level's extensions as its file names them, also before there is a level.</summary>
-    protected IReadOnlyList<CommonLevelExt> WrittenExtensions => _extensions;
+    internal IReadOnlyList<CommonLevelExt> WrittenExtensions => _extensions;
 
     private LevelExtensions Extensions => _exts ??= new LevelExtensions(this, _extensions, GetExtPredicateImpl);
 

@@ -1,3 +1,5 @@
+using Farmstead.Economy;
+
 namespace Farmstead.Levels;
 
 /// <summary>What is filled into the placeholder in a goal's title.</summary>
@@ -13,7 +15,8 @@ public enum LevelQuestFormatType
 }
 
 /// <summary>A kind of goal: what it asks for, how it looks, and how it helps. Levels say how much, and for what reward.</summary>
-public sealed class LevelQuestConfig : ConfigAsset
+[Choice]
+public sealed class LevelQuestConfig : ConfigAsset, ICheckedAmongAll
 {
     [Authored(Text = true)] private string _name = "";
 
@@ -47,4 +50,13 @@ public sealed class LevelQuestConfig : ConfigAsset
 
     /// <summary>How a press on the goal helps the player before the goal is reached.</summary>
     [Authored] public QuestAction Action { get; private set; } = new DummyQuestAction();
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        if (FormatType == LevelQuestFormatType.None && Texts.Get(Name).Contains("{0}", StringComparison.Ordinal))
+            yield return "The goal's title has a place for something, which only another \"formatType\" fills in.";
+        if (Impl is StationQuestImpl { Station: { } station }
+            && all.OfType<StationConfig>().FirstOrDefault(other => other != station && other.OrderSprite == MainSprite) is { } shown)
+            yield return $"The goal shows what {shown.AssetPath} sells, but it is about {station.AssetPath}.";
+    }
 }

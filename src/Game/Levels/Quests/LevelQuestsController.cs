@@ -180,6 +180,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     {
         if (infos.Count > 0 && infos[^1].QuestConfig?.Action is not OpenTravelQuestAction)
             yield return "The last goal has to lead on to the next level, as Quests/Farm/MoveOn does.";
+        foreach (var info in infos.SkipLast(1))
+            if (info.Reward is null) yield return $"The goal \"{info.Id}\" brings nothing: it needs a \"reward\".";
         foreach (var info in infos)
             if (info.Reward is not (null or LevelCurrencyReward) && info.Reward.FindMistake(info.RewardAmount) is { } mistake)
                 yield return $"The \"rewardAmount\" of the goal \"{info.Id}\": {mistake}";

@@ -111,6 +111,9 @@ public sealed class ServeKindOfCustomersQuestImpl : QuestImpl
     [Authored] private string _container = null!;
 
     public override string Key => _container;
+
+    public override double FindMost(Level level) =>
+        level.Object.GetBelow<ISpecificContainer>().Exists(kind => kind.AnalyticsId == _container) ? base.FindMost(level) : 0;
 }
 
 /// <summary>A goal that asks the player to pick up so many tips.</summary>
@@ -119,8 +122,8 @@ public sealed class TipsQuestImpl : GeneralQuestImpl;
 /// <summary>A goal that asks the player to feed animals so often.</summary>
 public sealed class FeedAnimalsQuestImpl : GeneralQuestImpl;
 
-/// <summary>A goal to find an animal, or something else in the level that answers like one, and to tap it so often.</summary>
-public sealed class FindAnimalQuestImpl : QuestImpl
+/// <summary>A goal about an animal, or something else in the level that answers like one.</summary>
+public abstract class AnimalQuestImpl : QuestImpl
 {
     /// <summary>The animal's name in the statistics.</summary>
     [Authored] private string _animal = null!;
@@ -131,18 +134,16 @@ public sealed class FindAnimalQuestImpl : QuestImpl
         level.Object.GetBelow<Animal>().Exists(animal => animal.AnalyticsName == _animal) ? base.FindMost(level) : 0;
 }
 
+/// <summary>A goal to find an animal and to tap it so often.</summary>
+public sealed class FindAnimalQuestImpl : AnimalQuestImpl;
+
 /// <summary>A goal of something that the level waits for and the player pays.</summary>
-public sealed class AwaitedAnimalQuestImpl : QuestImpl
+public sealed class AwaitedAnimalQuestImpl : AnimalQuestImpl
 {
-    /// <summary>Its name in the statistics.</summary>
-    [Authored] private string _animal = null!;
-
-    public override string Key => _animal;
-
     public override double FindNextPrice(Level level) => Find(level)?.Price ?? 0;
 
     public AwaitedAnimalExt? Find(Level level) =>
-        level.AnimalsController.Animals.FirstOrDefault(animal => animal.AnalyticsName == _animal)?.GetExt<AwaitedAnimalExt>();
+        level.AnimalsController.Animals.FirstOrDefault(animal => animal.AnalyticsName == Key)?.GetExt<AwaitedAnimalExt>();
 }
 
 /// <summary>A goal that asks for so many of the lights that come on in the level as its stations rise.</summary>
