@@ -1,4 +1,3 @@
-using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
