@@ -26,7 +26,8 @@ public sealed class ListenerTests : IDisposable
         var gifts = WaitingGifts.Find()!;
         // Else Robin would stand higher on the ladder the second time.
         gifts.TakeAll("");
-        _givens = [LadderRewardsManager.Instance.Entity.Value!, LocationTransferManager.GetTransferInfo(), Player.Station("eggs"), gifts, new LoadingScreenTests.Loading(), .. InviteVisitors()];
+        _givens = [LadderRewardsManager.Instance.Entity.Value!, LocationTransferManager.GetTransferInfo(), Player.Station("eggs"), gifts, new LoadingScreenTests.Loading(),
+            Content.Load<RewardChestUiController>("Chests/Opening/Wooden")!, .. InviteVisitors()];
         // Guests who come and go would listen, too.
         Player.Level.Enabled = false;
     }
