@@ -24,7 +24,8 @@ internal sealed class AnimationList
         var count = _animated.Count;
         for (var i = 0; i < count; i++)
         {
-            if (_animated[i] is not { } animated) continue;
+            // What was destroyed in this frame is still there until its end, without all of its parts.
+            if (_animated[i] is not { } animated || !animated.Exists()) continue;
             try
             {
                 animated.Animate();

@@ -75,6 +75,17 @@ public sealed class AnimatorTests : IDisposable
         Assert.Equal("closed", _animator.CurrentState?.Name);
     }
 
+    /// <summary>The lid, which the next clip moves, has gone with the chest. An error would fail the test.</summary>
+    [Fact]
+    public void WhatWasDestroyedMovesNoMore()
+    {
+        _game.Step();
+        _animator.SetTrigger("Open");
+        _chest.Destroy();
+        _game.Step();
+        Assert.Equal("closed", _animator.CurrentState?.Name);
+    }
+
     [Fact]
     public void ClipsCanBeReplacedForOneAnimator()
     {
