@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 
 namespace Farmstead.Engine;
@@ -118,6 +119,7 @@ internal sealed class AssetReader
     {
         CheckLinks();
         CheckIds();
+        CheckWholeLists();
         List<ConfigAsset> all = [.. _toCheck.Select(static read => read.Asset)];
         CheckSkins([.. all.OfType<Rig>()]);
         foreach (var (part, written) in _toCheckTogether)
@@ -130,6 +132,17 @@ internal sealed class AssetReader
             if (Find(written.AssetPath) is { } asset && !wanted.IsInstanceOfType(asset) && (asset as SceneObject)?.Get(wanted) is null)
                 Mistakes.Add(written, $"{written.AssetPath} is no {Words.Name(wanted)}.");
         Finish();
+    }
+
+    private void CheckWholeLists()
+    {
+        // What is only there to build others on is no part of the game.
+        var used = _toCheck.FindAll(read => Files.Asked.Contains(read.Asset.AssetPath) || !Files.Bases.Contains(read.Asset.AssetPath));
+        foreach (var (list, _) in used)
+            foreach (var field in AuthoredType.Of(list.GetType()).Fields.Where(static field => field.IsWhole))
+                foreach (var (asset, written) in used)
+                    if (CollectionTypes.ItemOf(field.Type)!.IsInstanceOfType(asset) && !((IList)field.Get(list)!).Contains(asset))
+                        Mistakes.Add(written, $"{asset.AssetPath} is missing among the \"{field.Key}\" of {list.AssetPath}: it would never come.");
     }
 
     private void CheckSkins(List<Rig> figures)
@@ -224,8 +237,21 @@ internal sealed class AssetReader
 
     private void Complain(IEnumerable<string> complaints, Node written)
     {
-        foreach (var complaint in complaints) Mistakes.Add(written, complaint);
+        foreach (var complaint in complaints)
+        {
+            // What a complaint says first in quotation marks may be the id of one entry, such as a goal: there it can be mended.
+            var named = complaint.Split('"') is [_, var id, ..] ? FindEntries(written, id).Take(2).ToList() : [];
+            Mistakes.Add(named is [var entry] ? entry : written, complaint);
+        }
     }
+
+    private static IEnumerable<Node> FindEntries(Node written, string id) => written switch
+    {
+        TableNode table when (table.Find("id") as TextNode)?.Text == id => [table],
+        TableNode table => table.Entries.SelectMany(entry => FindEntries(entry.Value, id)),
+        ListNode list => list.Items.SelectMany(item => FindEntries(item, id)),
+        _ => [],
+    };
 
     /// <summary>
     /// Lets code of a game class work on a value from a content file. If the code fails, that is reported as a mistake of the

@@ -38,6 +38,9 @@ public sealed class AuthoredAttribute : Attribute
     /// <summary>No two assets that share the field, nor two entries of a list, say the same here: players would take them for one.</summary>
     public bool Distinct { get; set; }
 
+    /// <summary>The list holds all assets of its kind: the game would never come to one that is left out.</summary>
+    public bool Whole { get; set; }
+
     /// <summary>
     /// The class is of no use without this: a content file gives it a number above 0, a text, or a list with something in it.
     /// </summary>

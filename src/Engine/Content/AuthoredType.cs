@@ -26,6 +26,7 @@ internal sealed class AuthoredField
         Words = mark?.Words;
         IsDrawing = mark?.Drawings ?? false;
         IsSkin = mark?.Skins ?? false;
+        IsWhole = mark?.Whole ?? false;
         IsOwn = mark?.Own ?? false;
         IsRest = mark?.Rest ?? false;
         Type = _property?.PropertyType ?? _field!.FieldType;
@@ -56,6 +57,9 @@ internal sealed class AuthoredField
 
     /// <summary>Whether the texts in the field are names of skins.</summary>
     public bool IsSkin { get; }
+
+    /// <summary>Whether the list holds all assets of its kind.</summary>
+    public bool IsWhole { get; }
 
     /// <summary>The smallest number that the field takes.</summary>
     public double Least { get; }

@@ -6,9 +6,9 @@ using Farmstead.Rewards;
 namespace Farmstead.Festival;
 
 /// <summary>All festivals of the village, in the order in which they are shown.</summary>
-public sealed class FestivalConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
+public sealed class FestivalConfig : ConfigAsset, ISelfChecking
 {
-    [Authored(Needed = true)] public List<FestivalEntityConfig> Festivals { get; private set; } = [];
+    [Authored(Needed = true, Whole = true)] public List<FestivalEntityConfig> Festivals { get; private set; } = [];
 
     /// <summary>The window in which festivals are started.</summary>
     [Authored, ResourceLink(typeof(FestivalMainPopup))] public ResourceAssetLink MainPopupAsset { get; private set; } = new();
@@ -59,10 +59,6 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking, ICheckedAmongAl
         group view.festival by view.Link.ResourcePath into same
         where same.Count() > 1
         select $"{string.Join(" and ", same.Select(static festival => festival.Name))} are both shown as {same.Key}.";
-
-    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
-        all.OfType<FestivalEntityConfig>().Except(Festivals)
-            .Select(static festival => $"{festival.Name} is missing among the \"festivals\": its tickets would be good for nothing.");
 
     /// <summary>
     /// Finds mistakes in a festival's price. Whole minutes that are left at a journey are paid back in tickets: a festival that

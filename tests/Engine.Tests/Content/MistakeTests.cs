@@ -158,18 +158,19 @@ public sealed class MistakeTests
     [InlineData("shelves", """[{ "id": "top", "board": "@Crate" }, { "id": "low", "board": "@Crate" }]""", "Another entry of this list has the board \"Crate\", too: players would take them for one.")]
     [InlineData("crates", """["@Crate", "@Crate"]""", "Crate stands in this list already.")]
     [InlineData("lamps", """{ "Lantern": 1, "Lanten": 2 }""", "There is no drawing Lanten. The nearest is \"Lantern\".")]
+    [InlineData("ovens", "[]", "Oven is missing among the \"ovens\" of A: it would never come.")]
     [InlineData("queue", "\"Many wait\"", "This text has no place for {0}: players would not read what the game fills in.")]
     [InlineData("wears", "\"Apron, Hut\"", "No figure has a skin \"Hut\". The nearest is \"Hat\".")]
     public void FieldsSayWhatMakesSenseInThem(string key, string? value, string? complaint)
     {
-        var fields = new Dictionary<string, string> { ["class"] = "\"Stall\"", ["id"] = "\"fish\"", ["sign"] = "\"Fish\"", ["price"] = "5", ["view"] = "\"@Crate\"", ["shelves"] = """[{ "id": "top" }]""" };
+        var fields = new Dictionary<string, string> { ["class"] = "\"Stall\"", ["id"] = "\"fish\"", ["sign"] = "\"Fish\"", ["price"] = "5", ["view"] = "\"@Crate\"", ["shelves"] = """[{ "id": "top" }]""", ["ovens"] = "[\"@Oven\"]" };
         if (value is null) fields.Remove(key);
         else fields[key] = value;
         using var content = new TestContent().With("Crate", """{ "class": "Crate" }""").With("Art/Lights/Lantern.svg", """<svg viewBox="0 0 10 10"/>""")
             .With("A", $"{{ {string.Join(", ", fields.Select(static field => $"\"{field.Key}\": {field.Value}"))} }}")
-            .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Apron": {} } }""")
+            .With("Oven", """{ "class": "Oven" }""").With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Apron": {} } }""")
             // What others are built on may leave out what they give.
-            .With("Base", """{ "class": "Stall", "sign": "Fish" }""").With("Built", """{ "use": "@Base", "id": "built", "motto": "Fresh", "price": 2, "view": "@Crate", "shelves": [{ "id": "low" }] }""");
+            .With("Base", """{ "class": "Stall", "sign": "Fish" }""").With("Built", """{ "use": "@Base", "id": "built", "motto": "Fresh", "price": 2, "view": "@Crate", "shelves": [{ "id": "low" }], "ovens": ["@Oven"] }""");
         Assert.Equal(complaint is null ? [] : [complaint], new ContentChecker(content.Store).FindMistakes().Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));
     }
 

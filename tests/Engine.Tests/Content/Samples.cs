@@ -171,6 +171,8 @@ public sealed class Stall : ConfigAsset
 
     [Authored(Least = 2)] public List<int> Sizes { get; private set; } = [];
 
+    [Authored(Whole = true)] public List<Oven> Ovens { get; private set; } = [];
+
     [Authored] public List<Crate> Crates { get; private set; } = [];
 
     [Authored(Rising = true)] public List<float> Steps { get; private set; } = [];

@@ -51,10 +51,14 @@ public sealed class DailyMissionConfig : ConfigAsset, ICheckedAmongAll
     /// <summary>Conditions without which the mission is not offered that day.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
-    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
-        from other in all.OfType<DailyMissionConfig>().TakeWhile(other => other != this)
-        where other.Name == Name && other.TaskConfig.Impl.GetType() != TaskConfig.Impl.GetType()
-        select $"{other.AssetPath} has the same \"name\", but counts something else.";
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        if (MissionsInfos.Exists(static stage => stage.Target.Max > 1) && !Texts.Get(Name).Contains("{0}", StringComparison.Ordinal))
+            yield return "The mission's \"name\" does not say how often it has to be done.";
+        foreach (var other in all.OfType<DailyMissionConfig>().TakeWhile(other => other != this))
+            if (other.Name == Name && other.TaskConfig.Impl.GetType() != TaskConfig.Impl.GetType())
+                yield return $"{other.AssetPath} has the same \"name\", but counts something else.";
+    }
 }
 
 /// <summary>A stage of a mission. Each day draws the stage's numbers from the ranges.</summary>

@@ -12,7 +12,7 @@ namespace Farmstead.Cafe;
 public sealed class FeedableConfig : ConfigAsset
 {
     /// <summary>All animals that are fed, in the order in which the player comes to know them.</summary>
-    [Authored] public List<FeedableAnimalConfig> Animals { get; private set; } = [];
+    [Authored(Whole = true)] public List<FeedableAnimalConfig> Animals { get; private set; } = [];
 
     [Authored] public CommonTutorialConfig FeedableTutorial { get; private set; } = null!;
 }

@@ -20,7 +20,7 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>
     /// How fast the figure walks when its group in the level has no speed of its own, in units of the level a second.
     /// </summary>
-    [Authored] public float DefaultSpeed { get; private set; }
+    [Authored(Most = 10)] public float DefaultSpeed { get; private set; }
 
     /// <summary>How many times faster the figure walks in a sudden rush.</summary>
     [Authored] private float _burstSpeedMult = 20;

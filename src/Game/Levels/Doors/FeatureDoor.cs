@@ -21,18 +21,15 @@ public sealed class FeatureDoor : ConfigAsset
 }
 
 /// <summary>The list of all features that open one after another.</summary>
-public sealed class FeatureDoorsConfig : ConfigAsset, ICheckedAmongAll
+public sealed class FeatureDoorsConfig : ConfigAsset
 {
     /// <summary>
     /// All features that open in the course of the game, in the order in which players come to them: of those that are closed,
     /// only the first is announced.
     /// </summary>
-    [Authored] private List<FeatureDoor> _doors = [];
+    [Authored(Whole = true)] private List<FeatureDoor> _doors = [];
 
     public IReadOnlyList<FeatureDoor> Doors => _doors;
-
-    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) => all.OfType<FeatureDoor>().Except(_doors)
-        .Select(static door => $"{door.Name} is missing among the \"doors\": nobody would hear that it opens.");
 }
 
 /// <summary>A condition that holds once a feature has opened.</summary>

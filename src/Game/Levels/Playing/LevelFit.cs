@@ -42,7 +42,7 @@ internal static class LevelFit
     private static IEnumerable<string> FindVainUpgrades(Level level, bool arePriced) =>
         from upgrade in level.BoostersController.BoosterInfos
         where upgrade.Config?.UpgradeImpl is not null && upgrade.ImplData is not null
-        let mistake = upgrade.Price > 0 || arePriced
+        let mistake = upgrade.Price >= 1 || (upgrade.Price == 0 && arePriced)
             ? upgrade.Config.UpgradeImpl.FindMistake(level, upgrade.ImplData) : "costs nothing: it needs a \"price\""
         where mistake is not null
         select $"The upgrade \"{upgrade.Id}\" {mistake}.";

@@ -31,7 +31,7 @@ public sealed class IntroBehaviour : Component
     [Authored] private Button _pageButton = null!;
 
     /// <summary>Seconds at which the pictures of the story come.</summary>
-    [Authored] private float[] _pictureTimes = [];
+    [Authored(Rising = true)] private float[] _pictureTimes = [];
 
     private Routine? _playRoutine;
     private Action? _callback;

@@ -49,7 +49,7 @@ public sealed class InvestorConfig : ConfigAsset
     [Authored(Needed = true)] public double XProfitMult { get; private set; } = 2;
 
     /// <summary>Offers of the investor that the player has to take for his big reward.</summary>
-    [Authored(Needed = true)] public int AdSequenceLength { get; private set; } = 5;
+    [Authored(Needed = true, Most = 10)] public int AdSequenceLength { get; private set; } = 5;
 
     /// <summary>The investor's big reward, which comes with the last of a row of offers.</summary>
     [Authored] public CommonRewardEntity AdSequenceReward { get; private set; } = null!;
