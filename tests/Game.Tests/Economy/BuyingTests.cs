@@ -173,6 +173,22 @@ public sealed class BuyingTests
         Assert.Equal(money - price, Player.Purse.Balance);
     }
 
+    [Fact]
+    public void WordsAboutMissingMoneyGoOnceOneCanPay()
+    {
+        using var shopper = Player.Rich();
+        shopper.Buy("milk");
+        shopper.Press(Player.Station("milk"));
+        Player.Purse.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        shopper.Press(Player.Popup<LevelStationUpgradePopup>().Object.Find("buy")!);
+        Assert.Single(Words());
+        Player.Purse.SetResource(Player.Station("milk").Price.Value, ResourceChangeInfo.EmptyCollect);
+        shopper.Step(1);
+        Assert.Empty(Words());
+
+        static List<UniversalInfoBubble> Words() => ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>();
+    }
+
     /// <summary>A tap opens what stands there instead.</summary>
     [Theory]
     [InlineData(0.1, true)]

@@ -21,6 +21,9 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
     private UniversalInfoBubble? _currentBubble;
     private Tween? _stay;
 
+    /// <summary>The widget that the bubble speaks of; none for anything else.</summary>
+    private Rectangle? _widget;
+
     /// <summary>The window with the thing that the bubble speaks of; none for a thing on the main screen.</summary>
     private PopupBase? _window;
 
@@ -35,7 +38,7 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
     {
         var seen = ComponentUtils.GetRectBounds(widget);
         var bubble = ShowBubble(template, seen.Center - Screen.Size / 2, seen.Size);
-        _window = widget.Object.GetAbove<PopupBase>();
+        (_widget, _window) = (widget, widget.Object.GetAbove<PopupBase>());
         bubble.Exts.GetExt<TextualUniversalInfoBubbleExt>()?.Text.SetText(text, true);
     }
 
@@ -59,10 +62,16 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
     public UniversalInfoBubble? TryShowNotExistedBubble(UniversalInfoBubble template, Vector2 position, Vector2 size) =>
         _currentBubbles.Exists(bubble => bubble.SourcePrefab == template) ? null : ShowBubble(template, position, size);
 
+    /// <summary>Lets the bubble about a widget go, when what it says is no longer true.</summary>
+    public void TryHideText(Rectangle widget)
+    {
+        if (_widget == widget) TryHideCurrent();
+    }
+
     public void TryHideCurrent()
     {
         if (_currentBubble is not { } bubble) return;
-        (_currentBubble, _window) = (null, null);
+        (_currentBubble, _widget, _window) = (null, null, null);
         _stay?.Kill();
         _closeListener.Object.Active = false;
         bubble.Hide();

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Levels;
 using Farmstead.Ui;
@@ -16,6 +17,8 @@ public sealed class MissingAmountSpendButtonExt : SpendButtonExt
     /// <summary>The words about missing money, with {0} for the amount and {1} for the picture of the currency.</summary>
     [Authored(Text = true)] private string _words = "";
 
+    private static ScreensInfoBubbleController? Bubbles => ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>();
+
     public override void FailSpend(double target)
     {
         if (SpendComponent.SpendSettings is not { Implementation: ICurrencyHandler purse } price || purse.Balance >= target)
@@ -23,6 +26,17 @@ public sealed class MissingAmountSpendButtonExt : SpendButtonExt
         _refusal.Impact();
         var words = string.Format(CultureInfo.InvariantCulture, Texts.Get(_words), price.GetText(target - purse.Balance),
             price.Sprite("")?.TextTag);
-        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, SpendComponent.Rectangle, words);
+        Bubbles?.ShowText(_bubble, SpendComponent.Rectangle, words);
+    }
+
+    protected override void InitializeImpl()
+    {
+        SpendComponent.OnStateRefreshed += LeaveOncePayable;
+        this.AtEnd(() => SpendComponent.OnStateRefreshed -= LeaveOncePayable);
+    }
+
+    private void LeaveOncePayable()
+    {
+        if (SpendComponent.CanSpend.Result) Bubbles?.TryHideText(SpendComponent.Rectangle);
     }
 }
