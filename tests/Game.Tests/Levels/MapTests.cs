@@ -69,7 +69,9 @@ public sealed class MapTests
         // On the way nobody is asked to set out once more.
         player.Press(nameof(TransferToLevelPopup), "pay");
         player.Step(1.5);
-        Click(ScreensManager.Instance.GetScreen<GoNextLevelMapPopup>()!, 1);
+        var way = ScreensManager.Instance.GetScreen<GoNextLevelMapPopup>()!;
+        Assert.Equal("face stars", Describe(way.Object.GetBelow<LocationMapUiElement>().Single(static level => level.IsCurrent)));
+        Click(way, 1);
         player.Step(1);
         Assert.Equal((false, true), (ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>(), ScreensManager.Instance.IsPopupShowed<GoNextLevelMapPopup>()));
 

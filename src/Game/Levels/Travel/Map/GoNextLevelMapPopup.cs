@@ -31,6 +31,7 @@ public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
             || info.TransferInfo.CurrentLocationInfo.LocationImpl is not LocalLocationInfoImpl { MapConfig: { } map })
             throw new InvalidOperationException(
                 $"There is no map on which to go on from {info.TransferInfo.CurrentLevelInfo.Name}.");
+        current.Complete();
         _movingRoot.AnchoredPosition = current.Rect.AnchoredPosition;
         _movingRoot.Object.MoveToFront();
 

@@ -104,6 +104,9 @@ public sealed class LocationMapUiElement : Component
         _focusAnimation.Show();
     }
 
+    /// <summary>Shows that the player has done everything in the level, which they are just leaving.</summary>
+    public void Complete() => _completeSwitchable?.SwitchActivity(true);
+
     /// <summary>Lets the level open on the map and calls back.</summary>
     public void AnimationEnable(Action? callback)
     {
