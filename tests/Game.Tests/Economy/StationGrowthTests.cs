@@ -72,6 +72,22 @@ public sealed class StationGrowthTests
         Assert.Equal([10, 10, 20, 80], levels.Select(growth.RewardFor));
     }
 
+    /// <summary>Nobody is told of later levels where there are none, or none that differ.</summary>
+    [Theory]
+    [InlineData(2, 50, 25)]
+    [InlineData(1, 50)]
+    [InlineData(2, 25)]
+    public void TheStarBeforeLaterLevelsTellsThatTheyBringMore(double step, int last, params int[] telling)
+    {
+        var growth = StationGrowth.Read(
+            new LevelStationConfig().With("gradeGroups", new List<StationGradeGroupInfo>
+            {
+                new() { Grades = [.. new[] { 10, 25, 50 }.Where(level => level <= last).Select(static level => new StationGradeInfo { RequiredLevel = level })] },
+            }),
+            tables: null, row: 0, factors: default, later: new LaterGrowth(1, step));
+        Assert.Equal(telling, growth.Grades.Where(static grade => grade.GrowsFaster).Select(static grade => grade.LevelRange.Min));
+    }
+
     /// <summary>
     /// Levels as the player reads them: before such steps begin, the first one, with money for less or for nothing, after an odd
     /// level, and before a star.

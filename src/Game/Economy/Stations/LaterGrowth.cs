@@ -13,6 +13,9 @@ public sealed record LaterGrowth(double Price, double Step)
 
     public static readonly LaterGrowth None = new(1, 1);
 
+    /// <param name="level">A level at which a grade begins, as the player counts them.</param>
+    public bool BeginsAt(int level) => Step > 1 && level == From + 1;
+
     public double PriceFactor(int level) => Math.Pow(Price, Math.Min(level / (double)From, 1)) * IncomeFactor(level);
 
     public double IncomeFactor(int level) => Math.Pow(Step, Math.Max(level - From, 0));

@@ -13,6 +13,9 @@ public enum ProfitInfoType
 
     /// <summary>One more cook can work at the station.</summary>
     NewEntity = 2,
+
+    /// <summary>From now on each further level brings more than those before.</summary>
+    FasterGrowth = 3,
 }
 
 /// <summary>
@@ -29,6 +32,9 @@ public sealed class StationGrade
 
     /// <summary>One more cook can work at the station from this grade on.</summary>
     public bool ShouldAddEntity { get; init; }
+
+    /// <summary>With this grade begin the later levels of the station, each of which raises prices and income further.</summary>
+    public bool GrowsFaster { get; init; }
 
     /// <summary>The number of the station's grade: -1 for the plot, then from 0 through all groups.</summary>
     public int Index { get; init; }
@@ -103,5 +109,6 @@ public sealed class StationGrade
     {
         if (Profit > 1) callback(ProfitInfoType.Profit, (int)Profit);
         if (ShouldAddEntity) callback(ProfitInfoType.NewEntity, 1);
+        if (GrowsFaster) callback(ProfitInfoType.FasterGrowth, 1);
     }
 }

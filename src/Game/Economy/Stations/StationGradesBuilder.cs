@@ -6,7 +6,8 @@ namespace Farmstead.Economy;
 internal static class StationGradesBuilder
 {
     /// <param name="cleanUps">How many clean-ups the station has; grades that ask for one get them in turn.</param>
-    public static IEnumerable<StationGrade> Build(LevelStationConfig config, int cleanUps)
+    /// <param name="later">How later levels differ from what the config says.</param>
+    public static IEnumerable<StationGrade> Build(LevelStationConfig config, int cleanUps, LaterGrowth later)
     {
         yield return new StationGrade
         {
@@ -25,6 +26,7 @@ internal static class StationGradesBuilder
                     LevelRange = new MinMaxInt(last?.LevelRange.Max ?? 0, grade.RequiredLevel),
                     Profit = grade.Profit,
                     ShouldAddEntity = grade.ShouldAddEntity,
+                    GrowsFaster = later.BeginsAt(last?.LevelRange.Max ?? 0),
                     Index = last?.Index + 1 ?? 0,
                     IsBlockClick = last is null,
                     GarbageIndex = grade.ShouldCleanGarbage && garbage < cleanUps ? garbage++ : -1,

@@ -26,7 +26,7 @@ public sealed class StationGrowth(
     public double InitialIncome => initialIncome;
 
     /// <summary>The grades of the station, from the empty plot to its best.</summary>
-    public IReadOnlyList<StationGrade> Grades { get; } = [.. StationGradesBuilder.Build(config, cleanUps)];
+    public IReadOnlyList<StationGrade> Grades { get; } = [.. StationGradesBuilder.Build(config, cleanUps, later)];
 
     public int MaxLevel => config.MaxLevel;
 
