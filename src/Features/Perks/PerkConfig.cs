@@ -107,7 +107,12 @@ public sealed class PerkConfig : ConfigAsset, ISelfChecking
 }
 
 /// <summary>All talents, in the order in which they are shown.</summary>
-public sealed class PerksContainer : ConfigAsset
+public sealed class PerksContainer : ConfigAsset, ISelfChecking
 {
     [Authored(Needed = true)] public List<PerkConfig> Perks { get; private set; } = [];
+
+    public IEnumerable<string> FindMistakes() =>
+        from perk in Perks.Skip(1)
+        where perk.BuySpendInfo.Value <= 0
+        select $"{perk.AssetPath} costs nothing: only the first talent is a present.";
 }

@@ -68,7 +68,7 @@ public sealed class DailyMissionInfo
     /// <summary>How often the mission has to be done.</summary>
     [Authored(Needed = true)] public MinMaxInt Target { get; set; }
 
-    [Authored(Needed = true)] public MinMaxInt Reward { get; set; }
+    [Authored(Needed = true, Most = 50)] public MinMaxInt Reward { get; set; }
 }
 
 /// <summary>What is saved of the missions of the day.</summary>

@@ -35,17 +35,20 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfCheckin
     public IEnumerable<string> FindMistakes()
     {
         var levels = _locationInfos.SelectMany(static location => location.LevelInfos).ToList();
-        foreach (var (path, count) in levels.CountBy(static level => level.LevelPrefabAsset.ResourcePath))
-            if (path.Length > 0 && count > 1) yield return $"{path} stands on the road {count} times: saves would take them for one.";
-        foreach (var (name, count) in levels.CountBy(static level => level.LevelInfoExt?.Name ?? ""))
-            if (name.Length > 0 && count > 1) yield return $"{count} levels have the \"name\" \"{name}\": players would take them for one.";
-        foreach (var (table, count) in levels.Select(static level => level.Written)
-            .OfType<CommonLevel>().SelectMany(static level => level.WrittenExtensions.OfType<LevelBalanceExt>())
-            .CountBy(static balance => balance.Config?.AssetPath ?? ""))
-            if (table.Length > 0 && count > 1) yield return $"{count} levels take their prices from {table}: one of them means its own table.";
-        foreach (var (map, count) in _locationInfos.Select(static location => location.LocationImpl).OfType<LocalLocationInfoImpl>()
-            .Select(static location => location.MapConfig?.AssetPath ?? "").CountBy(static map => map))
-            if (map.Length > 0 && count > 1) yield return $"{count} locations have the map {map}.";
+        var told = levels.Select(static level => level.LevelInfoExt).OfType<LocalLevelInfoImpl>().ToList();
+        var tables = levels.Select(static level => level.Written).OfType<CommonLevel>()
+            .SelectMany(static level => level.WrittenExtensions.OfType<LevelBalanceExt>());
+        var maps = _locationInfos.Select(static location => location.LocationImpl).OfType<LocalLocationInfoImpl>();
+        if (told.Select(static level => level.OfflineConfig).Distinct().Count() > 1)
+            yield return "Some levels have another \"offlineConfig\" than the others: there, time away would pay differently.";
+        foreach (var mistake in (IEnumerable<string>)[
+            .. FindSame(levels.Select(static level => level.LevelPrefabAsset.ResourcePath), "stands on the road", "saves would take them for one"),
+            .. FindSame(levels.Select(static level => level.LevelInfoExt?.Name), "is the \"name\" of levels", "players would take them for one"),
+            .. FindSame(told.Select(static level => level.Icon?.AssetPath), "is the \"icon\" of levels", "players would take them for one"),
+            .. FindSame(told.Select(static level => level.News), "is the \"news\" of levels", "one of them has its own"),
+            .. FindSame(tables.Select(static table => table.Config?.AssetPath), "says the prices of levels", "one of them has its own table"),
+            .. FindSame(maps.Select(static location => location.MapConfig?.AssetPath), "is the map of locations", "one of them has its own")])
+            yield return mistake;
     }
 
     public IReadOnlyList<CommonLocationInfo> TutorialLocationInfos => _tutorialLocationInfos;
@@ -173,6 +176,12 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfCheckin
         LevelsCount = number;
         TutorialLevelsCount = _tutorialLocationInfos.Sum(l => l.LevelInfos.Count);
     }
+
+    /// <summary>The complaints about what several entries of the road have in common though each needs its own.</summary>
+    private static IEnumerable<string> FindSame(IEnumerable<string?> values, string what, string harm) =>
+        from same in values.CountBy(static value => value ?? "")
+        where same.Key.Length > 0 && same.Value > 1
+        select $"{same.Key} {what} {same.Value} times: {harm}.";
 
     private static (CommonLevelInfo?, CommonLocationInfo?) Find(
         IEnumerable<CommonLocationInfo> locations, Predicate<CommonLevelInfo> isMeant)

@@ -19,7 +19,7 @@ public sealed class AdvertisementManagerConfig : ConfigAsset
     /// <summary>
     /// Seconds of play, counted through all starts of the game, from one advert that interrupts the player to the next.
     /// </summary>
-    [Authored] public float PlayTimeBetweenInterruptions { get; private set; }
+    [Authored(Least = 600)] public float PlayTimeBetweenInterruptions { get; private set; }
 
     /// <summary>The adverts for which the clock of boosts stands still.</summary>
     [Authored] public AdvertisementExtendType ExtendType { get; private set; } =

@@ -29,7 +29,7 @@ public sealed class ChestRoomSettings : ConfigAsset
     [Authored] public int StartOpenSlotsCount { get; private set; } = 3;
 
     /// <summary>How many boxes the player may open in each further attempt.</summary>
-    [Authored(Needed = true)] public int OpenSlotsCountPerAttempt { get; private set; } = 3;
+    [Authored(Needed = true, Most = 9)] public int OpenSlotsCountPerAttempt { get; private set; } = 3;
 
     /// <summary>How many further attempts the player may add after the first boxes.</summary>
     [Authored] public int UnlockAttempts { get; private set; } = 2;

@@ -31,10 +31,13 @@ public sealed class ChestsContainer : ConfigAsset, ICheckedAmongAll
     public IEnumerable<LocalChestReward> AllChests =>
         BasicChests.Concat(SpecialChest?.LevelInfos.Select(static info => info.Reward) ?? []);
 
-    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
-        from chest in all.OfType<LocalChestReward>()
-        where !AllChests.Contains(chest)
-        select $"{chest.AssetPath} is missing among the \"basicChests\": the counter would open none of them.";
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        foreach (var chest in all.OfType<LocalChestReward>())
+            if (!AllChests.Contains(chest)) yield return $"{chest.AssetPath} is missing among the \"basicChests\": the counter would open none of them.";
+        foreach (var chest in BasicChests)
+            if (chest.ShopElement is { } sold && !ShopInfos.Contains(sold)) yield return $"{sold.AssetPath} is missing among the \"shopInfos\": nobody could buy it.";
+    }
 
     public LocalChestReward? GetChest(string id) => AllChests.FirstOrDefault(chest => chest.Id == id);
 }
