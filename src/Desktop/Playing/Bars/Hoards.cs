@@ -29,7 +29,9 @@ internal sealed class Hoards(Ledger ledger)
         if (ChestRoomManager.Instance.ChestRoomSettings.CurrencyForOpenRoom is > 0 and var room)
             Note("keys", KeysCurrencyHandler.Instance.Balance, room);
         var cards = BarnCardsManager.Instance.Entities.Values.Where(static card => !card.Progression.IsMax);
-        Note("stamps", BarnUpgradeCurrencyHandler.Instance.Balance, cards.Max(static card => (double?)card.UpgradeValue.Value) ?? 0);
+        // The last step of a card is the dearest, and worth saving for while its copies are still missing.
+        Note("stamps", BarnUpgradeCurrencyHandler.Instance.Balance,
+            cards.Max(static card => (double?)card.CurrentUpgradeCurve.Evaluate(card.CurrentUpgradeCurve.End)) ?? 0);
         foreach (var festival in FestivalManager.Instance.Entities)
             if (festival is { PurchaseExt.UnlockInfo: SpendMultiStateInfo price } && festival.Exts.GetExt<TicketEntityExt>() is { } tickets)
                 Note(festival.Id, tickets.Handler.Balance, price.SpendInfo.Value);
