@@ -230,10 +230,12 @@ public sealed class OfflineTests
         var pay = ((OfflineRewardScreenShowInfo)Popup!.ShowData!).RewardEntity.Value;
         Assert.Equal(expected, pay, expected * 0.001);
         Assert.True(hours < 8 || pay > Level.FindNextPrice());
-        // Of the last thing, half would be of no use.
-        while (Level.StationsController.NotMaxStations is [var stall, ..]) stall.Upgrade(default);
-        foreach (var upgrade in Level.BoostersController.BoosterInfos.Skip(1)) upgrade.IsPurchased.Value = true;
-        Assert.Equal(Level.BoostersController.BoosterInfos[0].ResultPrice.Value, Level.FindNightLimits(Config).Most);
+        // Of the last thing, half would be of no use. Then nothing is held back any more.
+        foreach (var upgrade in Level.BoostersController.BoosterInfos) upgrade.IsPurchased.Value = true;
+        while (Level.FindOpenPrices().Count() > 1) Level.StationsController.NotMaxStations[0].Upgrade(default);
+        Assert.Equal(Level.FindNextPrice(), Level.FindNightLimits(Config).Most);
+        Level.StationsController.NotMaxStations[0].Upgrade(default);
+        Assert.Equal(double.PositiveInfinity, Level.FindNightLimits(Config).Most);
     }
 
     /// <summary>

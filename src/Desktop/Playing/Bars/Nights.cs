@@ -32,8 +32,9 @@ internal sealed class Nights
         if (greeting?.ShowData is not OfflineRewardScreenShowInfo { MinutesOffline: >= (float)Minutes } info || !MarketTrip.IsOnFarm) return;
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         var (prices, next) = (level.FindOpenPrices().Order().ToList(), level.FindNextPrice());
-        // A night right after a journey only has to pay for a beginning.
-        if (level.LevelIndex >= FirstPlaces || level.StationsController.BuiltCount == 0 || next > level.FindPriceOf(0.5)) return;
+        // A night right after a journey only has to pay for a beginning, and one in a finished place for nothing in particular.
+        if (level.LevelIndex >= FirstPlaces || level.StationsController is { BuiltCount: 0 } or { NotMaxCount.Value: 0 }
+            || next > level.FindPriceOf(0.5)) return;
         var pay = info.RewardEntity.Value;
         Paid.Add((level.LevelIndex + 1, FindShare(prices, pay), LevelCurrencyHandler.Instance.Balance + pay >= next));
     }

@@ -330,7 +330,10 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         OptimizedPoolUtils.Dispose(_poolConfig);
     }
 
-    /// <summary>Whether something stands here that earns, and a night of it could pay all that is still to buy.</summary>
+    /// <summary>
+    /// Whether something stands here that earns, and a night of it could pay for all stalls. Where they are finished, little is left
+    /// to buy, and a share of it would be less than a night before.
+    /// </summary>
     private bool IsCheapPlace(OfflineRewardConfig config) =>
-        LevelIndex < config.CheapPlaces && StationsController.BuiltCount > 0 && this.FindOpenPrices().Any();
+        LevelIndex < config.CheapPlaces && StationsController is { BuiltCount: > 0, NotMaxCount.Value: > 0 };
 }
