@@ -1,4 +1,5 @@
 using Farmstead.Audio;
+using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
@@ -192,6 +193,32 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(1, ribbon.Alpha);
         PressCell("blue_cap");
         Assert.False(popup.Object.Find("worn")!.Active);
+    }
+
+    /// <summary>The mirror of a wide window shows Robin in what he wears and the one piece that its window is about.</summary>
+    [Fact]
+    public void WhatRobinOnlyTriedOnIsOffAgain()
+    {
+        Give("Dungarees", "Scarf", "TopHat");
+        _shopper.Host.Host.Screen.Fit(new Vector2(1280, 720));
+        Hats.Use("top_hat", 0);
+        Open();
+        var worn = Mirrored("top_hat", 0);
+        Assert.NotEqual(worn, Mirrored("dungarees", 1));
+        Assert.NotEqual(worn, Mirrored("scarf", 2));
+        Assert.Equal(worn, Mirrored("top_hat", 0));
+
+        string Mirrored(string piece, int section)
+        {
+            _shopper.Press(((SkinShopSectionBase)Wardrobe.Sections[section]).CreatedButtons.First(cell => cell.Entity!.Id == piece).Object);
+            _shopper.Step(1);
+            var popup = Player.Popup<InventoryItemPopup>();
+            var robin = (ComplexSkeletalCharacterVisual)popup.Object.Find("mirror")!.GetBelow<Character>().Single().VisualController;
+            var look = robin.Worn.Values.Order().ToJoinedString(static skin => skin, " ");
+            popup.ClosePopup();
+            _shopper.Step(1);
+            return look;
+        }
     }
 
     [Fact]

@@ -18,6 +18,9 @@ public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
     private readonly Dictionary<string, string> _items = [];
     private readonly RigSkin _skin = new() { Name = SkinName };
 
+    /// <summary>The skins of all that the figure wears, by the places where it wears them.</summary>
+    internal IReadOnlyDictionary<string, string> Worn => _items;
+
     public override void Initialize()
     {
         base.Initialize();

@@ -18,9 +18,16 @@ public sealed class PlayerFigure : Component
         if (_animation.Length > 0) _skeleton.Play(_animation, loop: true);
     }
 
-    /// <summary>Shows the figure in one more piece of clothing, until it wears something else there.</summary>
-    public void TryOn(LocalCharacterSkinExt piece) =>
-        (_character.VisualController as ComplexSkeletalCharacterVisual)?.SetSkin(new SkinSlot(piece.LocalReward.SkinKey, piece));
+    /// <summary>
+    /// Shows the figure in what it wears and one more piece of clothing, until it wears something else there. It takes off
+    /// again what it tried on before.
+    /// </summary>
+    public void TryOn(LocalCharacterSkinExt piece)
+    {
+        if (_character.VisualController is not ComplexSkeletalCharacterVisual visual) return;
+        foreach (var slot in LocalSkinsHandler.Instance.Slots.Values) visual.SetSkin(slot);
+        visual.SetSkin(new SkinSlot(piece.LocalReward.SkinKey, piece));
+    }
 
     protected override void OnDisabled() => _character.Dispose();
 }
