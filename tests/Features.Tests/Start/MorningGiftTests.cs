@@ -84,13 +84,19 @@ public sealed class MorningGiftTests : IDisposable
         }
         var greeting = ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!;
         Assert.Equal(6, greeting.Object.GetBelow<MorningGiftRow>().Count);
+        // Their roofs and signs would look out behind it.
+        Assert.All(Stalls(), static stall => Assert.Equal(0, stall.Alpha));
         var gems = Gems;
         Press(greeting, "collect");
+        Assert.All(Stalls(), static stall => Assert.Equal(1, stall.Alpha));
         Assert.True(Gems > gems);
         Assert.False(DailyRewardsManager.Instance.MainController.HasNotification);
         gems = Gems;
         _game.Host.Step(40);
         Assert.Equal((null, gems), (Morning, Gems));
+
+        static IEnumerable<CanvasGroup> Stalls() =>
+            LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations.Select(static stall => stall.Get<CanvasGroup>()!);
     }
 
     /// <summary>Whoever presses only "Take it all" has every gift of the calendar, and nothing there asks for more.</summary>

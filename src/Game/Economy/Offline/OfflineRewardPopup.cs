@@ -166,6 +166,7 @@ public sealed class OfflineRewardPopup : PopupBase
         _covered.Clear();
         foreach (var person in _staff) person.Alpha = 1;
         _staff.Clear();
+        SwitchStalls(areSeen: true);
         foreach (var ext in _exts)
         {
             ext.StopFollowing();
@@ -185,10 +186,20 @@ public sealed class OfflineRewardPopup : PopupBase
     {
         _shownGifts?.Clear();
         _shownGifts = _gifts;
+        SwitchStalls(areSeen: true);
         if (_shownGifts is null) return;
         // What has become free meanwhile would only be noticed some moments later.
         CommonDateManager.Instance.RefreshDate();
-        _shownGifts.Show(WaitingGifts.FindOnFarm(), this);
+        var gifts = WaitingGifts.FindOnFarm();
+        _shownGifts.Show(gifts, this);
+        SwitchStalls(areSeen: gifts is null);
+    }
+
+    /// <summary>Behind a window that is high enough for gifts, only roofs and signs of the stalls would look out.</summary>
+    private static void SwitchStalls(bool areSeen)
+    {
+        foreach (var station in LevelsManager.Instance.GetCurrentLevel<Level>()?.StationsController.Stations ?? [])
+            station.Get<CanvasGroup>()?.Alpha = areSeen ? 1 : 0;
     }
 
     /// <summary>Whatever waits for the popup comes when all coins have landed: it would lie under them.</summary>
