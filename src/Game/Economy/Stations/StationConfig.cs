@@ -9,6 +9,9 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
     /// <summary>The name of the station that the player reads.</summary>
     [Authored(Text = true, Distinct = true)] private string _name = "";
 
+    /// <summary>The key of the name of its goods, as somebody asks for them.</summary>
+    [Authored(Text = true, Distinct = true)] public string Goods { get; private set; } = "";
+
     /// <summary>Names the station in goals and tasks, in what is saved and in the statistics.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 

@@ -89,7 +89,7 @@ public sealed class VipCustomerPopup : PopupBase
             ClosePopup();
             return;
         }
-        _description.SetText(NextDescription(info.Config), wanted.Name);
+        _description.SetText(NextDescription(info.Config), wanted.Name, wanted.Goods);
         ShowRewards(info.Director.CurrentRewards);
         if (info.Vip.Customer.Character.VisualController is SimpleSkeletalCharacterVisual visual)
             _characterVisual.Skin = visual.Skin;
