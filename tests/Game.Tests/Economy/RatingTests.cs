@@ -31,7 +31,7 @@ public sealed class RatingTests : IDisposable
         Assert.Equal((income * (1 + festival), ratio), (rating.Current, rating.Ratio));
     }
 
-    /// <summary>The second upgrade doubles what one of two stalls earns. A third one is not built.</summary>
+    /// <summary>The second upgrade doubles what one of three stalls earns.</summary>
     [Fact]
     public void AnUpgradeIsSeenWhereItIsBoughtAndExplainedAfterwards()
     {
@@ -44,9 +44,9 @@ public sealed class RatingTests : IDisposable
         _shopper.Press(Find("GameScreen", "upgrades"));
         for (var i = 0; i < 2; i++) _shopper.Press(Player.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
         _shopper.Step(1);
-        Assert.Equal(("Income x1.5", 0.25f), Read(nameof(BoostersPopup)));
+        Assert.Equal(("Income x1.33", 0.167f), Read(nameof(BoostersPopup)));
         _shopper.Press(Find(nameof(BoostersPopup), "close"));
-        Assert.Equal(("Income x1.5", 0.25f), Read("GameScreen"));
+        Assert.Equal(("Income x1.33", 0.167f), Read("GameScreen"));
         // A boost doubles what is there.
         ProfitService.Instance.IncomeBooster.WriteValue("test", "boost", 2);
 
@@ -55,12 +55,9 @@ public sealed class RatingTests : IDisposable
         ProfitService.Instance.IncomeProfit.WriteValue("hat", "skins", 0.5f);
         ProfitService.Instance.IncomeProfit.WriteValue("goat", "barn", 0.3f);
         var rows = new[] { "upgrades", "boosts", "worn", "cards", "talents" }.Select(static row => Factor(Find(nameof(ProfitRatingPopup), row).Find("factor")!)).ToArray();
-        Assert.Equal([1.5, 2, 1.5, 1.2, 1], rows);
+        Assert.Equal([1.33, 2, 1.5, 1.2, 1], rows);
         Assert.Equal(Math.Round(rows.Aggregate(1.0, static (all, row) => all * row), 2), Factor(Find(nameof(ProfitRatingPopup), "now")));
         Assert.Equal(4, Find(nameof(ProfitRatingPopup), "clothes").Children.Count);
-        // A new stall has no upgrade yet, and a share of the income.
-        Player.Level.StationsController.Stations.First(static stall => stall.State == StationState.Foundation).Upgrade(default);
-        Assert.Equal(1.33, Player.Level.RatingController.Factors[IncomeFactors.Upgrades]);
     }
 
     /// <summary>A second day would begin at once and add nothing.</summary>

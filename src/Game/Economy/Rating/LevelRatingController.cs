@@ -55,33 +55,12 @@ public sealed class LevelRatingController : LevelController
         this.Follow(_profits.IncomeMultiplier, Refresh);
         this.Hear(_profits.AllStationsIncomeMult.OnVoidRefreshed, Refresh);
         this.Hear(LocalValues, Refresh);
-        var stations = Main.StationsController;
-        stations.OnStationLevelChanged += OnStationLevelChanged;
-        this.AtEnd(() => stations.OnStationLevelChanged -= OnStationLevelChanged);
-    }
-
-    /// <summary>A new station counts from now on.</summary>
-    private void OnStationLevelChanged(StationContainer station, int level)
-    {
-        if (level == 0) Refresh();
     }
 
     private void Refresh()
     {
-        var upgrades = 1 + FindAddedByUpgrades();
+        var upgrades = 1 + LocalValues.Sum;
         Factors.Refresh(_profits, upgrades);
         CurrentValue.Value = _profits.IncomeMultiplier.Value * upgrades * _profits.AllStationsIncomeMult.Value;
-    }
-
-    /// <summary>
-    /// What upgrades add to the income of the stations that are built. The others earn nothing: no share of the income is
-    /// theirs.
-    /// </summary>
-    private double FindAddedByUpgrades()
-    {
-        var stations = Main.StationsController;
-        var added = stations.Stations.Where(static station => station.State > StationState.Foundation)
-            .Sum(station => LocalValues.GetValue(station.StationConfig.Id));
-        return added / (stations.StationWeight * Math.Max(1, stations.BuiltCount));
     }
 }
