@@ -50,6 +50,25 @@ public sealed class SeasonTests
         Assert.Equal((TaskState.Completed, false), (mission.TaskState, mission.TryCollect(ResourceChangeInfo.EmptyCollect)));
     }
 
+    /// <summary>With the same words for its next stage, it would seem to have changed its number during the day.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void AMissionKeepsItsNumberForTheDayAndThenAsksForMore(bool restarts)
+    {
+        // On a Monday.
+        var game = new StartedGame(disk: _disk).Pass(TimeSpan.FromDays(7), restarts);
+        var before = Read();
+        game = game.Pass(TimeSpan.FromHours(1), restarts);
+        var after = Read();
+        Missions[0].SetProgress(Missions[0].Target);
+        Missions[0].TryCollect(ResourceChangeInfo.EmptyCollect);
+        var next = Read()[0];
+        game.Dispose();
+        Assert.Equal(before, after);
+        Assert.Equal(("mission_guests 30", "mission_guests_more 40"), (before[0], next));
+
+        static List<string> Read() => [.. Missions.Select(static mission => $"{mission.Name} {mission.Target}")];
+    }
+
     [Fact]
     public void CloversBeyondTheLastStepBringGems()
     {

@@ -145,6 +145,15 @@ public sealed class BubbleTests
         var spoken = AreaOf(GameContainer.Instance.DefaultUiSpawnObjectsRoot!.GetBelow<StaysInView>().Single().Rectangle);
         Assert.DoesNotContain(prices, price => price.Overlaps(spoken));
 
+        // Nor do they go behind what hangs at the top, though the nearest free place were there.
+        game.Host.Step(40);
+        var top = Camera.Level!.ScreenToWorld(Screen.Size).Y;
+        cat.Transform.Position = new Vector3(prices[0].Center.X, top - 3.5f, 0);
+        cat.GetExt<TalkingAnimalExt>()!.Talk();
+        game.Host.Step(3);
+        spoken = AreaOf(GameContainer.Instance.DefaultUiSpawnObjectsRoot!.GetBelow<StaysInView>().Single().Rectangle);
+        Assert.True(spoken.Max.Y < top - 1.8f, $"{spoken.Max.Y} of {top}");
+
         static Area AreaOf(Rectangle thing)
         {
             var corners = new Vector3[4];

@@ -34,6 +34,12 @@ public sealed class DailyMissionConfig : ConfigAsset, ICheckedAmongAll
     /// <summary>The mission's text, with {0} for how often it has to be done.</summary>
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
+    /// <summary>
+    /// The text of the stages after the first one. They count anew: with the same words, the mission would seem to have changed its
+    /// number.
+    /// </summary>
+    [Authored(Text = true, Optional = true)] public string MoreName { get; private set; } = "";
+
     /// <summary>The mission's name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
@@ -55,6 +61,8 @@ public sealed class DailyMissionConfig : ConfigAsset, ICheckedAmongAll
     {
         if (MissionsInfos.Exists(static stage => stage.Target.Max > 1) && !Texts.Get(Name).Contains("{0}", StringComparison.Ordinal))
             yield return "The mission's \"name\" does not say how often it has to be done.";
+        if (MissionsInfos.Count > 1 && MoreName.Length == 0)
+            yield return "The mission has several stages, but no \"moreName\" for those after the first.";
         foreach (var other in all.OfType<DailyMissionConfig>().TakeWhile(other => other != this))
             if (other.Name == Name && other.TaskConfig.Impl.GetType() != TaskConfig.Impl.GetType())
                 yield return $"{other.AssetPath} has the same \"name\", but counts something else.";

@@ -12,7 +12,7 @@ public sealed class DailyMissionEntity(DailyMissionConfig config, DailyMissionSa
 
     public override TaskConfig TaskConfig => config.TaskConfig;
 
-    public override string Name => config.Name;
+    public override string Name => StageIndex > 0 && config.MoreName.Length > 0 ? config.MoreName : config.Name;
 
     public override Sprite? Icon => config.Icon;
 }

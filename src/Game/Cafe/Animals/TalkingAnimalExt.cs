@@ -45,8 +45,10 @@ public sealed class TalkingAnimalExt : AnimalExtension
         {
             Y = taken.SelectMany(static area => new[] { area.Below, area.Above }).Where(y => y >= lowest).Append(place.Y)
                 .Where(y => taken.TrueForAll(area => y <= area.Below || y >= area.Above))
-                .MinBy(y => Math.Abs(y - place.Y)),
+                .MinBy(y => (IsBehindGoal(y), Math.Abs(y - place.Y))),
         };
+
+        bool IsBehindGoal(float y) => LevelEdges.KeepBelowGoal(place with { Y = y }, HalfSize.Y).Y < y;
     }
 
     private IEnumerable<Area> FindWhatMustBeSeen()
