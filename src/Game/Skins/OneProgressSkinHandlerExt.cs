@@ -63,6 +63,15 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
 
     public void AddProgress(int points) => Save.CurrentProgress.Value += points;
 
+    /// <summary>
+    /// Takes over the steps of another kind of clothing, whose last piece came from elsewhere while it was being earned.
+    /// </summary>
+    public void TakeOver(OneProgressSkinHandlerExt other)
+    {
+        AddProgress(other.CurrentValue);
+        other.AddProgress(-other.CurrentValue);
+    }
+
     /// <summary>Gives a whole piece of clothing to a player who quit before taking it: it was earned all the same.</summary>
     public void CollectWholePiece()
     {

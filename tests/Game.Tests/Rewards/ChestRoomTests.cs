@@ -119,6 +119,23 @@ public sealed class ChestRoomTests
         Assert.True(screens.IsPopupShowed<ToastPopup>());
     }
 
+    /// <summary>The last hat may lie in a box while it is being earned. Its steps then count for something of another kind.</summary>
+    [Fact]
+    public void StepsTowardsAPieceThatCameFromElsewhereAreNotLost()
+    {
+        using var shopper = Player.Rich();
+        var hats = HeadSkinHandler.Instance.Exts.GetExt<OneProgressSkinHandlerExt>()!;
+        hats.AddProgress(34);
+        while (hats.GetProgressSkin() is { } hat) hat.LockedData.Collect(ResourceChangeInfo.EmptyCollect);
+        Enter(shopper, keys: 3);
+        foreach (var box in Room.ChestRoomElements.Take(3)) shopper.Press(box.Object);
+        shopper.Step(3);
+        shopper.PressBack();
+        shopper.Step(2);
+        Assert.Equal("68%", Player.Popup<ProgressSkinPopup>().Object.Find("bar")!.GetBelow<TextUniversal>()[0].Text);
+        Assert.Equal(0, hats.CurrentValue);
+    }
+
     [Fact]
     public void WhoeverLeavesPaidBoxesClosedSeesWhatLiesInThem()
     {

@@ -35,9 +35,13 @@ public sealed class ChestRoomButton : ButtonBase
     /// <summary>Brings the player a step nearer to a piece of clothing, with each visit to the chest room.</summary>
     private static void BringPieceNearer()
     {
-        foreach (var kind in LocalSkinsHandler.Instance.Handlers)
+        var kinds = LocalSkinsHandler.Instance.Handlers;
+        foreach (var kind in kinds)
         {
             if (!SkinUtils.TryGetOneProgressSkin(kind, out var reward)) continue;
+            var earned = kind.Exts.GetExt<OneProgressSkinHandlerExt>()!;
+            foreach (var complete in kinds.TakeWhile(other => other != kind))
+                if (complete.Exts.GetExt<OneProgressSkinHandlerExt>() is { } before) earned.TakeOver(before);
             ScreensManager.Instance.ShowPopup<ProgressSkinPopup>(new ProgressSkinPopupShowInfo { Reward = reward });
             return;
         }
