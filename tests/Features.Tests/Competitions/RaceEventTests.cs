@@ -143,6 +143,19 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(minutesSaid, Event.StageTimer.Value.TotalMinutes, 1.0);
     }
 
+    [Fact]
+    public void TheClockOfAWonRaceStandsStillAlsoAfterARestart()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        _game.Host.Step(30);
+        var left = Event.StageTimer.Value;
+        Catch(Race.Info.TargetValue);
+        Pass(TimeSpan.FromHours(3), restarts: true);
+        Assert.Equal((true, 0), (Race.HasWinner.Value, Event.CurrentStage));
+        Assert.Equal(left.TotalMinutes, Event.StageTimer.Value.TotalMinutes, 1.0);
+    }
+
     /// <summary>A rival wins, or the time is over. Other news just before must not keep the result waiting.</summary>
     [Theory]
     [InlineData(false)]

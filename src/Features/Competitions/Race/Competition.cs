@@ -70,10 +70,11 @@ public sealed class Competition : IFollower
     public TimeSpan TimeProcess => _save.ProgressDate - _save.StartDate;
 
     /// <summary>
-    /// The time of play until the fastest rival has all fish that the race takes; endless while nobody is on the way there.
+    /// The time of play until the fastest rival has all fish that the race takes; endless while nobody is on the way there. It
+    /// stands still when the player has won.
     /// </summary>
     public TimeSpan TimeToWin => IsStarted && float.IsFinite(FirstFinish)
-        ? _save.StartDate + OpponentsTime * FirstFinish - CommonDateManager.Instance.Now : TimeSpan.MaxValue;
+        ? OpponentsTime * FirstFinish - TimeProcess : TimeSpan.MaxValue;
 
     private TimeSpan OpponentsTime => _save.OpponentsSave.OpponentsTime;
 

@@ -183,7 +183,7 @@ public sealed class RegularEntity(
     {
         // The clock of a race that is won stands still until the next one.
         if (Competition.Value is { HasWinner.Value: true } && StageTimer.Value < TimeSpan.MaxValue) return;
-        var toWin = Competition.Value is { HasWinner.Value: false } race ? race.TimeToWin : TimeSpan.MaxValue;
+        var toWin = Competition.Value?.TimeToWin ?? TimeSpan.MaxValue;
         // Rivals rest while the player is away, and the clock does not: whoever looks in again tomorrow would find the race over.
         StageTimer.Value = toWin < MainTimer.Value && MainTimer.Value > LastDay ? toWin : MainTimer.Value;
     }
