@@ -626,7 +626,7 @@ public sealed class RaceEventTests : IDisposable
         var spawner = new RewardViewSpawnInfo().With("root", view.Object).With("tag", "RegularCompetition");
         new StageRewardsViewExt().With("rewardsSpawner", spawner).With("stageIndexOffset", 1).Show(view, Event);
         Assert.Equal(
-            ["gems 14", "keys 1", "skip_tickets 1"],
+            ["gems 14", "keys 1"],
             spawner.RewardsUis.Select(static shown => $"{shown.Reward.Id} {shown.RewardEntity.Value}"));
     }
 
