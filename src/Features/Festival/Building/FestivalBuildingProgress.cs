@@ -123,7 +123,8 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
     protected override void InitializeImpl()
     {
         _componentCaller.ShowFor(this, Object, this);
-        if (_upgradeSwitchable is not null) this.Follow(Main.CanUpgrade, _upgradeSwitchable.SwitchActivity);
+        // It is hidden until then. To hide it again would show it for a moment.
+        if (_upgradeSwitchable is not null) this.Hear(Main.CanUpgrade, _upgradeSwitchable.SwitchActivity);
         _idleSequence?.AnimateShow();
     }
 
