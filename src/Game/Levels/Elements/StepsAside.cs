@@ -1,4 +1,3 @@
-
 namespace Farmstead.Levels;
 
 /// <summary>

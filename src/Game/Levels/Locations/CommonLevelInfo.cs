@@ -36,11 +36,11 @@ public sealed class CommonLevelInfo
     /// <summary>The name under which the progress of the level is saved: that of its template.</summary>
     public string Name => _name.Length > 0 ? _name : _name = LevelPrefabAsset.Name.ToLowerInvariant();
 
-    /// <summary>The level's template, if it is loaded.</summary>
     /// <summary>The level as its file has it, for whoever checks what must fit it; none where no file is named.</summary>
     public CommonLevel? Written =>
         LevelPrefabAsset.IsResource ? Content.Load<CommonLevel>(LevelPrefabAsset.ResourcePath) : null;
 
+    /// <summary>The level's template, if it is loaded.</summary>
     public CommonLevel? Load() => LevelPrefabAsset.GetLoadedAssetAs<CommonLevel>();
 
     public async Task<CommonLevel?> LoadAsync()
