@@ -233,9 +233,10 @@ public sealed class OfflineTests
         // Of the last thing, half would be of no use. Then nothing is held back any more.
         foreach (var upgrade in Level.BoostersController.BoosterInfos) upgrade.IsPurchased.Value = true;
         while (Level.FindOpenPrices().Count() > 1) Level.StationsController.NotMaxStations[0].Upgrade(default);
-        Assert.Equal(Level.FindNextPrice(), Level.FindNightLimits(Config).Most);
+        var night = Config.OfflineMinutesRange.Max;
+        Assert.Equal(Level.FindNextPrice(), Level.FindPay(Config, night));
         Level.StationsController.NotMaxStations[0].Upgrade(default);
-        Assert.Equal(double.PositiveInfinity, Level.FindNightLimits(Config).Most);
+        Assert.Equal(Level.OfflineIncomeInMinute * Config.IncomeMultiplier * night, Level.FindPay(Config, night));
     }
 
     /// <summary>

@@ -15,11 +15,8 @@ public interface IOfflineController
 {
     double OfflineIncomeInMinute { get; }
 
-    /// <summary>What a minute away pays.</summary>
-    double FindPayInMinute(OfflineRewardConfig config) => OfflineIncomeInMinute * config.IncomeMultiplier;
-
-    /// <summary>What a night away brings at least, also where hardly anything stands yet, and at most.</summary>
-    (double Least, double Most) FindNightLimits(OfflineRewardConfig config) => (0, double.PositiveInfinity);
+    /// <summary>What so many minutes away pay.</summary>
+    double FindPay(OfflineRewardConfig config, double minutes) => OfflineIncomeInMinute * config.IncomeMultiplier * minutes;
 
     /// <summary>
     /// The player is between two places. Nothing is paid there; the next reward pays for that time away as well.
@@ -113,16 +110,7 @@ public sealed class OfflineRewardEntity : IFollower
     /// <summary>
     /// In whole coins: with a crumb less than is shown, the player could not pay what the reward seems to buy.
     /// </summary>
-    private double RewardValue
-    {
-        get
-        {
-            var earned = _source.FindPayInMinute(Config) * _minutesOffline;
-            var (least, most) = _source.FindNightLimits(Config);
-            var night = Math.Min(1, _minutesOffline / Config.NightMinutes);
-            return Math.Round(Math.Clamp(earned, least * night, most * night));
-        }
-    }
+    private double RewardValue => Math.Round(_source.FindPay(Config, _minutesOffline));
 
     /// <summary>Makes the longest time away that counts so many times as long as the config says.</summary>
     public void SetRangeMaxMultiplier(float multiplier) =>

@@ -55,6 +55,9 @@ public sealed class LevelStationsController : LevelController
     /// <summary>How many stations are built.</summary>
     public int BuiltCount => _builtStations.Count;
 
+    /// <summary>What building the cheapest station but one costs; 0 where there is none.</summary>
+    public double SecondPrice => _stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1);
+
     /// <summary>How much of the progress of all stations together a single station makes up.</summary>
     public float StationWeight { get; private set; }
 

@@ -14,17 +14,16 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     public const string LevelPlacement = "level";
 
     /// <summary>
-    /// The largest share by which coins left over in the last place raise the gift of coins on arrival in the next one.
+    /// The largest share by which coins left over in the last place raise the gift on arrival in the next one.
     /// </summary>
     public const double LargestGiftForLeftCoins = 0.5;
 
-    /// <summary>The level's prices and start values.</summary>
     [Authored] public LevelSetup Setup { get; private set; } = new();
 
     [Authored] public LevelOrdersController OrdersController { get; private set; } = new();
     [Authored] public LevelStationsController StationsController { get; private set; } = new();
 
-    /// <summary>The pool for people and things of the level that come again.</summary>
+    /// <summary>For people and things that come again.</summary>
     [Authored] private OptimizedPoolConfig _poolConfig = new();
 
     [Authored] public LevelClickListener ClickListener { get; private set; } = new();
@@ -35,23 +34,22 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     [Authored] public LevelQuestsController QuestsController { get; private set; } = new();
     [Authored] public LevelAnimalsController AnimalsController { get; private set; } = new();
 
-    /// <summary>The music that plays from the start of the level to its end.</summary>
+    /// <summary>Plays from the start of the level to its end.</summary>
     [Authored] private AudioSystemUnit? _levelMusic;
 
-    /// <summary>The group that holds everybody in the level, such as guests and staff.</summary>
+    /// <summary>Holds everybody, such as guests and staff.</summary>
     [Authored] public GroupCharactersContainer? MainContainer { get; private set; }
 
-    /// <summary>Widgets within the level, shown when it is launched.</summary>
+    /// <summary>Widgets within the level, which appear when it is launched.</summary>
     [Authored] private List<ScreenComponentCallerBehaviour> _launchCallers = [];
 
-    /// <summary>Parts of the level that are called before all others, in this order.</summary>
+    /// <summary>They have their turns before all others, in this order.</summary>
     [Authored] private List<LevelControllerMB> _controllersOrdering = [];
 
     [Authored] public LevelLaunchController LaunchController { get; private set; } = new();
     [Authored] public LevelIngameBoost IngameBoost { get; private set; } = new();
     [Authored] public LevelRatingController RatingController { get; private set; } = new();
 
-    /// <summary>The coins that a guest leaves.</summary>
     [Authored] public TipElement? TipPrefab { get; private set; }
 
     private readonly LevelPopupController _popupController = new();
@@ -67,7 +65,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public LevelEarnings Earnings => _earnings;
 
-    /// <summary>All parts of the level, such as staff, guests and kitchens, in the order in which each has its turn.</summary>
+    /// <summary>In the order in which each has its turn.</summary>
     public IReadOnlyList<IAutoLevelComponent> LevelComponents => _parts.All;
 
     public IReadOnlyList<EmployeeContainer> Employees => _parts.Employees;
@@ -78,12 +76,12 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public SuperEmployeeDirector? SuperEmployeeDirector => _parts.SuperEmployeeDirector;
 
-    /// <summary>Lets conditions look again when the player may go on to the next level.</summary>
+    /// <summary>Lets conditions look again when the player may go on.</summary>
     public LevelChangeReadyListener CompleteListener { get; private set; } = null!;
 
     public LevelCompleteAllCookingExt? CompleteAllCookingExt { get; private set; }
 
-    /// <summary>The reward that pays for the time away from the level; none where that brings nothing.</summary>
+    /// <summary>Pays for the time away; none where that brings nothing.</summary>
     public OfflineRewardEntity? OfflineRewardEntity { get; private set; }
 
     public LocalLevelInfoImpl? LocalImpl => LevelInfoExt as LocalLevelInfoImpl;
@@ -92,29 +90,29 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public AudioSystemSource? LevelMusic { get; private set; }
 
-    /// <summary>The music that plays in place of the level's own for a while, such as that of a festival.</summary>
+    /// <summary>Plays in place of the level's own music for a while, such as the tune of a festival.</summary>
     public AudioSystemSource? MusicInstead { get; set; }
 
     public bool IsInitialized { get; private set; }
 
-    /// <summary>The player has just come to this level, or begins it for the first time.</summary>
+    /// <summary>The player has just come here, or begins the level for the first time.</summary>
     public bool IsFirstLaunch { get; set; }
 
-    /// <summary>Whether the player is still to be greeted in the level.</summary>
+    /// <summary>Whether the player is still to be greeted.</summary>
     public ChangeableValue<bool> IsWelcome { get; } = new();
 
-    /// <summary>What is saved of the level. The level and its parts change it in place.</summary>
+    /// <summary>The level and its parts change it in place.</summary>
     public LevelSaveData SaveData { get; set; } = null!;
 
-    /// <summary>Whether the level is saved, until the player is on the way to the next one.</summary>
+    /// <summary>True until the player is on the way to the next level.</summary>
     public bool IsSaveAvailable { get; private set; } = true;
 
     public ChangeableValue<bool> HasAnyStation { get; } = new();
 
-    /// <summary>Whether every station of the level is at its best.</summary>
+    /// <summary>Whether every station is at its best.</summary>
     public ChangeableValue<bool> CanChangeLocation { get; } = new();
 
-    /// <summary>Whether all stations are finished, and the player can pay the way on.</summary>
+    /// <summary>The same, and the player can pay the way on.</summary>
     public ChangeableValue<bool> ChangeLocationReady { get; } = new();
 
     public ChangeableValue<double> GoNextLocationPrice { get; } = new();
@@ -131,63 +129,34 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public override float Progress => SaveData.FullProgression.Value;
 
-    /// <summary>What a new level gives the player to begin with.</summary>
+    /// <summary>What the player begins with here.</summary>
     public double StartCurrencyValue => Math.Max(
         Setup.StationsBuildPriceCf * Setup.StartCurrencyValue * Setup.StartCurrencyMultiplier * CoinScale,
         // With fewer coins than this, the player could buy nothing in a later place.
-        SecondStallPrice);
+        StationsController.SecondPrice);
 
-    /// <summary>The factor of every amount of coins that the level names.</summary>
+    /// <summary>The factor of every amount of coins in the level's files.</summary>
     public double CoinScale => Exts.GetExt<LevelBalanceExt>()?.Config?.Scale ?? 1;
 
-    /// <summary>What the prices of raising stations are multiplied by in this level.</summary>
+    /// <summary>The factor of the prices of raising stations.</summary>
     public double StationsPriceCf =>
         Setup.StationsPriceCf * (LevelProgress.IsCompleted ? Setup.AgainPriceCf : 1);
 
-    /// <summary>
-    /// What the level earns in a minute while the game is closed. What the player wears and owns makes it more, as during play.
-    /// </summary>
+    /// <summary>While the game is closed. What the player wears and owns makes it more, as during play.</summary>
     public double OfflineIncomeInMinute => _earnings.InMinute * ProfitService.Instance.OfflineIncome.Value;
 
     public bool IsTravelling => !IsSaveAvailable || IsWelcome.Value;
 
-    private double SecondStallPrice =>
-        StationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1);
-
-    /// <summary>
-    /// By what share the coins that are left over in the last place raise the gift of coins on arrival in the next one: by half
-    /// at most.
-    /// </summary>
+    /// <summary>By what share coins left over here raise the gift on arrival in the next place.</summary>
     /// <param name="left">What the player has when the way is paid.</param>
     public double FindGiftForLeftCoins(double left) =>
         LargestGiftForLeftCoins * Math.Clamp(left / Math.Max(GoNextLocationPrice.Value, 1), 0, 1);
 
+    /// <summary>What so many minutes away pay.</summary>
+    public double FindPay(OfflineRewardConfig config, double minutes) => new NightPay(this, config).For(minutes);
+
     /// <summary>A visitor has made an offer.</summary>
     public void ShowLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).ShowCount++;
-
-    /// <summary>
-    /// In cheap places a night pays for a share of the things that are still to buy: more with each stall that stands, and more again for
-    /// what the player wears and owns.
-    /// </summary>
-    public double FindPayInMinute(OfflineRewardConfig config)
-    {
-        if (!IsCheapPlace(config)) return OfflineIncomeInMinute * config.IncomeMultiplier;
-        var ((least, most), built) = (config.CheapPlaceRange, (double)StationsController.BuiltCount / StationsController.Stations.Count);
-        // Stalls lead to the middle of the range only, so that clothes and cards are felt to the end.
-        var night = this.FindPriceOf(least + built * (most - least) / 2);
-        return night * ProfitService.Instance.OfflineIncome.Value / config.OfflineMinutesRange.Max;
-    }
-
-    /// <summary>
-    /// A night after a journey pays the place's second stall at least. In cheap places it pays the next thing, and only a share of the
-    /// things that are still to buy unless that is a single thing.
-    /// </summary>
-    public (double Least, double Most) FindNightLimits(OfflineRewardConfig config)
-    {
-        if (!IsCheapPlace(config)) return (LevelIndex == 0 ? 0 : SecondStallPrice, double.PositiveInfinity);
-        var next = this.FindNextPrice();
-        return (next, Math.Max(this.FindPriceOf(config.CheapPlaceRange.Max), next));
-    }
 
     /// <summary>The player has taken a visitor's offer.</summary>
     public void CollectLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).CollectCount++;
@@ -204,13 +173,13 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         foreach (var mistake in LevelFit.FindMistakes(this, [.. WrittenExtensions.OfType<LevelBalanceExt>()])) yield return mistake;
     }
 
-    /// <summary>The player is let into the level: the widgets within it appear.</summary>
+    /// <summary>The player is let in.</summary>
     public void Launch()
     {
         foreach (var caller in _launchCallers) caller.Caller.Show(this);
     }
 
-    /// <summary>Gives the next level what the player has earned here and not taken.</summary>
+    /// <summary>Gives the next level what was earned here and not taken.</summary>
     public void LeaveGifts(LocalLevelsManagerSave next)
     {
         QuestsController.LeaveGifts(next);
@@ -232,19 +201,19 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         QuestsController.EndReached();
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = next;
         StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
-        // The loop goes through a copy of the extensions: one of the level that ends now may take others out of the list.
+        // One of the extensions may take others out of the list.
         foreach (var ext in Exts.Exts.ToArray()) (ext as LocalLevelExt)?.PrepareForTransfer();
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
     }
 
-    /// <summary>Lets everybody in the level cheer. Whoever walks goes on: a cheer would slide over the floor.</summary>
+    /// <summary>Whoever walks goes on: a cheer would slide over the floor.</summary>
     public void CheerAll()
     {
         foreach (var character in MainContainer?.CharactersEnumerable ?? [])
             if (!character.MovingController.IsMoving.Value) character.AnimatorController.Cheer();
     }
 
-    /// <summary>Begins the level's music, unless it plays already.</summary>
+    /// <summary>Does nothing while it plays already.</summary>
     public void PlayMusic()
     {
         LevelMusic = AudioSystemManager.Instance.PlayExisted(_levelMusic);
@@ -329,11 +298,4 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         Enabled = false;
         OptimizedPoolUtils.Dispose(_poolConfig);
     }
-
-    /// <summary>
-    /// Whether something stands here that earns, and a night of it could pay for all stalls. Where they are finished, little is left
-    /// to buy, and a share of it would be less than a night before.
-    /// </summary>
-    private bool IsCheapPlace(OfflineRewardConfig config) =>
-        LevelIndex < config.CheapPlaces && StationsController is { BuiltCount: > 0, NotMaxCount.Value: > 0 };
 }
