@@ -50,52 +50,26 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     /// <summary>Whether the player reads, or is about to read, what the level has earned while they were away.</summary>
     public bool IsOfflineShowed { get; private set; }
 
+    /// <summary>Whether the player has come from another level.</summary>
+    private bool HasTravelled => Main.Provider!.Save.CompletedLevelsCount.Value > 0;
+
     public IEnumerator ProcessRoutine()
     {
         OnLaunchStart?.Invoke();
         var tutorials = Main.LocalProvider?.TutorialController;
         var tutorialData = new LocalTutorialExtData(Main);
         tutorials?.PreInitializeTutorial(tutorialData);
-
-        var change = Main.SaveData.Manager;
-        var info = ChooseLaunchInfo();
-        if (change.LevelChangeType != LocationChangeType.None && ShowCelebration(change) is { } celebration)
-        {
-            yield return celebration;
-            // What follows would be silent: the level itself begins after the greeting.
-            Main.PlayMusic();
-            // The greeting waits until the player has seen the cards that came among the gifts.
-            yield return Wait.RealSeconds(PacksOpening);
-            while (ScreensManager.Instance.IsScreenCovered) yield return null;
-        }
+        var (change, info) = (Main.SaveData.Manager, ChooseLaunchInfo());
+        if (change.LevelChangeType != LocationChangeType.None) yield return Celebrate(change);
         if (info.BeforeWelcomeSequence?.ProcessRoutine() is { } before) yield return before;
-        if (change.ChangeState.HasFlag(LocationChangeState.ShowWelcome) && Main.Provider!.Save.CompletedLevelsCount.Value > 0)
-        {
-            // The greeting would be silent: the level itself begins after it.
-            Main.PlayMusic();
-            ScreensManager.Instance.BlockUiFor(nameof(FirstLook), FirstLook);
-            yield return Wait.RealSeconds(FirstLook);
-            var promise = change.ChangeState.HasFlag(LocationChangeState.GetReward) ? new LevelPromise(Main, change) : null;
-            if (LocationTransferManager.ShowWelcome(Main, change.LevelChangeType, promise) is { } welcome) yield return welcome;
-        }
+        if (change.ChangeState.HasFlag(LocationChangeState.ShowWelcome) && HasTravelled) yield return Greet(change);
         change.ChangeState &= ~LocationChangeState.ShowWelcome;
         if (change.ChangeState.HasFlag(LocationChangeState.GetReward)) yield return ShowLevelReward(change);
         change.ChangeState &= ~LocationChangeState.GetReward;
-
-        var isArrival = change.LevelChangeType != LocationChangeType.None && Main.Provider!.Save.CompletedLevelsCount.Value > 0;
-        Main.Provider!.StartLevel();
-        (change.LevelChangeType, change.ChangeState) = (LocationChangeType.None, LocationChangeState.None);
-        Main.IsWelcome.Value = false;
-        if (isArrival)
-        {
-            // What waits does not cover the cards that came among the gifts. They open at the end of this frame.
-            yield return null;
-            while (ScreensManager.Instance.IsScreenCovered) yield return null;
-        }
+        yield return StartLevel(change);
         IsOfflineShowed = Main.OfflineRewardEntity?.CanShowPopup == true;
         if (info.Sequence.ProcessRoutine() is { } sequence) yield return sequence;
         yield return LocalGameManager.Instance.GameSequential.ProcessProxy();
-
         IsOfflineShowed = false;
         // The camera moves first: a tutorial can only point at what is in view.
         yield return Main.LocalCameraController.FocusCameraRoutine();
@@ -104,6 +78,48 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         tutorials?.InitializeTutorial(tutorialData);
         IsComplete = true;
     }
+
+    private static IEnumerator WaitForFreeScreen()
+    {
+        while (ScreensManager.Instance.IsScreenCovered) yield return null;
+    }
+
+    private IEnumerator Celebrate(LocalLevelsManagerSave change)
+    {
+        if (ShowCelebration(change) is not { } celebration) yield break;
+        yield return celebration;
+        // What follows would be silent: the level itself begins after the greeting.
+        Main.PlayMusic();
+        // The greeting waits until the player has seen the cards that came among the gifts.
+        yield return Wait.RealSeconds(PacksOpening);
+        yield return WaitForFreeScreen();
+    }
+
+    private IEnumerator Greet(LocalLevelsManagerSave change)
+    {
+        // The greeting would be silent: the level itself begins after it.
+        Main.PlayMusic();
+        ScreensManager.Instance.BlockUiFor(nameof(FirstLook), FirstLook);
+        yield return Wait.RealSeconds(FirstLook);
+        var welcome = LocationTransferManager.ShowWelcome(Main, change.LevelChangeType, FindPromise(change));
+        if (welcome is not null) yield return welcome;
+    }
+
+    private IEnumerator StartLevel(LocalLevelsManagerSave change)
+    {
+        var isArrival = change.LevelChangeType != LocationChangeType.None && HasTravelled;
+        Main.Provider!.StartLevel();
+        (change.LevelChangeType, change.ChangeState) = (LocationChangeType.None, LocationChangeState.None);
+        Main.IsWelcome.Value = false;
+        if (!isArrival) yield break;
+        // What waits does not cover the cards that came among the gifts. They open at the end of this frame.
+        yield return null;
+        yield return WaitForFreeScreen();
+    }
+
+    /// <summary>What the level before this one has promised; none where that was given already.</summary>
+    private LevelPromise? FindPromise(LocalLevelsManagerSave change) =>
+        change.ChangeState.HasFlag(LocationChangeState.GetReward) ? new LevelPromise(Main, change) : null;
 
     /// <summary>
     /// Celebrates the player's arrival with the gifts of the location; none when there is nothing to celebrate. Whoever leaves
@@ -118,7 +134,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
         if (gifts.Count == 0 || (isFeast ? save.HasFeasted : save.IsCelebrated)) return null;
 
         var end = new WaitForComplete();
-        var promise = change.ChangeState.HasFlag(LocationChangeState.GetReward) ? new LevelPromise(Main, change) : null;
+        var promise = FindPromise(change);
         var all = new CommonRewardsList(gifts);
         foreach (var reward in promise?.Rewards ?? []) all.MergeReward(reward);
         var info = new CelebrationPopupShowInfo
