@@ -8,6 +8,14 @@ public static class VectorUtills
     private const float Accuracy = 0.01f;
     private const float Near = 0.001f;
 
+    /// <summary>A shorter vector leads nowhere.</summary>
+    private const float Shortest = 1e-5f;
+
+    /// <summary>The direction of a way, with a length of 1; zero for a way that leads nowhere.</summary>
+    public static Vector3 Direction(this Vector3 way) => way.Length() > Shortest ? Vector3.Normalize(way) : Vector3.Zero;
+
+    public static Vector2 Direction(this Vector2 way) => way.Length() > Shortest ? Vector2.Normalize(way) : Vector2.Zero;
+
     /// <summary>Whether every component of two vectors differs by less than the accuracy.</summary>
     public static bool IsEquals(Vector3 vector1, Vector3 vector2, float accuracy = Accuracy)
     {

@@ -113,10 +113,8 @@ public sealed class CommonInputReader : Component
         var ahead = position - _currentState.PrevPointerPosition;
         var way = position - _currentState.SourceInputPosition;
         _currentState.PrevPointerPosition += ahead * Math.Clamp(_coefficientOfConvergence * Clock.Delta, 0, 1);
-        OnDrag?.Invoke(new NewInputInfo(position, DirectionOf(ahead), ahead, DirectionOf(way), way, way.Length()));
+        OnDrag?.Invoke(new NewInputInfo(position, ahead.Direction(), ahead, way.Direction(), way, way.Length()));
     }
-
-    private static Vector2 DirectionOf(Vector2 way) => way.Length() > 1e-5f ? Vector2.Normalize(way) : default;
 
     /// <param name="Pointer">None while nothing is pressed.</param>
     /// <param name="SourceInputPosition">Where the pointer was pressed.</param>

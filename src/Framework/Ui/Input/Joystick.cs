@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Ui;
 
 /// <summary>What is seen of a joystick on the screen.</summary>
@@ -109,8 +111,7 @@ public sealed class CommonInputUiControllerFixed : CommonInputUiControllerBase
         if (_directionType == InputDirectionType.None) return;
         var way = _directionType == InputDirectionType.InputOffset ? input.FullOffset
             : input.MousePosition - new Vector2(Element.Transform.Position.X, Element.Transform.Position.Y);
-        var length = way.Length();
-        TryRefreshDirection(length > 1e-5f ? way / length : default, length);
+        TryRefreshDirection(way.Direction(), way.Length());
     }
 }
 

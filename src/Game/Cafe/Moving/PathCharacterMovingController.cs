@@ -31,7 +31,7 @@ public sealed class PathCharacterMovingController : CharacterMovingController
 
     public override Vector3 Aside => new(_lane.X, 0, 0);
 
-    public override Vector3 Velocity => IsMoving.Value ? Direction(_currentDirection) * Speed : Vector3.Zero;
+    public override Vector3 Velocity => IsMoving.Value ? _currentDirection.Direction() * Speed : Vector3.Zero;
 
     /// <summary>The corner of the way that the figure has passed last.</summary>
     private int PathIndex
@@ -106,11 +106,11 @@ public sealed class PathCharacterMovingController : CharacterMovingController
         var current = CurrentPosition;
         var target = GetTargetPosition();
         var progress = VectorUtills.GetProgress(GetPrevPosition(), target, current);
-        var toTarget = Direction(target - current);
+        var toTarget = (target - current).Direction();
         _currentDirection = RotateTowards(_currentDirection, toTarget, _rotateSpeed * deltaTime);
 
         // Far from the next corner the figure keeps its heading, near to it it aims.
-        var direction = Direction(MathF.Cos(progress * MathF.PI / 2) * _currentDirection + toTarget);
+        var direction = (MathF.Cos(progress * MathF.PI / 2) * _currentDirection + toTarget).Direction();
         var step = Speed * Pace * deltaTime;
         var next = step * step > Vector3.DistanceSquared(current, target) ? target : current + direction * step;
         CurrentPosition = next;
@@ -127,16 +127,14 @@ public sealed class PathCharacterMovingController : CharacterMovingController
 
     private static bool IsStep(Vector3 from, Vector3 to) => Vector3.Distance(from, to) < 0.5f;
 
-    private static Vector3 Direction(Vector3 way) => way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero;
-
     /// <summary>Turns the heading of a walk by at most so much; one that points straight back turns to the left.</summary>
     private static Vector3 RotateTowards(Vector3 heading, Vector3 target, float maxAngle)
     {
-        heading = Direction(heading);
+        heading = heading.Direction();
         if (heading == Vector3.Zero || target == Vector3.Zero) return target;
         var angle = MathF.Acos(Math.Clamp(Vector3.Dot(heading, target), -1, 1));
         if (angle <= maxAngle) return target;
-        var axis = Direction(Vector3.Cross(heading, target));
+        var axis = Vector3.Cross(heading, target).Direction();
         return Vector3.Transform(heading, Quaternion.CreateFromAxisAngle(axis == Vector3.Zero ? Vector3.UnitZ : axis, maxAngle));
     }
 

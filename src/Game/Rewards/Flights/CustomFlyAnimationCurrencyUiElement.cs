@@ -26,8 +26,7 @@ public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiEle
 
     public void SpreadOut(ResourceCustomFlyAnimationSettings settings)
     {
-        var way = Chance.InCircle();
-        var direction = way.Length() < 1e-5f ? Vector2.Zero : Vector2.Normalize(way);
+        var direction = Chance.InCircle().Direction();
         var place = Transform.Position + new Vector3(direction * Chance.Range(0f, settings.SpreadOutRadius), 0);
         var turn = Chance.Range(-settings.SpreadOutRotation, settings.SpreadOutRotation);
         Move(settings, new Pose(place, Turned(turn), settings.SpreadOutScaleTweenInfo.Value), isPushed: false);

@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Rewards;
 
 /// <summary>Draws the particles of an effect to a place, where they land.</summary>
@@ -53,14 +55,12 @@ public sealed class ParticleHoming : Component
     /// <summary>Counts the particles of a reward that still flew to their goal as landed: they will not come back.</summary>
     protected override void OnDisabled() => CountLiving(0);
 
-    private static Vector2 Direction(Vector2 way) => way.Length() < 1e-5f ? Vector2.Zero : Vector2.Normalize(way);
-
     /// <summary>Turns a particle's flight some of the way towards another direction and speed.</summary>
     private static Vector2 Turn(Vector2 from, Vector2 to, float share)
     {
-        if (from.Length() < 1e-5f || to.Length() < 1e-5f) return Vector2.Lerp(from, to, share);
+        if (from.Direction() == default || to.Direction() == default) return Vector2.Lerp(from, to, share);
         var angle = MathF.Atan2((from.X * to.Y) - (from.Y * to.X), Vector2.Dot(from, to)) * share;
-        return Vector2.Transform(Direction(from), Matrix3x2.CreateRotation(angle))
+        return Vector2.Transform(from.Direction(), Matrix3x2.CreateRotation(angle))
             * float.Lerp(from.Length(), to.Length(), share);
     }
 
@@ -83,10 +83,10 @@ public sealed class ParticleHoming : Component
         }
         var distance = target.LengthSquared() + 0.001f;
         var pull = MathF.Abs(distance - way.LengthSquared())
-            * (Vector2.Dot(Direction(particle.Velocity), Direction(way)) + 1.001f);
+            * (Vector2.Dot(particle.Velocity.Direction(), way.Direction()) + 1.001f);
         pull = Math.Max(pull, _minVelocity) * _speed * 0.01f;
         var share = Math.Clamp(Clock.Delta / (_homingDelay + 0.0001f) * 100, 0, 1);
         var velocity = Turn(particle.Velocity, particle.Velocity + (way * pull), share);
-        particle.Velocity = velocity.Length() > _maxSpeed ? Direction(velocity) * _maxSpeed : velocity;
+        particle.Velocity = velocity.Length() > _maxSpeed ? velocity.Direction() * _maxSpeed : velocity;
     }
 }
