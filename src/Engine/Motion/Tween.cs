@@ -24,7 +24,7 @@ public abstract class Tween : IWait
         Join(EngineHost.Current.Tweens);
     }
 
-    /// <summary>False once an animated change, such as a fade, has completed or was stopped for good.</summary>
+    /// <summary>False once a tween has completed or was stopped for good.</summary>
     public bool IsAlive { get; private set; } = true;
 
     public bool IsPaused { get; private set; }
@@ -58,7 +58,7 @@ public abstract class Tween : IWait
 
     internal Curve? EaseCurve { get; set; }
 
-    /// <summary>The sequence that an animated change, such as a fade, is a part of, if any.</summary>
+    /// <summary>The sequence that it is a part of, if any.</summary>
     internal Sequence? Owner { get; set; }
 
     /// <summary>Whether the tween is in the list of the runner that advances all tweens.</summary>
@@ -189,7 +189,7 @@ public abstract class Tween : IWait
 
     internal void RemoveOnComplete() => _onComplete = null;
 
-    /// <summary>Runs one frame of an animated change, such as a fade, that belongs to no sequence.</summary>
+    /// <summary>Runs one frame of a tween that belongs to no sequence.</summary>
     internal void Step(FrameClock clock)
     {
         if (Tag is EngineObject && !Tag.Exists()) Kill();

@@ -51,7 +51,7 @@ public static class TweenOptions
         return tween;
     }
 
-    /// <summary>Adds a call that is made at every step of an animated change, such as a fade.</summary>
+    /// <summary>Adds a call at every step.</summary>
     public static T OnStep<T>(this T tween, Action call) where T : Tween
     {
         tween.AddOnStep(call);

@@ -9,19 +9,18 @@ public interface IWait
     bool IsOver { get; }
 }
 
-/// <summary>What every routine can wait for, such as the end of the frame or a number of seconds.</summary>
+/// <summary>What every routine can wait for.</summary>
 public static class Wait
 {
     /// <summary>
-    /// Lets a routine wait until this frame was laid out and drawn. A routine that asks at that very moment waits for the next
-    /// frame's.
+    /// Until this frame was laid out and drawn. A routine that asks at that very moment waits for the next frame's.
     /// </summary>
     public static readonly object EndOfFrame = new EndOfFrameWait();
 
-    /// <summary>Lets a routine wait for a number of game seconds; at least until the next frame.</summary>
+    /// <summary>Game seconds; at least until the next frame.</summary>
     public static object Seconds(float seconds) => new TimedWait(seconds, realTime: false);
 
-    /// <summary>Lets a routine wait for a number of seconds whatever the game's speed; at least until the next frame.</summary>
+    /// <summary>Seconds whatever the game's speed; at least until the next frame.</summary>
     public static object RealSeconds(float seconds) => new TimedWait(seconds, realTime: true);
 
     public static IWait Until(Func<bool> condition) => new ConditionWait(condition);
@@ -34,14 +33,11 @@ public static class Wait
 
 internal sealed class EndOfFrameWait;
 
-/// <summary>
-/// A routine's wait for a number of seconds. It keeps no state, so that one object may be yielded again and again.
-/// </summary>
+/// <summary>Keeps no state, so that one object may be yielded again and again.</summary>
 internal sealed class TimedWait(float seconds, bool realTime)
 {
     /// <summary>
-    /// A routine's wait may end by so many seconds early: frame times add up with tiny errors, which must not cost a whole
-    /// frame.
+    /// The wait may end so many seconds early: frame times add up with tiny errors, which must not cost a whole frame.
     /// </summary>
     public const double Tolerance = 1e-5;
 

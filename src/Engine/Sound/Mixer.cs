@@ -62,13 +62,11 @@ public sealed class Mixer : ConfigAsset, ISelfChecking
     public bool TryGet(string parameter, out float value) =>
         _written.TryGetValue(parameter, out value) || _parameters.TryGetValue(parameter, out value);
 
-    /// <summary>
-    /// The error message for a number, such as a volume, that the sound mixer does not have; none when the mixer has it.
-    /// </summary>
+    /// <summary>What is wrong with the name of a number; none when the mixer has it.</summary>
     public string? Lacks(string parameter) => _parameters.ContainsKey(parameter) ? null
         : $"The mixer has no number \"{parameter}\".{Nearest.Hint(parameter, _parameters.Keys)}";
 
-    /// <summary>Sets a number, such as a volume; false when the mixer has none of that name.</summary>
+    /// <summary>Sets a number; false when the mixer has none of that name.</summary>
     public bool Set(string parameter, float value)
     {
         if (!_parameters.ContainsKey(parameter)) return false;

@@ -11,7 +11,7 @@ namespace Farmstead.Festival;
 /// <summary>Keeps all festivals, whether they run or not, and the tickets for them.</summary>
 public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
 {
-    /// <summary>The key under which the bonuses of festivals, such as more income, are added to the economy.</summary>
+    /// <summary>Bonuses are added to the economy under this key.</summary>
     public const string Key = "festival";
 
     private readonly Dictionary<string, FestivalEntity> _entities = [];

@@ -5,14 +5,14 @@ namespace Farmstead.LadderRewards;
 
 public enum EntityState
 {
-    /// <summary>The time in which the player can climb the ladder of rewards has not begun.</summary>
+    /// <summary>The time of the ladder has not begun.</summary>
     None = 0,
 
-    /// <summary>The ladder of rewards rests: the player cannot climb it for a while.</summary>
+    /// <summary>The player cannot climb it for a while.</summary>
     Locked = 1,
     Active = 2,
 
-    /// <summary>The time in which the player can climb the ladder of rewards ends just now.</summary>
+    /// <summary>The time of the ladder ends just now.</summary>
     Finished = 8,
 }
 
@@ -26,26 +26,24 @@ public sealed class LadderRewardsSaveData : StovanicSaveData
     /// <summary>The id of the ladder that ended last: the next one is looked for after it.</summary>
     [StovanicSave] public string LastEntityId { get; set; } = "";
 
-    /// <summary>What is saved of each ladder of rewards, by the ladders' ids.</summary>
+    /// <summary>By the ids of the ladders.</summary>
     [StovanicSave] public Dictionary<string, EntitySaveData> EntitiesSaves { get; private set; } = [];
 
-    /// <summary>What earlier versions saved of their only ladder of rewards, until this version has taken it over.</summary>
+    /// <summary>The only ladder of earlier versions, until this version has taken it over.</summary>
     [StovanicSave] public EntitySaveData? EntitySave { get; set; }
 }
 
-/// <summary>What is saved of one ladder of rewards.</summary>
+/// <summary>What is saved of one ladder.</summary>
 public sealed class EntitySaveData
 {
     /// <summary>Only earlier versions wrote it.</summary>
     public string EntityId { get; set; } = "";
 
-    /// <summary>
-    /// The number of the next step on the ladder of rewards; the number of all steps when the player has taken every one.
-    /// </summary>
+    /// <summary>The number of the next step; that of all steps when the player has taken every one.</summary>
     public int AvailableRewardIndex { get; set; }
 
     public ChangeableValue<EntityState> State { get; set; } = new();
 
-    /// <summary>When the ladder's time ends, or its rest.</summary>
+    /// <summary>When its time ends, or its rest.</summary>
     public DateTime FinishTime { get; set; }
 }

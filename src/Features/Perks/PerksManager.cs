@@ -13,7 +13,7 @@ namespace Farmstead.Perks;
 /// <summary>Keeps Robin's talents, and adds what they bring to the economy.</summary>
 public sealed class PerksManager : Singleton<PerksManager>
 {
-    /// <summary>The key under which the bonuses of Robin's talents, such as more income, are added to the economy.</summary>
+    /// <summary>Bonuses are added to the economy under this key.</summary>
     public const string ProfitGroup = "perks";
 
     private readonly List<PerkEntity> _perks = [];

@@ -102,9 +102,7 @@ public sealed class AudioSystemManager : SingletonComponentAutoCreate<AudioSyste
         ApplyEffect(TryGetAudioEffect(effect.Parameter, out var changed) ? info with { Target = changed.DefaultValue } : info);
     }
 
-    /// <summary>
-    /// Changes a number of the sound mixer, such as a volume, over time. Without a number to change, the callback runs at once.
-    /// </summary>
+    /// <summary>Changes a number of the mixer over time. Without a number to change, the callback runs at once.</summary>
     public void ApplyEffect(ApplyEffectInfo info)
     {
         if (TryGetAudioEffect(info.ParameterInfo, out var effect)) effect.SetEffect(info);

@@ -18,9 +18,7 @@ public static class AudioUtils
         if (source is not null) AudioSystemManager.Instance.Stop(source);
     }
 
-    /// <summary>
-    /// Changes a number of the sound mixer, such as a volume, until <see cref="Reset(EffectParameter, bool, Action?)"/>.
-    /// </summary>
+    /// <summary>Changes a number of the mixer until <see cref="Reset(EffectParameter, bool, Action?)"/>.</summary>
     public static void Apply(EffectParameter effect, bool isForce, Action? callback) =>
         AudioSystemManager.Instance.ApplyEffect(effect, isForce, callback);
 

@@ -2,7 +2,7 @@ namespace Farmstead.Effects;
 
 // One colour can be given to pictures, particles or effects: each of these classes gives it to another kind of thing.
 
-/// <summary>Gives a colour to the things, such as pictures or particles, that it was set up with.</summary>
+/// <summary>Gives a colour to the things that it was set up with.</summary>
 public abstract class ColorApplier
 {
     public virtual void Initialize() { }
@@ -12,7 +12,7 @@ public abstract class ColorApplier
     public virtual void Dispose() { }
 }
 
-/// <summary>Lets several things, such as pictures and particles, have one colour together.</summary>
+/// <summary>Lets several things have one colour together.</summary>
 public static class ColorApplierUtils
 {
     public static void Initialize(this List<ColorApplier> appliers) => appliers.ForEach(static applier => applier.Initialize());

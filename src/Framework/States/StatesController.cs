@@ -12,35 +12,33 @@ public class StatesController : IFollower
     private readonly List<State> _states = [];
     private readonly Dictionary<string, State> _statesById = [];
 
-    /// <summary>Keeps what listens to values only during the current state, so that it ends together with the state.</summary>
+    /// <summary>Ends together with the current state.</summary>
     private readonly FollowPhase _current = new();
 
     private State? _anyTimeEntryState;
     private State? _left;
     private int _entries;
 
-    /// <summary>Lets the owner of a state machine set each state up, before any of the states knows the machine.</summary>
+    /// <summary>Lets the owner set each state up, before any of the states knows the machine.</summary>
     public event Action<State>? OnStateCreateEvent;
 
-    /// <summary>Raised when the state machine changes its state, before the new state begins.</summary>
+    /// <summary>Raised before the new state begins.</summary>
     public event Action<State>? OnStateChanged;
 
-    /// <summary>
-    /// Raised after <see cref="OnStateChanged"/> when a state machine has a new state, for listeners that do not ask which.
-    /// </summary>
+    /// <summary>Raised after <see cref="OnStateChanged"/>, for listeners that do not ask which state it is.</summary>
     public event Action? OnStateChangedVoid;
 
     public StateContainer Container { get; private set; } = null!;
 
-    /// <summary>The state in which a state machine was before its current one.</summary>
+    /// <summary>The state before the current one.</summary>
     public State? PrevState { get; private set; }
 
     public ChangeableValueObject<State> CurrentState { get; } = new();
 
-    /// <summary>The number that tells the state machines of one owner apart in the log.</summary>
+    /// <summary>Tells the machines of one owner apart in the log.</summary>
     public int DebugIndex { get; set; }
 
-    /// <summary>All states of the state machine, in the order in which the content files list them.</summary>
+    /// <summary>In the order in which the content files list them.</summary>
     public IReadOnlyList<State> AllStates => _states;
 
     public void Create(StateContainer container)
@@ -56,7 +54,7 @@ public class StatesController : IFollower
         foreach (var state in _states) state.Create(this);
     }
 
-    /// <summary>Starts a state machine with the state that its owner has set, else with the first one.</summary>
+    /// <summary>Starts with the state that the owner has set, else with the first one.</summary>
     public void Initialize()
     {
         CurrentState.OnOldValueRemovedEvent += Leave;
@@ -89,7 +87,7 @@ public class StatesController : IFollower
         SetState(null);
     }
 
-    /// <summary>Takes the state machine to a state, even where no transition leads there; none stops the machine.</summary>
+    /// <summary>Also where no transition leads there; none stops the machine.</summary>
     public void SetState(State? state)
     {
         if (_left is not null)
@@ -100,24 +98,20 @@ public class StatesController : IFollower
         CurrentState.Value = state;
     }
 
-    /// <summary>
-    /// Changes the state machine's state if the current one is done, or if one of its ways out is open at any time.
-    /// </summary>
+    /// <summary>Goes on if the current state is done, or if one of its ways out is open at any time.</summary>
     public bool TryChangeState() =>
         CurrentState.Value is { } state
         && ((state.CanExit.Value && TryTake(state.StateData.DefaultTransitions))
             || TryTake(state.StateData.AnytimeExitTransitions));
 
-    /// <summary>
-    /// Tries to change the state of the state machine, as <see cref="TryChangeState"/> does, for events that want no answer.
-    /// </summary>
+    /// <summary>As <see cref="TryChangeState"/>, for events that want no answer.</summary>
     public void TryChangeStateVoid() => TryChangeState();
 
     public void SetStateFromData(StateData stateData) => SetState(GetStateByData(stateData));
 
     public void SetStateFromId(string stateId) => SetState(GetStateById(stateId));
 
-    /// <summary>Brings a state machine into its first state of a class.</summary>
+    /// <summary>Takes the machine to its first state of a class.</summary>
     public void SetState<T>() where T : State =>
         SetState(GetState<T>() ?? throw new InvalidOperationException($"{Container.Name} has no {typeof(T).Name}."));
 
@@ -134,7 +128,7 @@ public class StatesController : IFollower
         return state is not null;
     }
 
-    /// <summary>The state of the state machine that belongs to an asset, if it is of the wanted class.</summary>
+    /// <summary>The state that belongs to an asset, if it is of the wanted class.</summary>
     public T? GetStateByDataT<T>(StateData stateData) where T : State => GetStateByData(stateData) as T;
 
     protected virtual void InitializeImpl() { }

@@ -60,7 +60,7 @@ public sealed class ClickableUiElementExt : DataUiElementExt<IClickableCommonSet
     }
 }
 
-/// <summary>Shows whether a setting of the player's, such as the music, is on.</summary>
+/// <summary>Shows whether the setting is on.</summary>
 public sealed class SwitcherUiElementExt : DataUiElementExt<IStateCommonSettingsExt<bool>>
 {
     [Authored] private SwitchableUiElementBase _switchable = null!;

@@ -3,7 +3,7 @@ using Farmstead.Money;
 
 namespace Farmstead.Skins;
 
-/// <summary>A piece of clothing that is given up when Robin makes a new piece after a drawing.</summary>
+/// <summary>A piece that is used up for a new one.</summary>
 /// <param name="Data">
 /// The piece that would go; where the player has none to spare, the one that is in the way or missing.
 /// </param>
@@ -16,14 +16,10 @@ public sealed class BlueprintSkinExt : SkinEntityExt
 
     public ChangeableValue<bool> CanCreate { get; } = new();
 
-    /// <summary>
-    /// Whether a drawing for clothes can be used, and would bring a piece of clothing that the player does not have yet.
-    /// </summary>
+    /// <summary>Whether it would also bring a piece that the player does not have yet.</summary>
     public bool CanCreateNew => CanCreate.Value && !Info.ResultSkinReward.SkinHandler.HasResource(Info.ResultSkinReward);
 
-    /// <summary>
-    /// The pieces of clothing that are used up when a better one is made by this drawing, in the drawing's order.
-    /// </summary>
+    /// <summary>What would be used up, in the drawing's order.</summary>
     public IReadOnlyList<MergeElementInfo> MergeInfos { get; private set; } = [];
 
     public BlueprintExtendData BlueprintSave => (BlueprintExtendData)Skin.SaveData;
@@ -31,21 +27,18 @@ public sealed class BlueprintSkinExt : SkinEntityExt
     /// <summary>How many of the drawing the player has: none also when the last one was used.</summary>
     public int Count => BlueprintSave is { Index: >= 0 } save ? save.Count : 0;
 
-    /// <summary>The piece of clothing that comes of the drawing.</summary>
+    /// <summary>The piece that comes of it.</summary>
     public ISkinReward Result => Info.ResultSkinReward;
 
     private BlueprintSkinInfo Info => (BlueprintSkinInfo)Skin.Reward.SkinInfo;
 
     private IEnumerable<ISkinReward> MergeRewards => Info.MergeRewards.OfType<ISkinReward>();
 
-    /// <summary>
-    /// Makes a piece of clothing from its drawing and takes away the clothes that this uses up. None while something is
-    /// missing.
-    /// </summary>
+    /// <summary>Makes the piece and takes away what this uses up. None while something is missing.</summary>
     public SkinRewardEntity? Merge(ResourceChangeInfo changeInfo)
     {
         if (!CanCreate.Value) return null;
-        // The pieces of clothing that the drawing uses up are noted first: each of the following steps may change the choice.
+        // Noted first: each of the following steps may change the choice.
         var usedUp = MergeInfos;
         var made = Info.ResultSkinReward.LockedData;
         made.Collect(changeInfo);
@@ -79,7 +72,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
         this.Follow(Skin.CurrentSkinState, RefreshCanCreate);
     }
 
-    /// <summary>Finds the piece of clothing, of several alike, for which the player has done least.</summary>
+    /// <summary>Of several pieces alike, the one for which the player has done least.</summary>
     private static SkinRewardEntity FindSpare(ISkinReward reward) =>
         reward.SkinHandler.PiecesOf(reward.Id).Where(static piece => !piece.IsUsed)
             .MinBy(static piece => ((IExpReward)piece.Reward).CurrentExp(piece)) ?? reward.SkinEntity(0);

@@ -33,8 +33,7 @@ public sealed class CharacterSkinInfo : SkinInfo
     public ItemRarityConfig? Rarity => OverrideRarity ?? Set?.Rarity;
 
     /// <summary>
-    /// What the piece of clothing adds on a level to a number of the economy, such as the cooking speed; false, and 0, when it
-    /// adds nothing.
+    /// What the piece of clothing adds on a level to a number of the economy; false, and 0, when it adds nothing.
     /// </summary>
     public bool GetProfitInfo(ItemProfitConfig config, int level, out float value)
     {

@@ -30,7 +30,7 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     /// <summary>The number of worn pieces from which on the set brings something.</summary>
     public int MinItemsCount => KitConfig.Profits.Count > 0 ? KitConfig.Profits[0].ItemsCount : 0;
 
-    /// <summary>How much the worn pieces together add to the number that the set raises most, such as the income.</summary>
+    /// <summary>How much the worn pieces together add to the number that the set raises most.</summary>
     public float MainProfit => KitConfig.MainProfit is { } best ? KitConfig.ProfitOf(best, _wearItems.Count) : 0;
 
     /// <summary>How much all pieces together would add to that number.</summary>

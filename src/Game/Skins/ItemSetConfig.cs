@@ -6,33 +6,28 @@ namespace Farmstead.Skins;
 /// <summary>A set of clothes, which bring more when they are worn together.</summary>
 public sealed class ItemSetConfig : ConfigAsset, ICheckedAmongAll
 {
-    /// <summary>Names the set of clothes in what is saved of it.</summary>
+    /// <summary>Names the set in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
     [Authored(Text = true)] public string SetName { get; private set; } = "";
 
     [Authored] public string AnalyticsKey { get; private set; } = "";
 
-    /// <summary>A small picture of the set of clothes, beside its pieces.</summary>
+    /// <summary>A small picture beside the pieces.</summary>
     [Authored] public Sprite? Icon { get; private set; }
 
     [Authored] public Sprite? SetImage { get; private set; }
 
-    /// <summary>
-    /// The number of the economy that the set of clothes raises most, such as the income or the cooking speed.
-    /// </summary>
+    /// <summary>What the set raises most, such as the income or the cooking speed.</summary>
     [Authored] public ItemProfitConfig? MainProfit { get; private set; }
 
-    /// <summary>
-    /// What the set of clothes adds to numbers such as the income, by how many of its pieces are worn. Each step comes on top
-    /// of those before.
-    /// </summary>
+    /// <summary>What is added, by how many of the pieces are worn. Each step comes on top of those before.</summary>
     [Authored(Needed = true)] public List<ItemKitConfigProfit> Profits { get; private set; } = [];
 
-    /// <summary>The rarity of all pieces of clothing in the set that name none of their own.</summary>
+    /// <summary>The rarity of all pieces that name none of their own.</summary>
     [Authored] public ItemRarityConfig? Rarity { get; private set; }
 
-    /// <summary>What so many worn pieces of the set add to a number of the economy, such as the income.</summary>
+    /// <summary>What so many worn pieces add to a number of the economy.</summary>
     public float ProfitOf(ItemProfitConfig channel, int worn) =>
         Profits.Where(step => step.ItemsCount <= worn && step.ProfitInfo.Config == channel)
             .Sum(static step => step.ProfitInfo.Value);
@@ -56,7 +51,7 @@ public sealed class ItemKitConfigProfit
     public ItemProfitInfo ProfitInfo { get; set; }
 }
 
-/// <summary>What all worn sets of clothes add to one number of the economy, such as the income.</summary>
+/// <summary>What all worn sets add to one number of the economy.</summary>
 public sealed class SetProfitInfo(ItemProfitConfig profit)
 {
     public ItemProfitConfig Profit { get; } = profit;

@@ -9,9 +9,7 @@ using Keys = Farmstead.Outside.AnalyticsKeys.LocalSkins;
 
 namespace Farmstead.Skins;
 
-/// <summary>
-/// Everything that Robin wears. What his clothes bring is added to the numbers of the economy, such as the income.
-/// </summary>
+/// <summary>Everything that Robin wears. What it brings is added to the numbers of the economy.</summary>
 public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalyticsGlobalExt
 {
     public const string UpgradePurposeKey = "upgrade_skin";
@@ -28,15 +26,14 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     public IReadOnlyDictionary<string, SkinSlot> Slots => _slots;
 
-    /// <summary>The clothes that chests can hold, by their rarity.</summary>
+    /// <summary>What chests can hold, by rarity.</summary>
     public IReadOnlyDictionary<ItemRarityConfig, List<ILocalSkinReward>> AvailableInChestsItems => _availableInChestsItems;
 
-    /// <summary>The pieces of clothing that chests can hold, by their kind; whether the player has them or not.</summary>
+    /// <summary>The same by where it is worn, without drawings.</summary>
     public IReadOnlyDictionary<string, List<IItemSkinReward>> AvailableWearItems => _availableWearItems;
 
     /// <summary>
-    /// The clothes that Robin could change into. Another piece like one that is worn changes nothing, and lies on the same
-    /// heap.
+    /// What Robin could change into. Another piece like one that is worn changes nothing, and lies on the same heap.
     /// </summary>
     public IEnumerable<SkinRewardEntity> SpareClothes => _handlers.SelectMany(static store => store.PurchasedSkinEntities.Values)
         .Where(static alike => !alike.Any(static piece => piece.IsUsed)).SelectMany(static alike => alike)
@@ -47,7 +44,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     public KitsController KitsController { get; private set; } = null!;
 
     /// <summary>
-    /// Whether a new piece of clothing has come since the player last left the wardrobe, or one that makes a worn piece better.
+    /// Whether a new piece has come since the player last left the wardrobe, or one that makes a worn piece better.
     /// </summary>
     public ChangeableValue<bool> HasNews { get; private set; } = null!;
 
@@ -74,14 +71,13 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     }
 
     /// <summary>
-    /// Makes a piece of clothing better with others, which are gone afterwards. What is worn, and what everybody has, is left
-    /// alone.
+    /// Makes a piece better with others, which are gone afterwards. What is worn, and what everybody has, is left alone.
     /// </summary>
     /// <param name="material">Pieces and drawings; a drawing as often as it is to be used.</param>
     public void UpgradeSkin(LocalCharacterSkinExt data, IEnumerable<SkinRewardEntity> material, string placement)
     {
         var (piece, reward) = (data.Skin, data.LocalReward);
-        // The player no longer has this piece of clothing.
+        // The player no longer has it.
         if (piece.Index < 0) return;
         var levelBefore = reward.Level(piece);
         var changeInfo = new ResourceChangeInfo(placement, UpgradePurposeKey, PurchaseType.Free);
@@ -102,31 +98,28 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     }
 
     /// <summary>
-    /// Lets Robin put on the piece of clothing that the player has just got, if that raises the income, with all that sets
-    /// bring. Whoever wears nothing of their own there yet sees it in any case.
+    /// Lets Robin put on what the player has just got, if that raises the income, with all that sets bring. Whoever wears
+    /// nothing of their own there yet sees it in any case.
     /// </summary>
     public void WearIfBetter(ISkinReward reward)
     {
         if (FindBetter(reward) is { } newest) newest.Use();
     }
 
-    /// <summary>The newest piece of some clothing that the player has; none when it would not raise the income.</summary>
+    /// <summary>The newest piece that the player has of it; none when it would not raise the income.</summary>
     public SkinRewardEntity? FindBetter(ISkinReward reward)
     {
         var newest = reward.SkinHandler.PiecesOf(reward.Id).LastOrDefault();
         return newest?.Exts.GetExt<LocalCharacterSkinExt>() is { } piece && IsBetter(piece) ? newest : null;
     }
 
-    /// <summary>
-    /// The newest piece of some clothing that the player has, if it is worth putting on: it would raise the income, and nothing
-    /// else in the wardrobe would raise it more.
-    /// </summary>
+    /// <summary>The same if it is worth putting on: nothing else in the wardrobe would raise the income more.</summary>
     public SkinRewardEntity? FindBest(IItemSkinReward reward) =>
         FindBetter(reward) is { } newest && (((ICharacterSkinsHandler)reward.SkinHandler).Best is not { } best
             || KitsController.FindIncomeChange(newest.Exts.GetExt<LocalCharacterSkinExt>()!) >= KitsController.FindIncomeChange(best))
             ? newest : null;
 
-    /// <summary>Whether Robin would put the piece of clothing on without being asked.</summary>
+    /// <summary>Whether Robin would put it on without being asked.</summary>
     public bool IsBetter(LocalCharacterSkinExt piece)
     {
         if (KitsController.CostsOtherBonuses(piece)) return false;
@@ -153,15 +146,13 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         KitsController.IsAnalyticsEnabled = true;
     }
 
-    /// <summary>
-    /// Lets Robin wear the only piece of a kind of clothing: where there is no choice, the player need not dress him.
-    /// </summary>
+    /// <summary>Lets Robin wear the only piece of a kind: where there is no choice, the player need not dress him.</summary>
     private void FillWhenEmpty(ICharacterSkinsHandler handler)
     {
         var conditions = handler.Config.FillConditions;
         var filledInFrame = -1L;
-        // Only the new piece of clothing is tried on: what the player has taken off stays off. Of several that come at once, as
-        // from a chest, Robin keeps the best one on.
+        // Only the new piece is tried on: what the player has taken off stays off. Of several that come at once, as from a
+        // chest, Robin keeps the best one on.
         handler.OnAddNewSkin += piece =>
         {
             if (!CommonConditionsUtils.IsConditionsSuccess(conditions)) return;
@@ -172,7 +163,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         if (!CommonConditionsUtils.IsConditionsSuccess(conditions))
             this.Once(conditions, () => DelayManager.Instance.ExecuteBeforeLateUpdate(() =>
             {
-                // A player who has just left the wardrobe without wearing the new piece of clothing has decided.
+                // A player who has just left the wardrobe without wearing it has decided.
                 if (HasNews.Value) Fill(handler, handler.PurchasedSkinEntities.Values.Select(static alike => alike[^1]));
             }));
     }
@@ -197,9 +188,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         AnalyticsManager.Instance.SendEvent(Keys.UpgradeEventName, parameters);
     }
 
-    /// <summary>
-    /// Adds the drawings for clothes to what chests can hold. A piece that is made from a drawing is not found: its drawing is.
-    /// </summary>
+    /// <summary>A piece that is made from a drawing is not found: its drawing is.</summary>
     private void FindBlueprints()
     {
         foreach (var blueprint in BlueprintHandler.Instance.AvailableSkinsRewards.Values.OfType<BlueprintReward>())

@@ -8,7 +8,7 @@ namespace Farmstead.Skins;
 /// <summary>Lets the player earn pieces of a kind of clothing step by step, one after another.</summary>
 public sealed class OneProgressHandlerConfigExt : SkinHandlerConfigExt, ICreateHandlerExt
 {
-    /// <summary>Pieces of clothing that are earned before all others.</summary>
+    /// <summary>Earned before all others.</summary>
     [Authored] public List<RewardSO> FirstPriorityProgressSkins { get; private set; } = [];
 
     [Authored] public List<RewardSO> AvailableProgressSkins { get; private set; } = [];
@@ -22,7 +22,7 @@ public sealed class OneProgressHandlerConfigExt : SkinHandlerConfigExt, ICreateH
 /// <summary>Keeps which piece of clothing is being earned, and how much of it.</summary>
 public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config) : SkinHandlerExt
 {
-    /// <summary>The progress at which a piece of clothing that is being earned is complete.</summary>
+    /// <summary>The progress at which a piece is complete.</summary>
     public const int TargetValue = 100;
 
     private const string DefaultSkinsListKey = "default";
@@ -30,19 +30,19 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
     private List<RewardSO> _first = config.FirstPriorityProgressSkins;
     private List<RewardSO> _available = config.AvailableProgressSkins;
 
-    /// <summary>The key of the list from which pieces of clothing are earned just now.</summary>
+    /// <summary>The list from which pieces are earned just now.</summary>
     public string CurrentListKey { get; private set; } = DefaultSkinsListKey;
 
     public int CurrentValue => Save.CurrentProgress.Value;
 
     public bool IsComplete => CurrentValue >= TargetValue;
 
-    /// <summary>Whether there is another piece of clothing that the player could earn in place of the present one.</summary>
+    /// <summary>Whether another piece could be earned in place of the present one.</summary>
     public bool HasOther => _first.Concat(_available).Distinct().Count(SkinUtils.IsMissing) > 1;
 
     private ProgressHandlerSaveData Save => Handler.ProgressSaveData;
 
-    /// <summary>The piece of clothing that is being earned; none when the player has all of them.</summary>
+    /// <summary>None when the player has all of them.</summary>
     public ISkinReward? GetProgressSkin()
     {
         var current = _first.Concat(_available)
@@ -51,28 +51,25 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
     }
 
     /// <summary>
-    /// Lets other pieces of clothing be earned for a while, such as those of a festival. What was begun before is given up for
-    /// them.
+    /// Lets other pieces be earned for a while, such as those of a festival. What was begun before is given up for them.
     /// </summary>
     public void SetupSkinsLists(List<RewardSO> first, List<RewardSO> available, string key) =>
         (_first, _available, CurrentListKey) = (first, available, key);
 
-    /// <summary>Lets the player earn the usual pieces of clothing again.</summary>
+    /// <summary>Goes back to the usual pieces.</summary>
     public void ResetSkinsLists() =>
         SetupSkinsLists(config.FirstPriorityProgressSkins, config.AvailableProgressSkins, DefaultSkinsListKey);
 
     public void AddProgress(int points) => Save.CurrentProgress.Value += points;
 
-    /// <summary>
-    /// Takes over the steps of another kind of clothing, whose last piece came from elsewhere while it was being earned.
-    /// </summary>
+    /// <summary>Takes over the steps of another kind, whose last piece came from elsewhere meanwhile.</summary>
     public void TakeOver(OneProgressSkinHandlerExt other)
     {
         AddProgress(other.CurrentValue);
         other.AddProgress(-other.CurrentValue);
     }
 
-    /// <summary>Gives a whole piece of clothing to a player who quit before taking it: it was earned all the same.</summary>
+    /// <summary>Gives a whole piece to a player who quit before taking it: it was earned all the same.</summary>
     public void CollectWholePiece()
     {
         if (!IsComplete || GetProgressSkin() is not { } reward) return;
@@ -80,16 +77,14 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
         ResetProgressSkin();
     }
 
-    /// <summary>Begins the next piece of clothing that the player earns.</summary>
+    /// <summary>Begins the next piece.</summary>
     public void ResetProgressSkin()
     {
         Save.CurrentProgress.Value = 0;
         RefreshProgressSkin();
     }
 
-    /// <summary>
-    /// Chooses the next piece of clothing to earn: another one than the last, as long as there is another one in either list.
-    /// </summary>
+    /// <summary>Chooses another piece than the last, as long as there is one in either list.</summary>
     private ISkinReward? RefreshProgressSkin()
     {
         var last = _first.Concat(_available)
@@ -105,13 +100,11 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
 
 public static class SkinUtils
 {
-    /// <summary>
-    /// Whether the player could get a piece of clothing at this point of the road, and has none like it yet.
-    /// </summary>
+    /// <summary>Whether the player could get the piece at this point of the road, and has none like it yet.</summary>
     public static bool IsMissing(RewardSO reward) =>
         reward.CanCollect && FirstFinds.CountPlacesTo(reward) == 0 && (reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
 
-    /// <summary>The piece of a kind of clothing that the player earns step by step.</summary>
+    /// <summary>The piece of a kind that is being earned.</summary>
     public static bool TryGetOneProgressSkin(ISkinHandler handler, [NotNullWhen(true)] out ISkinReward? reward) =>
         (reward = handler.Exts.GetExt<OneProgressSkinHandlerExt>()?.GetProgressSkin()) is not null;
 }

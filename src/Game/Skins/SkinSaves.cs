@@ -7,34 +7,30 @@ namespace Farmstead.Skins;
 /// <summary>What is saved of one piece of clothing that the player has. There may be several alike.</summary>
 public class SkinExtendData
 {
-    /// <summary>
-    /// Which one this is of the player's pieces of the same clothing; -1 for one that the player does not have.
-    /// </summary>
+    /// <summary>Which one it is of those alike; -1 for one that the player does not have.</summary>
     public int Index { get; set; }
 
-    /// <summary>Whether the player has not looked at the piece of clothing yet.</summary>
+    /// <summary>Whether the player has not looked at it yet.</summary>
     public ChangeableValue<bool> IsNewSkin { get; set; } = new();
 }
 
 /// <summary>What is saved of the piece of clothing that is being earned step by step.</summary>
 public sealed class ProgressHandlerSaveData
 {
-    /// <summary>The id of the piece of clothing that is being earned; empty for none.</summary>
+    /// <summary>Its id; empty for none.</summary>
     public string LastProgressRewardId { get; set; } = "";
 
-    /// <summary>How much the player has of the piece of clothing that is being earned, in percent.</summary>
+    /// <summary>In percent.</summary>
     public ChangeableValue<int> CurrentProgress { get; set; } = new();
 }
 
 /// <summary>What the player has of one kind of clothing, and which of it is worn.</summary>
 public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : SkinExtendData, new()
 {
-    /// <summary>The player's pieces of clothing by the id of the skin, in the order of their indexes.</summary>
+    /// <summary>By the id of the skin, in the order of their indexes.</summary>
     [StovanicSave] public Dictionary<string, List<T>> PurchasedSkinsData { get; private set; } = [];
 
-    /// <summary>
-    /// What the player has of clothes that the content does not know at present, until it knows them again.
-    /// </summary>
+    /// <summary>Clothes that the content does not know at present, until it knows them again.</summary>
     [StovanicSave] public Dictionary<string, List<T>> UnknownSkinsData { get; private set; } = [];
 
     [StovanicSave] public string UsedSkin { get; set; } = "";
@@ -43,13 +39,13 @@ public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : Ski
 
     [StovanicSave] public ProgressHandlerSaveData ProgressSave { get; private set; } = new();
 
-    /// <summary>The pieces of clothing that earlier versions kept, under their own ids; read once.</summary>
+    /// <summary>What earlier versions kept, under their own ids; read once.</summary>
     [StovanicSave] public List<string> PurchasedSkins { get; private set; } = [];
 
-    /// <summary>Which of the earlier versions' pieces of clothing the player had yet to look at.</summary>
+    /// <summary>Which of those the player had yet to look at.</summary>
     [StovanicSave] public Dictionary<string, bool> IsNewSkins { get; private set; } = [];
 
-    /// <summary>The first versions kept all kinds of clothing in one list, of which each kind takes what it knows.</summary>
+    /// <summary>The first versions kept all kinds in one list, of which each kind takes what it knows.</summary>
     public override void SaveMigrate()
     {
         var saves = OutsideServices.Current.LegacySaves;
@@ -118,7 +114,7 @@ public sealed class BlueprintSaveData : SkinsResourcesSaveData<BlueprintExtendDa
 [SaveName("KitsSaveData")]
 public sealed class KitsSaveData : StovanicSaveData
 {
-    /// <summary>What is saved of each set of clothes, by its id.</summary>
+    /// <summary>By the ids of the sets.</summary>
     [StovanicSave] public Dictionary<string, KitSaveInfo> KitSaveInfos { get; private set; } = [];
 
     /// <summary>Whether a piece of clothing has come since the player last left the wardrobe.</summary>

@@ -13,8 +13,8 @@ public abstract class StagedTask : ITaskEntity, IFollower
     private readonly float _fillDuration;
     private Tween? _progressFillTween;
 
-    /// <param name="rewards">The rewards of the task, one for each of its stages.</param>
-    /// <param name="fillDuration">Seconds in which the task's bar fills.</param>
+    /// <param name="rewards">One for each stage.</param>
+    /// <param name="fillDuration">Seconds in which the bar fills.</param>
     protected StagedTask(
         StagedTaskSaveData saved, IReadOnlyList<TaskSaveInfo> stages, IEnumerable<CommonRewardEntity> rewards, float fillDuration)
     {
@@ -25,14 +25,14 @@ public abstract class StagedTask : ITaskEntity, IFollower
         this.Hear(CanChangeAnimatedProgress, RefreshAnimatedProgress);
     }
 
-    /// <summary>Raised before the reward of a stage of the task is given.</summary>
+    /// <summary>Raised before the reward of a stage is given.</summary>
     public event Action? OnPreCollect;
 
     public event Action? OnCollectedEvent;
 
     public abstract TaskConfig TaskConfig { get; }
 
-    /// <summary>The words of what is to be done for the task, with {0} for how often.</summary>
+    /// <summary>What is to be done; {0} is how often.</summary>
     public abstract string Name { get; }
 
     public abstract Sprite? Icon { get; }
@@ -43,45 +43,45 @@ public abstract class StagedTask : ITaskEntity, IFollower
 
     public ChangeableValue<TaskState> State { get; } = new();
 
-    /// <summary>How often the player has done what a task asks for, counted over all of its stages.</summary>
+    /// <summary>How often it was done, over all stages.</summary>
     public ChangeableValue<int> RealProgress { get; } = new();
 
-    /// <summary>How much of the current stage the task's bar shows.</summary>
+    /// <summary>How much of the current stage the bar shows.</summary>
     public ChangeableValue<float> AnimatedProgress { get; } = new();
 
-    /// <summary>Whether the player sees the task's bar, so that it may move.</summary>
+    /// <summary>Whether the player sees the bar, so that it may move.</summary>
     public ChangeableValue<bool> CanChangeAnimatedProgress { get; } = new();
 
     public int StageIndex { get; private set; }
 
-    /// <summary>How often the task has to be done for the current stage.</summary>
+    /// <summary>How often it has to be done for the current stage.</summary>
     public int Target => _stages[StageIndex].Target - StageStart;
 
     public int MaxTarget => _stages[^1].Target;
 
-    /// <summary>How often the task was done for the current stage.</summary>
+    /// <summary>How often it was done for the current stage.</summary>
     public int CurrentProgress => Math.Clamp(_saved.RealProgress - StageStart, 0, Target);
 
     public int StagesCount => _stages.Count;
 
-    /// <summary>How many of the task's stages are collected.</summary>
+    /// <summary>How many stages are collected.</summary>
     public int CollectedCount => TaskState == TaskState.Completed ? _stages.Count : StageIndex;
 
-    /// <summary>The share of the task's stages that are collected, from 0 to 1.</summary>
+    /// <summary>The same as a share, from 0 to 1.</summary>
     public float CollectedShare => (float)CollectedCount / _stages.Count;
 
-    /// <summary>The reward of the task's current stage.</summary>
+    /// <summary>That of the current stage.</summary>
     public CommonRewardEntity RewardEntity => RewardOf(StageIndex);
 
-    /// <summary>The rewards of the task's stages that were not collected yet.</summary>
+    /// <summary>Those of all stages that were not collected yet.</summary>
     public IEnumerable<CommonRewardEntity> RemainingRewards => RewardsUpTo(MaxTarget);
 
-    /// <summary>The rewards of the task's stages that were reached and not yet collected.</summary>
+    /// <summary>Those of the stages that were reached and not yet collected.</summary>
     public IEnumerable<CommonRewardEntity> UncollectedRewards => RewardsUpTo(_saved.RealProgress);
 
     private int StageStart => StageIndex == 0 ? 0 : _stages[StageIndex - 1].Target;
 
-    /// <summary>Notes how often the task was done, over all stages. The number never becomes less.</summary>
+    /// <summary>How often it was done, over all stages. The number never becomes less.</summary>
     public void SetProgress(int progress)
     {
         progress = Math.Clamp(progress, 0, MaxTarget);
@@ -92,7 +92,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
         RefreshAnimatedProgress();
     }
 
-    /// <summary>Gives the reward of the task's current stage, if that is done.</summary>
+    /// <summary>Gives the reward of the current stage, if that is done.</summary>
     /// <param name="change">Where and why the player takes the reward; none when somebody else has given it.</param>
     public bool TryCollect(ResourceChangeInfo? change)
     {
@@ -107,7 +107,6 @@ public abstract class StagedTask : ITaskEntity, IFollower
         return true;
     }
 
-    /// <summary>Ends the task when its time is over.</summary>
     public void Dispose()
     {
         this.StopFollowing();
@@ -117,9 +116,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
     private IEnumerable<CommonRewardEntity> RewardsUpTo(int progress) => Enumerable.Range(0, _stages.Count)
         .Where(i => _stages[i].Target > _saved.CollectedProgress && _stages[i].Target <= progress).Select(RewardOf);
 
-    /// <summary>
-    /// The reward of one stage of a mission. The content files may list fewer stages by now than when the mission was drawn.
-    /// </summary>
+    /// <summary>The content files may list fewer stages by now than when the mission was drawn.</summary>
     private CommonRewardEntity RewardOf(int stage) => _rewards[Math.Min(stage, _rewards.Length - 1)];
 
     private void RefreshStage()

@@ -23,7 +23,7 @@ public sealed class Camera : Component
     /// <summary>The camera of the interface: points of its world are points of the virtual screen.</summary>
     [Authored] public bool ShowsInterface { get; private set; }
 
-    /// <summary>The size of the camera's picture, in units of the virtual screen.</summary>
+    /// <summary>In units of the virtual screen.</summary>
     public Vector2 ScreenSize => Screen.Size;
 
     /// <summary>The camera that shows the level now; the last one that was switched on.</summary>
@@ -38,7 +38,7 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>The matrix that leads from the world of the level to the virtual screen.</summary>
+    /// <summary>Leads from the world of the level to the virtual screen.</summary>
     internal Matrix3x2 View
     {
         get
@@ -52,22 +52,18 @@ public sealed class Camera : Component
         }
     }
 
-    /// <summary>
-    /// The point of the virtual screen at which a point of the world is seen; z is the distance in front of the camera.
-    /// </summary>
+    /// <summary>Where on the virtual screen a point is seen; z is the distance in front of the camera.</summary>
     public Vector3 WorldToScreen(Vector3 world) =>
         new(Vector2.Transform(new Vector2(world.X, world.Y), View), world.Z - Transform.Position.Z);
 
-    /// <summary>The point of the world that is seen at a point of the virtual screen, z in front of the camera.</summary>
+    /// <summary>What is seen there, z in front of the camera.</summary>
     public Vector3 ScreenToWorld(Vector3 screen) =>
         new(ScreenToWorld(new Vector2(screen.X, screen.Y)), screen.Z + Transform.Position.Z);
 
     public Vector2 ScreenToWorld(Vector2 screen) =>
         Matrix3x2.Invert(View, out var back) ? Vector2.Transform(screen, back) : screen;
 
-    /// <summary>
-    /// The place of a point of the world as in <see cref="WorldToScreen"/>, but as a share of the screen from its lower left.
-    /// </summary>
+    /// <summary>As <see cref="WorldToScreen"/>, but as a share of the screen from its lower left.</summary>
     public Vector3 WorldToViewport(Vector3 world) => WorldToScreen(world) / new Vector3(Screen.Size, 1);
 
     public Vector3 ViewportToWorld(Vector3 viewport) => ScreenToWorld(viewport * new Vector3(Screen.Size, 1));

@@ -30,10 +30,7 @@ public sealed class DrawValues
         set => _values[id] = value;
     }
 
-    /// <summary>
-    /// The number that stands for the name of a value by which things are drawn, such as their tint; the same for the whole
-    /// run.
-    /// </summary>
+    /// <summary>The number that stands for the name of a value; the same for the whole run.</summary>
     public static int IdOf(string name)
     {
         if (!Ids.TryGetValue(name, out var id)) Ids.Add(name, id = Ids.Count + 1);

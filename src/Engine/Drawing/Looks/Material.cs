@@ -6,35 +6,31 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class Material : ConfigAsset, ILoaded
 {
-    /// <summary>The name of the colour by which a material multiplies all colours.</summary>
+    /// <summary>The colour by which all colours are multiplied.</summary>
     public const string TintName = "_Color";
 
-    /// <summary>The number that makes a thing white, from 0 to 1.</summary>
+    /// <summary>Makes a thing white, from 0 to 1.</summary>
     public const string FlashName = "_Flash";
 
-    /// <summary>The number that makes a thing grey: from 0.5 on it is drawn without colours.</summary>
+    /// <summary>From 0.5 on, a thing is drawn without colours.</summary>
     public const string GreyName = "_Grey";
 
-    /// <summary>
-    /// The number that makes a thing a shadow: from 0.5 on, all of the thing has the colour of the tint.
-    /// </summary>
+    /// <summary>From 0.5 on, all of a thing has the colour of the tint.</summary>
     public const string ShadowName = "_Shadow";
 
-    /// <summary>The colour by which the material multiplies all colours of whatever is drawn with it.</summary>
+    /// <summary>All colours of what is drawn with it are multiplied by this one.</summary>
     [Authored] private Color _color = Color.White;
 
-    /// <summary>How far the material turns whatever it is drawn on white, from 0 to 1.</summary>
+    /// <summary>How white everything becomes, from 0 to 1.</summary>
     [Authored] private float _flash;
 
-    /// <summary>Whether the material takes the colours away, for things that cannot be used now.</summary>
+    /// <summary>Takes the colours away, for things that cannot be used now.</summary>
     [Authored] private bool _isGrey;
 
-    /// <summary>
-    /// Whether the material leaves only a thing's outline, filled with its colour: for things that are still unknown.
-    /// </summary>
+    /// <summary>Leaves only the outline, filled with the colour: for things that are still unknown.</summary>
     [Authored] private bool _isShadow;
 
-    /// <summary>The values, such as the colour, that a material gives to drawn objects which have none of their own.</summary>
+    /// <summary>For drawn objects that have no values of their own.</summary>
     public DrawValues Values { get; } = new();
 
     public void OnLoaded()
@@ -45,7 +41,6 @@ public sealed class Material : ConfigAsset, ILoaded
         Values[DrawValues.IdOf(ShadowName)] = _isShadow ? 1 : 0;
     }
 
-    /// <summary>A copy of the material with the same values.</summary>
     public Material Copy()
     {
         var copy = new Material { Name = Name, AssetPath = AssetPath };
@@ -53,6 +48,6 @@ public sealed class Material : ConfigAsset, ILoaded
         return copy;
     }
 
-    /// <summary>Ends a copy of a material: it reads as missing from now on.</summary>
+    /// <summary>Ends a copy: it reads as missing from now on.</summary>
     public void Destroy() => IsDestroyed = true;
 }

@@ -85,7 +85,7 @@ internal static class PictureFilters
         _ => filter,
     };
 
-    /// <summary>The colour that a plain colour becomes under a picture filter, such as the grey one.</summary>
+    /// <summary>The colour that a plain colour becomes.</summary>
     public static Color Apply(this PictureFilter filter, Color color)
     {
         if (filter == PictureFilter.White) return Color.White with { A = color.A };

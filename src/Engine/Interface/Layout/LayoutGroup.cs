@@ -14,21 +14,21 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     private LayoutSize _wantedWidth = LayoutSize.None;
     private LayoutSize _wantedHeight = LayoutSize.None;
 
-    /// <summary>The room between the edges of a layout group and its children.</summary>
+    /// <summary>Between the edges and the children.</summary>
     public Insets Padding
     {
         get => _padding;
         set => Change(ref _padding, value);
     }
 
-    /// <summary>Where the children of a layout group stand when they do not need all the room.</summary>
+    /// <summary>Where the children stand when they do not need all the room.</summary>
     public Alignment Align
     {
         get => _align;
         set => Change(ref _align, value);
     }
 
-    /// <summary>The child that a layout group is placing right now: its change of size asks for no further layout.</summary>
+    /// <summary>The child that is being placed right now: its change of size asks for no further layout.</summary>
     internal Rectangle? Placing { get; private set; }
 
     /// <summary>The children that take part in the layout, in sibling order.</summary>
@@ -46,13 +46,10 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         else _wantedHeight = Measure(1);
     }
 
-    /// <summary>
-    /// Places the children of a layout group, such as a row of buttons, from left to right. A derived class may replace this
-    /// alone.
-    /// </summary>
+    /// <summary>Places the children from left to right. A derived class may replace this alone.</summary>
     public abstract void SetLayoutHorizontal();
 
-    /// <summary>Places the widgets of a layout group from top to bottom, after all widths are set.</summary>
+    /// <summary>Places the children from top to bottom, after all widths are set.</summary>
     public abstract void SetLayoutVertical();
 
     protected internal override void OnEnabled()
@@ -71,18 +68,18 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
 
     protected internal override void OnFormChanged() => MarkDirty();
 
-    /// <summary>The size that the layout group wants along the axis, for all its children.</summary>
+    /// <summary>The size that the group wants along the axis.</summary>
     protected abstract LayoutSize Measure(int axis);
 
     protected float PaddingAlong(int axis) => axis == 0 ? _padding.Left + _padding.Right : _padding.Top + _padding.Bottom;
 
     protected float PaddingBefore(int axis) => axis == 0 ? _padding.Left : _padding.Top;
 
-    /// <summary>Where a child of the given size starts in a layout group, padding and alignment counted in.</summary>
+    /// <summary>Where a child of that size starts, padding and alignment counted in.</summary>
     protected float StartOf(int axis, float size) =>
         PaddingBefore(axis) + (Rectangle.Size[axis] - PaddingAlong(axis) - size) * _align.ShareBefore(axis);
 
-    /// <summary>Places a child of a layout group at a distance from the left edge (axis 0) or the upper one (axis 1).</summary>
+    /// <summary>Places a child at a distance from the left edge (axis 0) or the upper one (axis 1).</summary>
     protected void Place(Rectangle child, int axis, float start, float size)
     {
         Placing = child;
@@ -90,7 +87,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
         Placing = null;
     }
 
-    /// <summary>Stores a setting of a layout group; a new value marks the group for another layout.</summary>
+    /// <summary>Stores a setting; a new value marks the group for another layout.</summary>
     protected void Change<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;

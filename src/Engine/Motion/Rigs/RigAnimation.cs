@@ -119,7 +119,7 @@ internal enum RigChannel
     Scale,
 }
 
-/// <summary>An animation's keys for one joint and one kind of change, such as its scale.</summary>
+/// <summary>The keys for one joint and one kind of change.</summary>
 internal readonly record struct RigTrack(int Joint, RigChannel Channel, PairKey[] Keys)
 {
     public void Evaluate(float time, ref JointState joint)

@@ -119,7 +119,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         Start(next, mix);
     }
 
-    /// <summary>Shows an animation whose time another component, such as an animator, takes forward.</summary>
+    /// <summary>Shows an animation whose time another component takes forward.</summary>
     internal void Drive(Playback playback, float mix)
     {
         _next.Clear();

@@ -32,13 +32,13 @@ public sealed class PassLine : IFollower
 
     public List<PassLineElement> Elements { get; } = [];
 
-    /// <summary>Whether the player has this line of the pass.</summary>
+    /// <summary>Whether the player has the line.</summary>
     public ChangeableValue<bool> IsActive => _saveData.IsActive;
 
-    /// <summary>Whether a gift waits on this line of the pass.</summary>
+    /// <summary>Whether a gift waits here.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Gives the player this line of the pass, which has been paid for.</summary>
+    /// <summary>Gives the player the line, which has been paid for.</summary>
     public void Enable() => IsActive.Value = true;
 
     public void ApplyProgress(double progress)
@@ -62,7 +62,7 @@ public sealed class PassLine : IFollower
     private void RefreshNotification() => IsNotification.Value = Elements.Exists(static element => element.IsNotification);
 }
 
-/// <summary>The gifts that lie at one step on a line of a pass.</summary>
+/// <summary>The gifts at one step of the line.</summary>
 public sealed class PassLineElement
 {
     private readonly CommonRewardsList _allRewards;
@@ -79,17 +79,17 @@ public sealed class PassLineElement
 
     public PassLine Line { get; }
 
-    /// <summary>The step's place on the line of the pass, counted from 0.</summary>
+    /// <summary>Counted from 0.</summary>
     public int Index { get; }
 
-    /// <summary>The progress of the pass that reaches the step.</summary>
+    /// <summary>The progress that reaches the step.</summary>
     public double ProgressForOpen { get; }
 
     public LineElementSaveData SaveData { get; }
 
     public List<PassLineElementReward> Rewards { get; } = [];
 
-    /// <summary>The rewards at this step of the pass that the player has not taken.</summary>
+    /// <summary>The rewards that were not taken.</summary>
     public IEnumerable<CommonRewardEntity> LeftRewards =>
         Rewards.Where(static gift => gift.State.Value != LineElementState.Collected).Select(static gift => gift.Reward);
 
@@ -101,7 +101,7 @@ public sealed class PassLineElement
             SaveData.State.Value = LineElementState.ReadyCollect;
     }
 
-    /// <summary>Opens the steps of the pass up to which a window has shown the way: the gifts there can be taken.</summary>
+    /// <summary>Opens the step once a window has shown the way to it: then the gifts can be taken.</summary>
     public void ApplyVisualProgress(double progress)
     {
         if (!IsNotification || SaveData.VisualState.Value != LineElementState.None || progress < ProgressForOpen) return;
@@ -110,7 +110,7 @@ public sealed class PassLineElement
             if (reward.State.Value == LineElementState.None) reward.State.Value = LineElementState.ReadyCollect;
     }
 
-    /// <summary>Gives all gifts of the pass's step, also while a window is still to show the way to it.</summary>
+    /// <summary>Gives all gifts, also while a window is still to show the way to the step.</summary>
     public void TakeUnseen(ResourceChangeInfo changeInfo)
     {
         ApplyProgress(ProgressForOpen);
@@ -118,14 +118,12 @@ public sealed class PassLineElement
         foreach (var reward in Rewards) reward.Collect(changeInfo);
     }
 
-    /// <summary>
-    /// Keeps the amounts of the gifts at a pass's step unchanged for as long as somebody reads them, such as a window.
-    /// </summary>
+    /// <summary>Keeps the amounts of the gifts unchanged for as long as somebody reads them.</summary>
     public void HoldFor(IFollower reader) => _allRewards.HoldFor(reader);
 
     public void Dispose() => _allRewards.Dispose();
 
-    /// <summary>Closes the step of the pass with its last gift.</summary>
+    /// <summary>Closes the step with its last gift.</summary>
     internal void RefreshState()
     {
         if (!IsNotification || !Rewards.TrueForAll(static reward => reward.State.Value == LineElementState.Collected)) return;
@@ -134,23 +132,23 @@ public sealed class PassLineElement
     }
 }
 
-/// <summary>A gift at a step of a pass.</summary>
+/// <summary>A gift at a step.</summary>
 public sealed class PassLineElementReward(PassLineElement element, CommonRewardEntity reward, LineElementRewardSaveData save)
 {
     public CommonRewardEntity Reward => reward;
 
     public ChangeableValue<LineElementState> State => save.State;
 
-    /// <summary>Whether the player has the line of the pass that the gift belongs to.</summary>
+    /// <summary>Whether the player has its line.</summary>
     public ChangeableValue<bool> IsLineActive => element.Line.IsActive;
 
-    /// <summary>The progress of the pass that the player still needs for this gift.</summary>
+    /// <summary>The progress that is still missing for it.</summary>
     public double MissingProgress => element.ProgressForOpen - element.Line.Pass.SaveData.VisualProgress.Value;
 
-    /// <summary>What the statistics name as the reason when the player gets this gift of the pass.</summary>
+    /// <summary>What the gift is called in the statistics.</summary>
     public string AnalyticsName => element.Line.AnalyticsName;
 
-    /// <summary>Gives the gift at the pass's step to the player, once.</summary>
+    /// <summary>Gives it to the player, once.</summary>
     public void Collect(ResourceChangeInfo changeInfo)
     {
         if (State.Value != LineElementState.ReadyCollect) return;

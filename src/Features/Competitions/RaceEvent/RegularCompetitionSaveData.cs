@@ -7,21 +7,21 @@ namespace Farmstead.Competitions;
 [SaveName("Competition.RegularCompetition.RegularCompetitionSaveData")]
 public sealed class RegularCompetitionSaveData : StovanicSaveData
 {
-    /// <summary>The saved state of the present race event; none before the first one.</summary>
+    /// <summary>None before the first event.</summary>
     [StovanicSave] public RegularEntitySaveData? EntitySave { get; set; }
 
     [StovanicSave] public RegularLeagueSaveData LeagueSave { get; set; } = new();
 
-    /// <summary>How many more race events without a promotion lead the player a league down.</summary>
+    /// <summary>How many more events without a promotion lead the player a league down.</summary>
     [StovanicSave] public int LeagueLeftToDecrease { get; set; }
 
-    /// <summary>How many race events there have been, the present one included.</summary>
+    /// <summary>With the present one.</summary>
     [StovanicSave] public int EventsLaunchCount { get; set; }
 
     /// <summary>Whether the player has still to be told how a race is played.</summary>
     [StovanicSave] public bool CanShowTutorial { get; set; } = true;
 
-    /// <summary>The reports about this race event that the statistics already have.</summary>
+    /// <summary>The reports about this event that the statistics already have.</summary>
     [StovanicSave] public List<string> SentEvents { get; set; } = [];
 }
 
@@ -29,25 +29,25 @@ public sealed class RegularEntitySaveData
 {
     public string EntityId { get; set; } = "";
 
-    /// <summary>The stage of the race event, from 0; -1 before the player has joined.</summary>
+    /// <summary>From 0; -1 before the player has joined.</summary>
     public int CurrentStage { get; set; } = -1;
 
-    /// <summary>When all stages of the race event are over; the minimum date before the player has joined.</summary>
+    /// <summary>When all stages are over; the minimum date before the player has joined.</summary>
     public ChangeableValue<DateTime> FinishDate { get; set; } = new();
 
-    /// <summary>When the wait before the race event ends; the minimum date before it has begun.</summary>
+    /// <summary>When the wait before the event ends; the minimum date before it has begun.</summary>
     public DateTime WelcomeDate { get; set; }
 
-    /// <summary>When each pause of the race event ends, by the name of the event's state that waits for it.</summary>
+    /// <summary>When each pause ends, by the name of the state that waits for it.</summary>
     public Dictionary<string, DateTime> CooldownSaves { get; set; } = [];
 
-    /// <summary>How many places the player had completed when they read what they have won in the race.</summary>
+    /// <summary>How many places the player had completed when they read what they have won.</summary>
     public int PrizePlace { get; set; }
 
-    /// <summary>How many times as much as by themselves the coins in the race's prize were worth then; 0 before.</summary>
+    /// <summary>How many times as much as by themselves the coins in the prize were worth then; 0 before.</summary>
     public double PrizeFactor { get; set; }
 
-    /// <summary>The race of the event's current stage.</summary>
+    /// <summary>The race of the current stage.</summary>
     public CompetitionSave? LastCompetition { get; set; }
 }
 
@@ -55,7 +55,7 @@ public sealed class RegularLeagueSaveData
 {
     public string League { get; set; } = "";
 
-    /// <summary>The best league that the player has reached so far.</summary>
+    /// <summary>The best league so far.</summary>
     public string MaxLeague { get; set; } = "";
 
     /// <summary>Minutes of play in which the player gets one unit of the race's currency; 0 before the first race.</summary>

@@ -26,7 +26,7 @@ public sealed class RegularEntity(
 
     public RegularEntitySaveData SaveData => saved;
 
-    /// <summary>Name and picture of what is caught in the race event.</summary>
+    /// <summary>Name and picture of what is caught.</summary>
     public RewardUiInfo CatchInfo => config.StationReward.UiInfo(null);
 
     public StatesController StatesController { get; } = new();
@@ -34,11 +34,11 @@ public sealed class RegularEntity(
     /// <summary>The race of the current stage; none before the player has joined.</summary>
     public ChangeableValueObject<Competition> Competition { get; } = new();
 
-    /// <summary>The time until all stages of the race event are over; endless before the player has joined.</summary>
+    /// <summary>Until all stages are over; endless before the player has joined.</summary>
     public ChangeableValue<TimeSpan> MainTimer { get; } = new(TimeSpan.MaxValue);
 
     /// <summary>
-    /// The time until the race that goes on ends: of play until a rival wins it, or on the last day by the clock until all stages are over.
+    /// Until the present race ends: of play until a rival wins it, or on the last day by the clock until all stages are over.
     /// </summary>
     public ChangeableValue<TimeSpan> StageTimer { get; } = new(TimeSpan.MaxValue);
 
@@ -48,13 +48,12 @@ public sealed class RegularEntity(
     /// <summary>Whether the player was looking at the last race when it ended.</summary>
     public bool IsWatched { get; set; }
 
-    /// <summary>Whether something of the race event waits for the player.</summary>
+    /// <summary>Whether anything waits for the player.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>The state that the race event is in.</summary>
     public RegularState? State => StatesController.CurrentState.Value as RegularState;
 
-    /// <summary>The stage of the race event, from 0; -1 before the player has joined.</summary>
+    /// <summary>From 0; -1 before the player has joined.</summary>
     public int CurrentStage => saved.CurrentStage;
 
     public bool IsLastStage => saved.CurrentStage == config.StageInfos.Count - 1;
@@ -62,12 +61,12 @@ public sealed class RegularEntity(
     /// <summary>Whether a race goes on, in which the farm's stations bring the race's currency.</summary>
     public bool IsActive => State is ProgressState;
 
-    /// <summary>Whether a member of the race has won before the time was over.</summary>
+    /// <summary>Whether somebody has won before the time was over.</summary>
     public bool IsAfterProgressState => MainTimer.Value > TimeSpan.Zero && Competition.Value is { HasWinner.Value: true };
 
     public bool IsResultState => MainTimer.Value == TimeSpan.Zero && IsResultAvailable;
 
-    /// <summary>Whether the race event may end; not while the player reads a window from which they can still go on.</summary>
+    /// <summary>Whether the event may end; not while the player reads a window from which they can still go on.</summary>
     public bool IsResultAvailable { get; private set; } = true;
 
     public void Initialize()
@@ -99,10 +98,7 @@ public sealed class RegularEntity(
         Competition.Value?.Dispose();
     }
 
-    /// <summary>
-    /// Brings the player to the first stage of the race event, or to the one after the current one. The stage's race does not
-    /// begin yet.
-    /// </summary>
+    /// <summary>Brings the player to the next stage, or to the first one. Its race does not begin yet.</summary>
     public void GoNextStage()
     {
         saved.CurrentStage++;
@@ -125,19 +121,17 @@ public sealed class RegularEntity(
         RegularCompetitionManager.Instance.Reports.SendStart(this);
     }
 
-    /// <summary>Ends all stages of the race event now.</summary>
+    /// <summary>Ends all stages now.</summary>
     public void FinishNow() => saved.FinishDate.Value = _dates.Now;
 
-    /// <summary>
-    /// Opens the window that belongs to the present state of the race event; none where the state has no window.
-    /// </summary>
+    /// <summary>Opens the window of the present state; none where that has no window.</summary>
     public PopupBase? TryShowCurrentPopup() => State?.ShowPopup();
 
-    /// <summary>Shows the race event's popup as soon as the player is back on the farm.</summary>
+    /// <summary>The same, as soon as the player is back on the farm.</summary>
     public void TryShowCurrentPopupDelayed() =>
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(TryShowCurrentPopup) { Delay = common.PopupShowDelay });
 
-    /// <summary>Keeps the race event from ending, however late it is, until it is unlocked.</summary>
+    /// <summary>Keeps the event from ending, however late it is, until it is unlocked.</summary>
     public void LockResult() => IsResultAvailable = false;
 
     public void UnLockResult()

@@ -36,7 +36,7 @@ public sealed class ProfitsEntityExt(ProfitsEntityConfigExt configExt) : Festiva
     }
 }
 
-/// <summary>One bonus of the festival, such as more income, which is there while the festival runs.</summary>
+/// <summary>One bonus, which is there while the festival runs.</summary>
 public sealed class FestivalEntityProfit : IFollower
 {
     public FestivalEntityProfit(FestivalEntity entity, ItemProfitInfo info, LevelProfitImpl profit)

@@ -6,16 +6,16 @@ namespace Farmstead.Festival;
 /// <summary>Lets a guest who has got everything they ordered help at the festival building.</summary>
 public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
 {
-    /// <summary>The sign above a guest while they help with the festival building.</summary>
+    /// <summary>The sign above a guest who helps.</summary>
     [Authored] private CustomerBuildingProgressInfo _buildingInfo = null!;
 
-    /// <summary>What a helping guest answers to a tap: what the festival building is good for.</summary>
+    /// <summary>The answer to a tap: what the festival building is good for.</summary>
     [Authored(Text = true)] private string _hint = "";
 
-    /// <summary>Where the guest helps at the festival building.</summary>
+    /// <summary>Where the guest helps.</summary>
     public BuildingPoint? BuildingPoint { get; private set; }
 
-    /// <summary>Gives the guest a place at the festival building, or none, and gives back the place that they had.</summary>
+    /// <summary>Gives the guest a place to help, or none, and gives back the one that they had.</summary>
     public void SetBuildingPoint(BuildingPoint? point)
     {
         BuildingPoint?.Release();
@@ -23,7 +23,7 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
         BuildingPoint?.Take();
     }
 
-    /// <param name="callback">Called when the guest has helped at the festival building.</param>
+    /// <param name="callback">Called when the guest has helped.</param>
     public void StartBuilding(Action callback)
     {
         var info = Customer.Character.InfoController;
@@ -43,7 +43,7 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
         Customer.Character.CharacterComponent?.OnClicked += Explain;
     }
 
-    /// <summary>A guest who leaves on the way to help keeps no place at the festival building.</summary>
+    /// <summary>A guest who leaves on the way keeps no place.</summary>
     protected override void DisposeImpl()
     {
         Customer.Character.CharacterComponent?.OnClicked -= Explain;
@@ -92,13 +92,13 @@ public sealed class FestivalMoveToBuildingCharacterState : MoveCharacterStateBas
     }
 }
 
-/// <summary>A state in which a guest helps with the festival building for a moment and goes on.</summary>
+/// <summary>A guest helps for a moment and goes on.</summary>
 public sealed class FestivalBuildCharacterStateLink : CharacterStateLinkBase
 {
     public override CharacterStateBase Implementation => new FestivalBuildCharacterState();
 }
 
-/// <summary>A state of a guest at the festival building; other guests just pass through it.</summary>
+/// <summary>Other guests just pass through it.</summary>
 public abstract class FestivalCustomerStateBase : CustomerStateBase
 {
     protected FestivalBuildingCustomerExt? FestivalExt { get; private set; }

@@ -12,34 +12,28 @@ public interface IIngameDirectionTarget
     Transform Transform { get; }
 }
 
-/// <summary>
-/// A feature of a festival with a thing in the level to which pointers fly now and then, so that the player notices it.
-/// </summary>
+/// <summary>A game of a festival, to whose thing in the level pointers fly now and then.</summary>
 public interface IIngameDirectionController
 {
-    /// <summary>Seconds from one flying pointer that shows a thing in the level to the next one.</summary>
+    /// <summary>From one pointer to the next.</summary>
     TimeSpan HelperSpawnDelay { get; }
 
     IngameDirectionView DirectionHelperPrefab { get; }
 
     SceneObject? SpawnObjectsRoot { get; }
 
-    /// <summary>
-    /// The festival to which the thing in the level belongs that pointers fly to. They fly while that festival is shown.
-    /// </summary>
+    /// <summary>Pointers only fly while this festival is shown.</summary>
     FestivalEntity FestivalEntity { get; }
 
     bool CanSpawnDirectionHelper { get; }
 
     IIngameDirectionTarget? DirectionTarget { get; }
 
-    /// <summary>Called when a flying pointer has arrived at the thing in the level that it shows to the player.</summary>
+    /// <summary>Called when a pointer has arrived.</summary>
     void OnDirectionArrived(IIngameDirectionTarget target) { }
 }
 
-/// <summary>
-/// Lets pointers fly from the button of the festivals to the things that a festival's game has put into the level.
-/// </summary>
+/// <summary>Lets pointers fly from the button of the festivals to the things that the game has put into the level.</summary>
 public sealed class IngameDirectionHelper(IIngameDirectionController controller) : IFollower
 {
     private readonly List<IngameDirectionView> _views = [];
@@ -68,8 +62,7 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
         var dates = CommonDateManager.Instance;
         _nextSpawnDate = dates.LimitWait(_nextSpawnDate, controller.HelperSpawnDelay);
         if (target is null || _nextSpawnDate > dates.Now) return;
-        // The wait for the next pointer to a festival begins anew, even if the festival is not in view and no pointer is
-        // shown.
+        // The wait for the next pointer begins anew, even if the festival is not in view and none is shown.
         _nextSpawnDate = dates.Now + controller.HelperSpawnDelay;
         if (LocalGameManager.Instance.CurrentScreen?.GetExt<FestivalLevelScreenExt>() is not { FestivalMainView: { } plates } screen
             || !plates.Exts.TryGetExt<EntitiesViewsSpawnerExt>(out var shown)
@@ -105,23 +98,19 @@ public sealed class IngameDirectionHelper(IIngameDirectionController controller)
     }
 }
 
-/// <summary>A pointer that flies through the level, to show the player where a festival is.</summary>
+/// <summary>A pointer that flies to something in the level.</summary>
 public sealed class IngameDirectionView : Component
 {
-    /// <summary>
-    /// The animation of a pointer that flies through the level, with a path of the world, and of how its flight ends.
-    /// </summary>
+    /// <summary>The flight, with a path of the world, and its end.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
-    /// <summary>How fast the pointer flies, in units of the level a second.</summary>
+    /// <summary>In units of the level a second.</summary>
     [Authored] private float _speed = 8;
 
-    /// <summary>
-    /// The pointer flies in a bow past the middle of the screen; this is how far from the middle the bow bends.
-    /// </summary>
+    /// <summary>It flies in a bow past the middle of the screen; this is how far from there the bow bends.</summary>
     [Authored(Signed = true)] private float _controlPointsDistance = 2;
 
-    /// <summary>Raised when a pointer that has flown through the level is at the end of its way.</summary>
+    /// <summary>Raised at the end of the way.</summary>
     public event Action<IngameDirectionView>? OnShowed;
 
     public event Action<IngameDirectionView>? OnFinished;

@@ -18,10 +18,10 @@ public sealed class TicketPacksSaveData : StovanicSaveData
 
 public sealed class PackSaveInfo
 {
-    /// <summary>The kind of the pack of tickets.</summary>
+    /// <summary>The kind of the pack.</summary>
     public string Id { get; set; } = "";
 
-    /// <summary>How the player got the pack of tickets.</summary>
+    /// <summary>How the player got it.</summary>
     public ResourceChangeInfo CollectInfo { get; set; }
 }
 
@@ -34,14 +34,11 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
 
     public AllRewardsContainer AllRewardsContainer { get; private set; } = null!;
 
-    /// <summary>
-    /// While this rule is set, it decides for which festivals the tickets in opened packs are, in place of the packs' own
-    /// rules.
-    /// </summary>
+    /// <summary>While it is set, this rule decides for which festivals the tickets are, in place of the packs' own.</summary>
     public IConditionalTicketPackUnpack? UnpackOverride { get; set; }
 
     /// <summary>
-    /// The tickets of the festival that the player looks at just now: a pack that could hold several kinds holds these.
+    /// A pack that could hold several kinds holds these: those of the festival that the player looks at just now.
     /// </summary>
     public RewardSO? Wish { get; set; }
 
@@ -61,9 +58,7 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
             for (; count > 0; count--) targetList.Add(pack.Unpack);
     }
 
-    /// <summary>
-    /// Opens all packs of tickets that wait. The tickets are the player's at once; the popup only shows them.
-    /// </summary>
+    /// <summary>The tickets are the player's at once; the popup only shows them.</summary>
     /// <returns>None when there is nothing to open.</returns>
     public PopupBase? OpenAllRewardsWithPopup(ResourceChangeInfo changeInfo)
     {
@@ -92,8 +87,7 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
     }
 
     /// <summary>
-    /// The last game may have ended before a pack of tickets was opened: then the pack is opened after the greetings of this
-    /// game.
+    /// The last game may have ended before a pack was opened: then it is opened after the greetings of this one.
     /// </summary>
     protected override void PostInitialize()
     {
@@ -111,14 +105,14 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
 
     protected override void SetResourceImpl(TicketPackReward setData, ResourceChangeInfo changeInfo) { }
 
-    /// <summary>Opens the packs of tickets at the end of the frame, when all that come together are there.</summary>
+    /// <summary>Opens the packs at the end of the frame, when all that come together are there.</summary>
     private void TryOpenPopup()
     {
         if (_opening is not { IsDone: false })
             _opening = DelayManager.Instance.ExecuteInEndOnFrame(() => OpenAllRewardsWithPopup(ResourceChangeInfo.EmptyCollect));
     }
 
-    /// <summary>Opens all packs of tickets. Each ticket remembers how its pack was got.</summary>
+    /// <summary>Each ticket remembers how its pack was got.</summary>
     private IEnumerable<TicketInfo> Open(OpenedPacks opened)
     {
         if (opened.Pack is null) return [];
@@ -128,7 +122,7 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
             (ticket, i) => new TicketInfo(ticket, opened.CollectInfos[Math.Min(i, opened.CollectInfos.Length - 1)]));
     }
 
-    /// <param name="Pack">The kind of the opened packs of tickets; none when the game does not know the kind any more.</param>
+    /// <param name="Pack">None when the game does not know the kind any more.</param>
     private sealed record OpenedPacks(TicketPackReward? Pack, ResourceChangeInfo[] CollectInfos);
 
     private readonly record struct TicketInfo(CommonRewardEntity Reward, ResourceChangeInfo CollectInfo);

@@ -13,42 +13,38 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
 {
     private const string RewardPurpose = "found_treasures";
 
-    /// <summary>The key under which the treasure hunt lets windows wait.</summary>
+    /// <summary>Windows wait for the hunt under this key.</summary>
     private const string Key = "treasure_hunt";
 
     private readonly List<TreasureInfo> _treasures = [];
     private IngameDirectionHelper? _directionHelper;
 
-    /// <summary>Raised when nothing of the treasure hunt is to be seen any more.</summary>
+    /// <summary>Raised when nothing of the hunt is to be seen any more.</summary>
     public event Action<TreasureController>? OnFinished;
 
-    /// <summary>Raised when the treasure hunt was won or lost.</summary>
+    /// <summary>Raised when it was won or lost.</summary>
     public event Action<TreasureController>? OnCompleted;
 
-    /// <summary>
-    /// Raised when the player has found a treasure, before <see cref="CurrentInfo"/> changes to the next one.
-    /// </summary>
+    /// <summary>Raised by a find, before <see cref="CurrentInfo"/> changes to the next treasure.</summary>
     public event Action<TreasureController>? OnStartClicked;
 
     public ChangeableValue<bool> IsFinished { get; } = new();
 
-    /// <summary>Whether all treasures of the hunt were found.</summary>
+    /// <summary>Whether all treasures were found.</summary>
     public ChangeableValue<bool> IsSuccess { get; } = new();
 
     public FoundTreasuresGameplayLevelExt LevelExt => levelExt;
 
-    /// <summary>How many treasures of the hunt were found.</summary>
+    /// <summary>How many were found.</summary>
     public ChangeableValue<int> StreakIndex { get; } = new();
 
-    /// <summary>How many treasures of the hunt the player has seen arrive.</summary>
+    /// <summary>How many of them the player has seen arrive.</summary>
     public ChangeableValue<int> StreakIndexVisual { get; } = new();
 
-    /// <summary>
-    /// Votes on whether the panel of the treasure hunt may already count what was found, or waits for treasures that still fly.
-    /// </summary>
+    /// <summary>Votes on whether the panel may already count what was found, or waits for treasures that still fly.</summary>
     public AndBoolValuesList CanChangeVisual { get; } = new();
 
-    /// <summary>The treasure of the hunt that was placed last.</summary>
+    /// <summary>The treasure that was placed last.</summary>
     public ChangeableValueObject<TreasureInfo> CurrentInfo { get; } = new();
 
     public IReadOnlyList<TreasureInfo> AllTreasures => _treasures;
@@ -85,8 +81,8 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
     public void Update() => CurrentInfo.Value?.Update();
 
     /// <summary>
-    /// Ends the treasure hunt. Treasures that still fly to the panel may go on voting on what it shows, and whoever shows the
-    /// end may still ask how the hunt went.
+    /// Treasures that still fly to the panel may go on voting on what it shows, and whoever shows the end may still ask how the
+    /// hunt went.
     /// </summary>
     public void Dispose()
     {

@@ -26,7 +26,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
 
     public Mixer Mixer { get; } = info.Mixer;
 
-    /// <summary>The volume of one kind of sound, such as the music, from 0 to 1, as a slider shows it.</summary>
+    /// <summary>From 0 to 1, as a slider shows it.</summary>
     public ChangeableValue<float> Volume => _saveData.Volume;
 
     public bool StateValue => IsAudioEnabled;
@@ -45,7 +45,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
         }
     }
 
-    /// <summary>The volume that is set for one kind of sound, such as music, in percent.</summary>
+    /// <summary>The same in percent.</summary>
     public int AnalyticsVolume => MathUtils.RoundToInt(Volume.Value * 100);
 
     public void Initialize()

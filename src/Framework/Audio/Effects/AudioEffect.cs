@@ -26,7 +26,7 @@ public sealed class AudioEffect
 
     public string ParameterName { get; }
 
-    /// <summary>The usual value of a number of the sound mixer, such as a volume, while no effect changes it.</summary>
+    /// <summary>Its usual value, while no effect changes it.</summary>
     public float DefaultValue { get; }
 
     public MinMaxFloat Range { get; }

@@ -28,7 +28,7 @@ public sealed class VolumeAudioEffectExt : ParametersAudioEffectExt
     protected override IEnumerable<EffectParameter> Parameters => [_volumeInfo];
 }
 
-/// <summary>An effect on the sound that can change any number of the sound mixer, such as a volume.</summary>
+/// <summary>Can change any number of the mixer.</summary>
 public sealed class ParameterAudioEffectExt : ParametersAudioEffectExt
 {
     [Authored] private EffectParameter _effect = new();

@@ -21,8 +21,7 @@ public abstract class CommonConditionBase
     public bool IsSuccess(ref CommonConditionBase? last) => IsSuccessWithLast(ref last) != IsRevert;
 
     /// <summary>
-    /// The text that tells the player why the condition fails. Each place where it can stand, such as a bubble, may have its
-    /// own.
+    /// The text that tells the player why the condition fails. Each place where it can stand may have its own.
     /// </summary>
     public ConditionFailInfo FailInfo(string tag) =>
         _failInfos.Count > 0

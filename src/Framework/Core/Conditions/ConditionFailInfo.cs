@@ -1,26 +1,26 @@
 namespace Farmstead.Core;
 
-/// <summary>What the text about a failed condition names: the condition's value itself, or what it stands for.</summary>
+/// <summary>What the text names.</summary>
 public enum ConditionFailValueType
 {
-    /// <summary>The text about a failed condition shows the condition's own value, such as a number.</summary>
+    /// <summary>The condition's own value, such as a number.</summary>
     Default = 0,
 
-    /// <summary>The name of what the condition's value stands for, such as a level's.</summary>
+    /// <summary>The name of what the value stands for, such as a level's.</summary>
     Name = 1,
 }
 
-/// <summary>Names for the places in the interface where a text says why a condition fails.</summary>
+/// <summary>The places where a text can say why a condition fails.</summary>
 public static class ConditionFailTag
 {
-    /// <summary>The text for a failed condition stands beside the element that the condition hides or locks.</summary>
+    /// <summary>Beside the element that the condition hides or locks.</summary>
     public const string Default = "Default";
 
-    /// <summary>The text for a failed condition stands in the bubble over a locked button.</summary>
+    /// <summary>In the bubble over a locked button.</summary>
     public const string Bubble = "Bubble";
 }
 
-/// <summary>What the text that explains a failed condition can count, such as wins or battles.</summary>
+/// <summary>What the text can count.</summary>
 public static class ConditionUiTypes
 {
     public const string None = "None";
@@ -33,13 +33,10 @@ public record struct ConditionFailInfo()
 {
     public static readonly ConditionFailInfo Empty = new() { Tag = "" };
 
-    /// <summary>The kind of display that the text of a failed condition is for.</summary>
+    /// <summary>The place that the text is for.</summary>
     [Authored] public string Tag { get; set; } = ConditionFailTag.Default;
 
-    /// <summary>
-    /// The explanation of why a condition fails, which may hold "{0}" for the condition's value. Without a text nothing is
-    /// shown.
-    /// </summary>
+    /// <summary>{0} is the condition's value. Without a text nothing is shown.</summary>
     [Authored(Text = true)] public string TextFormat { get; set; } = "";
 
     [Authored] public ConditionFailValueType ValueType { get; set; }
@@ -48,7 +45,7 @@ public record struct ConditionFailInfo()
 
     public object[]? TextValues { get; private set; }
 
-    /// <summary>The text of a failed condition for a display, else the first one, with the condition's values in it.</summary>
+    /// <summary>The text for a place, else the first one, with the condition's values in it.</summary>
     internal static ConditionFailInfo Find(List<ConditionFailInfo> infos, CommonConditionBase condition, string tag)
     {
         if (infos.Count == 0) return Empty;

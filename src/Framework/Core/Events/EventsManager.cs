@@ -2,7 +2,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Core;
 
-/// <summary>Hears of events of the game, such as the click of a button, that it was subscribed to by their names.</summary>
+/// <summary>Hears of events of the game that it was subscribed to by their names.</summary>
 public interface IEventHandler
 {
     void OnEvent(string key, object[] parameters);

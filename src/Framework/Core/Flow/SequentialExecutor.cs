@@ -4,25 +4,21 @@ using Farmstead.Services;
 namespace Farmstead.Core;
 
 /// <summary>
-/// One of several things that happen one after another, such as popups: a routine to wait for, or nothing when there is nothing
-/// to do now.
+/// One of several steps that follow each other, such as popups: a routine to wait for, or nothing when there is nothing to do
+/// now.
 /// </summary>
 public interface ISequentialExec
 {
-    /// <summary>
-    /// Whether the step, such as a popup, comes unasked: it leaves the player a while to play after the last one of its kind.
-    /// </summary>
+    /// <summary>Whether it comes unasked: then it leaves the player a while to play after the last one of its kind.</summary>
     bool IsNews => false;
 
-    /// <summary>
-    /// Whether a queued step shows news about what the player is in the middle of: then it does not wait for the end of that.
-    /// </summary>
+    /// <summary>Whether it is about what the player is in the middle of: then it does not wait for the end of that.</summary>
     bool IsUrgent => false;
 
     IEnumerator? ProcessRoutine();
 }
 
-/// <summary>A step of a sequence, such as one that shows a popup, as content files choose it.</summary>
+/// <summary>A step as content files choose it.</summary>
 public abstract class SequentialExecutorImpl : ISequentialExec
 {
     public virtual bool IsNews => false;
@@ -30,7 +26,7 @@ public abstract class SequentialExecutorImpl : ISequentialExec
     public abstract IEnumerator? ProcessRoutine();
 }
 
-/// <summary>A step of a queue that consists of further steps, and runs them one after another.</summary>
+/// <summary>Consists of further steps.</summary>
 public sealed class ListSequentialExecutorImpl : SequentialExecutorImpl
 {
     [Authored] private List<ISequentialExec> _sequential = [];
@@ -38,7 +34,7 @@ public sealed class ListSequentialExecutorImpl : SequentialExecutorImpl
     public override IEnumerator ProcessRoutine() => SequentialExecutorUtils.Process(_sequential);
 }
 
-/// <summary>Runs steps, such as popups one after another, that an asset lists for several owners.</summary>
+/// <summary>Runs the steps of an asset that several owners share.</summary>
 public sealed class ContainerSequentialExecutorImpl : SequentialExecutorImpl
 {
     [Authored] private SequentialExecutorContainer? _container;
@@ -46,7 +42,7 @@ public sealed class ContainerSequentialExecutorImpl : SequentialExecutorImpl
     public override IEnumerator? ProcessRoutine() => SequentialExecutorUtils.Process(_container);
 }
 
-/// <summary>Steps that run one after another, such as popups, in a list that several places of the game can share.</summary>
+/// <summary>Steps that several owners share.</summary>
 public sealed class SequentialExecutorContainer : ConfigAsset
 {
     [Authored] public ISequentialExec? Sequential { get; private set; }
@@ -55,8 +51,8 @@ public sealed class SequentialExecutorContainer : ConfigAsset
 public static class SequentialExecutorUtils
 {
     /// <summary>
-    /// Runs the steps of a sequence one after another. Each decides only at its turn what to do, so it sees what the one before
-    /// has left. A step that fails does not hold up the next.
+    /// Each step decides only at its turn what to do, so it sees what the one before has left. One that fails does not hold up
+    /// the next.
     /// </summary>
     public static IEnumerator Process(IReadOnlyList<ISequentialExec> steps)
     {
@@ -69,7 +65,7 @@ public static class SequentialExecutorUtils
             }
             finally
             {
-                // When a sequence of steps is stopped as a whole, the step that runs must stop, too.
+                // When the sequence is stopped as a whole, the step that runs must stop, too.
                 routine.Stop();
             }
         }

@@ -10,14 +10,14 @@ public static class ComponentUtils
 {
     private static Camera? MainCamera => GameContainer.Instance.MainCamera;
 
-    /// <summary>The place on the screen where a place of the level is seen.</summary>
+    /// <summary>Where on the screen a place of the level is seen.</summary>
     public static Vector2 GetScreenPosition(Vector3 position, Camera? camera = null)
     {
         var screen = (camera ?? MainCamera)?.WorldToScreen(position) ?? position;
         return new Vector2(screen.X, screen.Y);
     }
 
-    /// <summary>The place of the level that is seen at a point of the screen.</summary>
+    /// <summary>What place of the level is seen there.</summary>
     public static Vector3 GetWorldPosition(Vector2 screenPosition, Camera? camera = null, float worldZ = 0) =>
         new((camera ?? MainCamera)?.ScreenToWorld(screenPosition) ?? screenPosition, worldZ);
 
@@ -30,7 +30,7 @@ public static class ComponentUtils
         new(GetScreenPosition(worldPosition), uiZ);
 
     /// <summary>
-    /// The place of an object on the screen, measured from a point that is given as a share of the screen's size.
+    /// The object's place on the screen, measured from a point that is given as a share of the screen's size.
     /// </summary>
     public static Vector2 GetScreenAnchoredPosition(Transform from, float pivotX = 0.5f, float pivotY = 0.5f) =>
         GetScreenAnchoredPosition(from.Position, pivotX, pivotY);
@@ -103,7 +103,7 @@ public static class ComponentUtils
 
     public static bool IsSameWithScreen(Area rect, Vector2 screen) => Vector2.DistanceSquared(rect.Size, screen) < 1e-10f;
 
-    /// <summary>The place of the level under a point of the screen that is counted from the screen's middle.</summary>
+    /// <summary>What place of the level is seen at a point that is counted from the screen's middle.</summary>
     public static Vector3 GetWorldPositionFromUiAnchored(
         Vector2 position, float pivotX = 0.5f, float pivotY = 0.5f, float worldZ = 0) =>
         GetWorldPosition(position + Screen.Size * new Vector2(pivotX, pivotY), worldZ: worldZ);
@@ -111,11 +111,11 @@ public static class ComponentUtils
     /// <summary>The middle of the screen.</summary>
     public static Vector3 GetUiCenterPosition(float uiZ = 0) => new(Screen.Size / 2, uiZ);
 
-    /// <summary>The name of an object without the marks that copies of objects get.</summary>
+    /// <summary>The name without the marks that copies of objects get.</summary>
     public static string OriginalName(this EngineObject named) =>
         named.Name.Replace("(Clone)", "", StringComparison.Ordinal).Trim();
 
-    /// <summary>The object with a given name that lies least deep below a parent, the parent itself included.</summary>
+    /// <summary>The one with this name that lies least deep, the parent itself included.</summary>
     public static SceneObject? FindDeepChild(this SceneObject parent, string aName)
     {
         var left = new Queue<SceneObject>([parent]);

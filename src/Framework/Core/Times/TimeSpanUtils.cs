@@ -6,7 +6,7 @@ namespace Farmstead.Core;
 /// <summary>Writes durations and countdowns.</summary>
 public static class TimeSpanUtils
 {
-    // The units of time stand from the largest to the smallest, as they are written.
+    // From the largest to the smallest, as they are written.
     private static readonly TimeSpanType[] Units =
         [TimeSpanType.Days, TimeSpanType.Hours, TimeSpanType.Minutes, TimeSpanType.Seconds];
 
@@ -24,10 +24,10 @@ public static class TimeSpanUtils
     /// </summary>
     public static string DefaultTimeToString(TimeSpan span, TimeVisualizeInfo info) => Write(span, info, info.Format);
 
-    /// <summary>The largest unit in a set of units of time, such as minutes in minutes and seconds.</summary>
+    /// <summary>The largest unit of a set.</summary>
     public static TimeSpanType GetMaxSpanType(TimeSpanType set) => Array.Find(Units, unit => set.HasFlag(unit));
 
-    /// <summary>The smallest unit in a set of units of time, such as seconds in minutes and seconds.</summary>
+    /// <summary>The smallest unit of a set.</summary>
     public static TimeSpanType GetMinSpanType(TimeSpanType set) => Array.FindLast(Units, unit => set.HasFlag(unit));
 
     /// <summary>The next smaller unit of time; seconds stay.</summary>
@@ -37,9 +37,7 @@ public static class TimeSpanUtils
         return index >= 0 && index < Units.Length - 1 ? Units[index + 1] : unit;
     }
 
-    /// <summary>
-    /// A unit of time together with so many smaller ones, such as hours with minutes, as far as there are any.
-    /// </summary>
+    /// <summary>The unit together with so many smaller ones, as far as there are any.</summary>
     public static TimeSpanType GetDownFormat(TimeSpanType unit, int count)
     {
         var set = unit;
@@ -59,8 +57,8 @@ public static class TimeSpanUtils
     public static string StringValueTotal(double value, InStringRoundInfo roundInfo) => roundInfo.Round(Math.Max(value, 0));
 
     /// <summary>
-    /// Behind days or hours, a smaller unit of time that is zero is left out. Hours have a name, since nobody can tell them
-    /// from minutes where both are written like a clock.
+    /// Behind days or hours, a smaller unit that is zero is left out. Hours have a name, since nobody can tell them from
+    /// minutes where both are written like a clock.
     /// </summary>
     private static string WriteCommon(TimeSpan span, bool namesMinutes) =>
         span.TotalDays >= 1 ? Write(span, Named, span.Hours > 0 ? TimeSpanType.Days | TimeSpanType.Hours : TimeSpanType.Days)
@@ -99,7 +97,7 @@ public static class TimeSpanUtils
         return text.ToString();
     }
 
-    /// <summary>The largest unit of time of which a duration has more than one, and the next smaller ones.</summary>
+    /// <summary>The largest unit of which the duration has more than one, and the next smaller ones.</summary>
     private static TimeSpanType FindFormat(TimeSpan span, TimeVisualizeInfo info)
     {
         var first = Array.Find(Units, unit => unit != TimeSpanType.Seconds && Total(span, unit) > 1);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Farmstead.Core;
 
-/// <summary>The units of time, such as hours and minutes, in which a duration is written.</summary>
+/// <summary>The units in which a duration is written.</summary>
 [Flags]
 public enum TimeSpanType
 {
@@ -26,35 +26,30 @@ public sealed class TimeVisualizeInfo : ITimeVisualize, ISelfChecking
     public static TimeVisualizeInfo Default => new();
 
     /// <summary>
-    /// Whether a duration is written like nearly all in the game: 1d 6h, 19h 55m, 3:08. With the units' names, minutes do
-    /// without seconds: 25m.
+    /// Whether it is written like nearly all in the game: 1d 6h, 19h 55m, 3:08. With the units' names, minutes do without
+    /// seconds: 25m.
     /// </summary>
     public bool IsCommonFormat { get; set; }
 
     /// <summary>
-    /// Whether a duration is written with one rounded unit, where there is no room for two: 2d, 19h, 25m. Minutes are the
-    /// smallest, unless the settings name seconds as the largest unit of a short duration.
+    /// Whether it is written with one rounded unit, where there is no room for two: 2d, 19h, 25m. Minutes are the smallest,
+    /// unless seconds are named as the largest unit of a short duration.
     /// </summary>
     public bool IsShortFormat { get; set; }
 
-    /// <summary>
-    /// The units of time that appear in a duration's text. The largest one shows the whole duration, the others what is left of
-    /// it.
-    /// </summary>
+    /// <summary>The largest unit shows the whole duration, the others what is left of it.</summary>
     public TimeSpanType Format { get; set; } = TimeSpanType.Seconds | TimeSpanType.Minutes | TimeSpanType.Hours;
 
-    /// <summary>Whether the units in a duration's text go by its length, in place of the chosen ones.</summary>
+    /// <summary>Whether the units go by the length of the duration, in place of the chosen ones.</summary>
     public bool IsAutomaticFormat { get; set; }
 
-    /// <summary>
-    /// The largest unit with which even a short duration is written, when the units go by the duration's length.
-    /// </summary>
+    /// <summary>The largest unit of a short duration, when the units go by its length.</summary>
     public TimeSpanType MinAutomaticFormat { get; set; } = TimeSpanType.Minutes;
 
-    /// <summary>How many units of time are written when they are chosen by the length of the duration.</summary>
+    /// <summary>How many units are written when they go by the length.</summary>
     public int AutomaticFormatTypeCount { get; set; } = 3;
 
-    /// <summary>Writes the name of each unit of time behind its number.</summary>
+    /// <summary>Whether the name of each unit follows its number.</summary>
     public bool ShouldAddTimeName { get; set; }
 
     public string TimeNameFormat { get; set; } = "{0}";
@@ -63,17 +58,15 @@ public sealed class TimeVisualizeInfo : ITimeVisualize, ISelfChecking
 
     public string Separator { get; set; } = ":";
 
-    /// <summary>How the numbers of all units of time but the largest are written.</summary>
+    /// <summary>How the numbers of all units but the largest are written.</summary>
     public string TimeTextFormat { get; set; } = "00";
 
     public string ValueFormat { get; set; } = "{0}";
 
-    /// <summary>How the number of a duration's largest unit of time is written.</summary>
+    /// <summary>How the number of the largest unit is written.</summary>
     public InStringRoundInfo TotalRoundInfo { get; set; } = InStringRoundInfo.Down;
 
-    /// <summary>
-    /// Settings for those units of time that are written in their own way; of two entries for one unit the first counts.
-    /// </summary>
+    /// <summary>Units that are written in their own way; of two entries for one unit the first counts.</summary>
     public List<TimeVisualizeTypeData> OverrideData { get; set; } = [];
 
     TimeVisualizeInfo ITimeVisualize.TimeVisualize => this;
@@ -99,7 +92,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize, ISelfChecking
         }
     }
 
-    /// <summary>Copies the settings of how a duration is written, for an owner that wants to change some of them.</summary>
+    /// <summary>For an owner that wants to change some of it.</summary>
     public TimeVisualizeInfo CreateCopy()
     {
         var copy = (TimeVisualizeInfo)MemberwiseClone();
@@ -107,7 +100,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize, ISelfChecking
         return copy;
     }
 
-    /// <summary>How a unit of time is written: by its own settings where it has any, else by the common ones.</summary>
+    /// <summary>By the unit's own settings where it has any, else by the common ones.</summary>
     internal TimeVisualizeTypeData DataForType(TimeSpanType unit)
     {
         var own = OverrideData.Find(data => data.Type == unit);
@@ -126,9 +119,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize, ISelfChecking
     }
 }
 
-/// <summary>
-/// How a duration's text writes one unit of time, such as hours, differently from the others. What is left out is as for all.
-/// </summary>
+/// <summary>How one unit is written differently from the others. What is left out is as for all.</summary>
 [Authored]
 public sealed class TimeVisualizeTypeData
 {
@@ -136,7 +127,7 @@ public sealed class TimeVisualizeTypeData
 
     public bool? ShouldAddTimeName { get; set; }
 
-    /// <summary>The name that a text writes for a unit of time, such as hours, in place of the usual name.</summary>
+    /// <summary>Takes the place of the unit's usual name.</summary>
     [Authored(Text = true)] public string? TimeNameText { get; set; }
 
     public string? TimeNameFormat { get; set; }

@@ -7,7 +7,7 @@ public abstract class TweenInfoBase<T>
     /// <summary>Seconds that an animation takes to change the value.</summary>
     public float Duration { get; set; }
 
-    /// <summary>The value that an animated change, such as a fade, ends with.</summary>
+    /// <summary>The value at the end.</summary>
     public T Value { get; set; } = default!;
 
     /// <summary>The share of the value's change that is done at each share of the time, both from 0 to 1.</summary>

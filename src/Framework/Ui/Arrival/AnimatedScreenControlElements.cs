@@ -3,10 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Ui;
 
-/// <summary>
-/// A control on the screen, such as a button, that comes and goes by an animator's states "Show" and "Hide". All times are real
-/// seconds.
-/// </summary>
+/// <summary>Comes and goes by an animator's states "Show" and "Hide". All times are real seconds.</summary>
 public class AnimatedScreenControlElement : ScreenControlElementBase
 {
     [Authored] private float _showDelay;
@@ -45,7 +42,7 @@ public class AnimatedScreenControlElement : ScreenControlElementBase
     protected virtual void FinishShow() => _animator.SetTrigger(AnimatorConstants.ShowKey);
 }
 
-/// <summary>A control of a screen, such as a button, that comes in by growing. All times are seconds.</summary>
+/// <summary>Comes in by growing. All times are seconds.</summary>
 public sealed class TweenScaleScreenControlElement : ScreenControlElementBase
 {
     [Authored] private float _delay;

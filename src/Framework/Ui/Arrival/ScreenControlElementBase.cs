@@ -3,42 +3,34 @@ namespace Farmstead.Ui;
 /// <summary>A button or other control of a screen that appears once the controls that it waits for are there.</summary>
 public class ScreenControlElementBase : Component
 {
-    /// <summary>
-    /// The canvas group that hides a button or other control until its turn to appear; left out, the one on the own object.
-    /// </summary>
+    /// <summary>Hides it until its turn; left out, the one on the own object.</summary>
     [Authored(Own = true)] private CanvasGroup? _canvasGroup;
 
-    /// <summary>The controls of the screen that have to come in before this one.</summary>
+    /// <summary>They have to come in before this one.</summary>
     [Authored] private List<ScreenControlElementBase> _waitElements = [];
 
     internal IReadOnlyList<ScreenControlElementBase> WaitElements => _waitElements;
 
     private int _waitTargetCount;
 
-    /// <summary>
-    /// Raised when the button or other control has appeared on its screen. Listeners are told once and forgotten.
-    /// </summary>
+    /// <summary>Raised when it has appeared. Listeners are told once and forgotten.</summary>
     public event Action<ScreenControlElementBase>? OnShown;
 
-    /// <summary>
-    /// Whether this button or other control of a screen appears at all; if not, no other control waits for it.
-    /// </summary>
+    /// <summary>Whether it appears at all; if not, no other control waits for it.</summary>
     public bool IsActive { get; set; } = true;
 
-    /// <summary>Whether this control on the screen, such as a button, has come into sight.</summary>
+    /// <summary>Whether it has come into sight.</summary>
     public bool IsShowed { get; set; }
 
     public bool CanShow => Object.ActiveInHierarchy && IsActive;
 
-    /// <summary>Whether the other controls of the screen that wait for this one may come in now.</summary>
+    /// <summary>Whether those that wait for this one may come in now.</summary>
     protected virtual bool CanShown => CanShow;
 
-    /// <summary>
-    /// Whether this control on the screen waits for no other, since all before it were there already or do not come.
-    /// </summary>
+    /// <summary>Whether it waits for no other, since all before it were there already or do not come.</summary>
     protected bool IsSkipWaitElements { get; private set; }
 
-    /// <summary>Lets this part of the screen appear as soon as those are there that come before it.</summary>
+    /// <summary>Lets it appear as soon as those are there that come before it.</summary>
     public void TryShow()
     {
         StopWaiting();
@@ -67,7 +59,7 @@ public class ScreenControlElementBase : Component
         StopWaiting();
     }
 
-    /// <summary>Shows the control of the screen and lets it be pressed, or neither.</summary>
+    /// <summary>Shows it and lets it be pressed, or neither.</summary>
     public void ForceSwitchAvailability(bool isAvailable)
     {
         _canvasGroup ??= Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();

@@ -71,7 +71,7 @@ public sealed class VectorDynamicsSettings : ConfigAsset
 [Authored]
 public sealed class DynamicVectorInfo
 {
-    /// <summary>Seconds in which a widget, such as a pressed button, changes its size.</summary>
+    /// <summary>Seconds for a change.</summary>
     public float Duration { get; set; }
 
     /// <summary>The size that the widget changes to; 1 is the size that it was drawn in.</summary>

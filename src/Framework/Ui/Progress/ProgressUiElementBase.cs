@@ -36,7 +36,7 @@ public sealed class ColorProgressUiElement : ProgressUiElementBase
     public override void ApplyProgress(float progress) => _graphics.Color = _gradient.Evaluate(progress);
 }
 
-/// <summary>Writes how far something has come, such as a progress bar, in percent.</summary>
+/// <summary>Writes the progress in percent.</summary>
 public sealed class TextProgressUiElement : ProgressUiElementBase
 {
     /// <summary>The text that shows the progress; without one, it is the text on this component's own object.</summary>

@@ -9,13 +9,13 @@ namespace Farmstead.Ui;
 [Authored]
 public sealed class ScreenComponentCaller
 {
-    /// <summary>The object that holds the widgets; a screen or popup that says nothing means itself.</summary>
+    /// <summary>The widgets are looked for below it; left out, below the own object.</summary>
     [Authored] private SceneObject? _root;
 
-    /// <summary>Whether a screen finds its widgets on inactive objects as well.</summary>
+    /// <summary>Whether those on inactive objects are found as well.</summary>
     [Authored] public bool DetectInactive { get; private set; }
 
-    /// <summary>Whether a screen looks for the widgets on it anew each time that it is shown.</summary>
+    /// <summary>Whether they are looked for anew at each show.</summary>
     [Authored] public bool ShouldClearOnHide { get; private set; }
 
     private List<IScreenComponent> _childComponents = [];
@@ -38,14 +38,14 @@ public sealed class ScreenComponentCaller
         set => _root = value;
     }
 
-    /// <summary>Whether the widgets of the screen are shown.</summary>
+    /// <summary>Whether they are shown.</summary>
     public bool IsInitialized => _state == State.Initialized;
 
-    /// <summary>The widgets of the screen, in the order in which they are set up, shown and hidden.</summary>
+    /// <summary>In the order in which they are set up, shown and hidden.</summary>
     public IReadOnlyList<IScreenComponent> ChildComponents => _childComponents;
 
     /// <summary>
-    /// Takes the widgets of a screen on to a later state of their life, through all states before it. They never go back.
+    /// Takes the widgets on to a later state of their life, through all states before it. They never go back.
     /// </summary>
     public void CheckState(State state, ICanvasVisual visual)
     {
@@ -60,7 +60,7 @@ public sealed class ScreenComponentCaller
         if (state < State.Created) return;
         if (_state < State.Created)
         {
-            // The loop over the widgets goes by index: a widget may add others when its turn comes.
+            // By index: a widget may add others when its turn comes.
             for (var i = 0; i < _childComponents.Count; i++) Create(_childComponents[i]);
             _state = State.Created;
         }
@@ -85,9 +85,7 @@ public sealed class ScreenComponentCaller
         _state = State.Initialized;
     }
 
-    /// <summary>
-    /// Shows the widgets below an object, or below the one that the content names, until the component that asked for it ends.
-    /// </summary>
+    /// <summary>Shows the widgets until the component that asked for it ends.</summary>
     public void ShowFor(IFollower follower, SceneObject root, ICanvasVisual visual)
     {
         _root ??= root;
@@ -109,7 +107,7 @@ public sealed class ScreenComponentCaller
         _state = State.None;
     }
 
-    /// <summary>Takes in widgets that were added to the screen later, and brings them up to date.</summary>
+    /// <summary>Takes in widgets that came later, and brings them up to date.</summary>
     public void AddRoot(SceneObject root) => AddComponents(Collect(root));
 
     public void AddComponents(IReadOnlyList<IScreenComponent> components)

@@ -12,7 +12,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>The sections of a screen, in the order of their tabs.</summary>
     [Authored] private List<SectionBase> _sections = [];
 
-    /// <summary>The section, such as a tab, that a screen opens at first.</summary>
+    /// <summary>The section that a screen opens at first.</summary>
     [Authored] private int _startSectionIndex;
 
     [Authored] private Button? _switchSectionRight;
@@ -49,7 +49,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 
     public int DefaultStartSectionIndex => _startSectionIndex;
 
-    /// <summary>The section, such as a tab, that is open when its screen is shown the next time.</summary>
+    /// <summary>The section that is open when its screen is shown the next time.</summary>
     public int StartSectionIndex => _openSectionIndex < 0 ? _startSectionIndex : _openSectionIndex;
 
     public ChangeableValueObject<SectionBase> CurrentSection { get; } = new();
@@ -105,7 +105,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     }
 
     /// <summary>
-    /// Opens a section, such as a tab, by its number. Past the last section comes the first one, and before the first the last.
+    /// Opens a section by its number. Past the last section comes the first one, and before the first the last.
     /// </summary>
     public void SelectSection(int index, bool isAnimate)
     {

@@ -56,7 +56,7 @@ public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicT
 
     protected virtual void StopImpl() { }
 
-    /// <summary>Finds the parts of the animated object that this animation changes, such as its picture.</summary>
+    /// <summary>Finds the parts of the animated object that this animation changes.</summary>
     protected virtual void SetTargetImpl(SceneObject target) { }
 
     protected virtual void CreateImpl() { }
@@ -65,7 +65,7 @@ public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicT
 /// <summary>An animation that moves one value of its target to the one that the settings give for a show or a hide.</summary>
 public abstract class ValueUiAnimationTween<T>(UiTweenSettings settings) : UiAnimationTweenBase(settings)
 {
-    /// <summary>Whether the animated object has the part that this animation changes, such as a picture.</summary>
+    /// <summary>Whether the animated object has that part.</summary>
     protected abstract bool IsBound { get; }
 
     public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)

@@ -49,7 +49,7 @@ public sealed class CookCharacterExtension : CharacterExtension
     }
 }
 
-/// <summary>Lets a figure, such as a waiter, fetch items from the kitchen counter.</summary>
+/// <summary>Lets a figure fetch items from the kitchen counter.</summary>
 public sealed class KitchenCharacterExt : CharacterExtension
 {
     /// <summary>The item that the figure is to fetch.</summary>

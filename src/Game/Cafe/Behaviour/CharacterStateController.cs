@@ -3,16 +3,13 @@ namespace Farmstead.Cafe;
 /// <summary>Lets a figure do one thing after the other, by a plan of linked states.</summary>
 public sealed class CharacterStateController : CharacterController
 {
-    /// <summary>The state in which the behaviour of a figure, such as a guest, begins each time that it comes.</summary>
+    /// <summary>Where each life begins.</summary>
     [Authored] private CharacterStateLinkBase? _startLink;
 
     private readonly Dictionary<CharacterStateLinkBase, CharacterStateBase> _states = [];
     private CharacterStateLinkBase? _ownStartLink;
 
-    /// <summary>
-    /// The state in which the behaviour of a figure, such as a guest, begins. One that is set before that counts until the
-    /// figure has left.
-    /// </summary>
+    /// <summary>Where a life begins. One that is set before that counts until the figure has left.</summary>
     public CharacterStateLinkBase? StartLink
     {
         get => _startLink;
@@ -26,7 +23,7 @@ public sealed class CharacterStateController : CharacterController
         if (!TryChangeState()) CurrentState?.UpdateState(deltaTime);
     }
 
-    /// <summary>Lets the figure go on to the next state that may be entered now, if there is one.</summary>
+    /// <summary>Goes on to the first of the next states that may be entered now, if there is one.</summary>
     public bool TryChangeState() => CurrentState is { } state
         && ((state.CanExit && TryEnterOneOf(state.Link.NextLinks)) || TryEnterOneOf(state.Link.NextAnyTimeLinks));
 
@@ -36,8 +33,7 @@ public sealed class CharacterStateController : CharacterController
         CurrentState?.Dispose();
         CurrentState = _states[link];
         CurrentState.Initialize();
-        // The entry into a state may lead on to another state, or take the figure out of the level: nothing may follow it
-        // here.
+        // The entry may lead on to another state, or take the figure out of the level: nothing may follow it here.
         CurrentState.StateEntry();
     }
 

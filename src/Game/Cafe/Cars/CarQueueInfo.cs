@@ -12,12 +12,12 @@ public enum CarPart
 [Authored]
 public sealed class CarQueueInfo
 {
-    /// <summary>The distance between cars that have closed up in a queue.</summary>
+    /// <summary>Between cars that have closed up.</summary>
     private const float Gap = 0.3f;
 
     private readonly List<CarPointInfo> _pointInfos = [];
 
-    /// <summary>The queue whose first place is the last one of this queue.</summary>
+    /// <summary>The row whose first place is the last one here.</summary>
     private CarQueueInfo? _rowBefore;
 
     /// <summary>
@@ -25,10 +25,10 @@ public sealed class CarQueueInfo
     /// </summary>
     public Transform QueueRoot { get; set; } = null!;
 
-    /// <summary>The point where the staff stand for the car at the first place.</summary>
+    /// <summary>Where the staff stand for the car at the first place.</summary>
     public Transform? ServePoint { get; set; }
 
-    /// <summary>The point where the tips of the car's guests lie.</summary>
+    /// <summary>Where the tips of the car's guests lie.</summary>
     public TipsPoint? TipsPoint { get; set; }
 
     /// <summary>
@@ -42,13 +42,13 @@ public sealed class CarQueueInfo
     /// </summary>
     public bool BeginsInRowBefore { get; set; }
 
-    /// <summary>The first place in a row of waiting cars, as the staff see it.</summary>
+    /// <summary>The first place, as the staff see it.</summary>
     internal CustomerCounterPoint CounterPoint { get; } = new();
 
-    /// <summary>The position of the row's first place: a car that goes there takes this row.</summary>
+    /// <summary>Where the first place is: a car that goes there takes this row.</summary>
     internal Vector3 Key => _pointInfos[0].Point.Position;
 
-    /// <summary>Whether a car can join this row of waiting cars without standing in another one.</summary>
+    /// <summary>Whether the car can join without standing in another one.</summary>
     internal bool HasPointFor(CarCharacterImpl car) => _pointInfos.Exists(info => info.Car is null || info.Car == car);
 
     internal void Initialize(CarQueueInfo? before = null)
@@ -68,7 +68,7 @@ public sealed class CarQueueInfo
         if (_rowBefore is not null) _pointInfos.Add(_rowBefore._pointInfos[0]);
     }
 
-    /// <summary>Finds where a car stands that has one of the places.</summary>
+    /// <summary>Where the car stands that has one of the places.</summary>
     internal Vector3 PlaceOf(CarPointInfo info, CarCharacterImpl car)
     {
         if (info == _rowBefore?._pointInfos[0]) return _rowBefore.PlaceOf(info, car);
@@ -88,12 +88,11 @@ public sealed class CarQueueInfo
     }
 }
 
-/// <summary>A place for one car in a row of waiting cars.</summary>
+/// <summary>A place for one car.</summary>
 public sealed class CarPointInfo(Transform point)
 {
     public Transform Point { get; } = point;
 
-    /// <summary>The car that has taken this place in the row of waiting cars.</summary>
     public CarCharacterImpl? Car { get; private set; }
 
     /// <summary>A car that shares the place with another one gets it when that one has driven on.</summary>

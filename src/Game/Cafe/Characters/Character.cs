@@ -11,10 +11,10 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class Character : Component
 {
-    /// <summary>The place in the drawing order where a figure is drawn before signs, but behind parcels.</summary>
+    /// <summary>Before signs, but behind parcels.</summary>
     private static readonly SortingData BeforeAll = new(0, 23, false);
 
-    /// <summary>The kind of the figure: a guest, a cook, an animal.</summary>
+    /// <summary>What the figure is: a guest, a cook, an animal.</summary>
     [Authored] public CharacterImpl Impl { get; private set; } = new DummyCharacterImpl();
 
     [Authored] public CharacterStateController StateController { get; private set; } = new();
@@ -22,19 +22,19 @@ public sealed class Character : Component
     [Authored] public CharacterAnimatorController AnimatorController { get; private set; } = new();
     [Authored] public CharacterVisualController VisualController { get; private set; } = new DummyCharacterVisualController();
 
-    /// <summary>The abilities of a figure in the level, each of them an extension.</summary>
+    /// <summary>What the figure is able to do.</summary>
     [Authored] private List<CharacterExtension> _extensions = [];
 
-    /// <summary>Further abilities of a guest's or worker's figure, which a variant of its template adds.</summary>
+    /// <summary>Further abilities, which variants of the template add.</summary>
     [Authored] private List<CharacterExtension> _override1Exts = [];
 
     [Authored] private List<CharacterExtension> _override2Exts = [];
     [Authored] private List<CharacterExtension> _override3Exts = [];
 
-    /// <summary>The effect where the figure leaves the level.</summary>
+    /// <summary>Plays where the figure leaves the level.</summary>
     [Authored] private EffectSpawner? _killEffect;
 
-    /// <summary>The target of the marks at the screen's edge that point to the figure.</summary>
+    /// <summary>What the marks at the screen's edge point to.</summary>
     [Authored] public IWocTarget? WocTarget { get; private set; }
 
     /// <summary>Hears when the figure is tapped.</summary>
@@ -47,10 +47,10 @@ public sealed class Character : Component
 
     [Authored(Own = true)] private SortingGroup? _sorting;
 
-    /// <summary>Lets figures appear softly that come on foot.</summary>
+    /// <summary>Lets the figure appear softly when it comes on foot.</summary>
     [Authored] private CharacterFade? _fade;
 
-    /// <summary>The figure has clothes of its own, so it is given none of those that other guests or workers get.</summary>
+    /// <summary>It has clothes of its own, and is given none of those that others get.</summary>
     [Authored] public bool HasSpecialSkin { get; private set; }
 
     private ExtController<CharacterController>? _exts;
@@ -63,27 +63,24 @@ public sealed class Character : Component
 
     public Level? Level { get; private set; }
 
-    /// <summary>The pool that the figure goes back to.</summary>
     public PoolType PoolType { get; set; } = PoolType.Optimized;
 
     public ICharacterContainer? Container { get; set; }
 
     public ContainerSpawnData? SpawnData { get; set; }
 
-    /// <summary>The figure is the player's own.</summary>
     public bool IsPlayer { get; private set; }
 
-    /// <summary>All parts of the figure's behaviour, such as its walk. The first of a kind counts.</summary>
+    /// <summary>Of several parts of a kind, the first counts.</summary>
     public ExtController<CharacterController> Exts => _exts!;
 
     public CharacterObjectsSkinController? ObjectSkinController => VisualController.ObjectSkinController;
 
-    /// <summary>The middle of the figure; texts and bubbles appear there.</summary>
+    /// <summary>Texts and bubbles appear there.</summary>
     public Transform CenterPoint => MovingController.MovingTransform;
 
     /// <summary>
-    /// Makes a figure, such as a guest, ready to come: puts it together if it is new, and undoes what its last stay has
-    /// changed.
+    /// Makes the figure ready to come: puts it together if it is new, and undoes what its last stay has changed.
     /// </summary>
     public void TryCreate()
     {
@@ -97,7 +94,7 @@ public sealed class Character : Component
         Level = level;
         VisualController.Initialize();
         InfoController.Initialize();
-        // The figure's state machine comes last: its first state finds everything ready.
+        // The state machine comes last: its first state finds everything ready.
         Exts.Initialize();
     }
 
@@ -105,11 +102,10 @@ public sealed class Character : Component
     {
         StateController.Refresh(deltaTime);
         MovingController.Refresh(deltaTime);
-        // The figure may have left the level just now, while its behaviour and its walk were brought up to date.
+        // It may have left the level just now.
         if (Level is not null) _fade?.Refresh(deltaTime);
     }
 
-    /// <summary>Takes the figure out of the level.</summary>
     public void Kill()
     {
         Impl.Kill();
@@ -131,7 +127,7 @@ public sealed class Character : Component
         VisualController.SetSorting(sortingData);
     }
 
-    /// <summary>Draws the figure over all that stands in the level, or where it was drawn before.</summary>
+    /// <summary>Draws it over all that stands in the level, or where it was drawn before.</summary>
     public void SwitchBeforeAll(bool isBefore)
     {
         if (_sorting is null) return;
@@ -139,10 +135,9 @@ public sealed class Character : Component
         (isBefore ? BeforeAll : _usualSorting).Apply(_sorting);
     }
 
-    /// <summary>Ends at once what the figure does only for a certain time, such as waiting for the player.</summary>
+    /// <summary>Ends at once what is done only for a certain time, such as waiting for the player.</summary>
     public void ForceStopTimer() => OnTimerStopEvent?.Invoke();
 
-    /// <summary>Says whether the figure can be tapped.</summary>
     public void SwitchCollider(bool isActive)
     {
         if (_collider is not null) _collider.Enabled = isActive;
@@ -165,7 +160,7 @@ public sealed class Character : Component
     }
 }
 
-/// <summary>A figure in the level that has no role of its own, such as guest or cook.</summary>
+/// <summary>No role of its own.</summary>
 public sealed class DummyCharacterImpl : CharacterImpl;
 
 /// <summary>A tap on what hangs over a figure is a tap on the figure.</summary>

@@ -14,9 +14,7 @@ public abstract class CharacterController : OwnedPart<Character>
 
     public void InitialCreate() => InitialCreateImpl();
 
-    /// <summary>
-    /// Called each time that the figure comes into the level, before anybody else adjusts it: forgets its last stay.
-    /// </summary>
+    /// <summary>Called at each new life, before anybody else adjusts the figure: forgets its last stay.</summary>
     protected virtual void InitialCreateImpl() { }
 }
 
@@ -27,5 +25,5 @@ public abstract class CharacterImpl : CharacterController
     public virtual void Kill() { }
 }
 
-/// <summary>Something that a figure in the level is able to do.</summary>
+/// <summary>Something that the figure is able to do.</summary>
 public abstract class CharacterExtension : CharacterController;

@@ -2,20 +2,18 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>A value that a group of figures in the level gives to each of them, such as how fast they walk.</summary>
+/// <summary>A value that a group gives to each of its figures, such as how fast they walk.</summary>
 public interface ICharacterParameter
 {
     event Action<ICharacterParameter>? OnChanged;
 
     void Apply(Character character);
 
-    /// <summary>
-    /// Takes over what was added to the same value, such as the walking speed, of another group of people in the level.
-    /// </summary>
+    /// <summary>Takes over what was added to the same value of another group.</summary>
     void ApplyFromMain(ICharacterParameter mainParameter);
 }
 
-/// <summary>A value that everybody in a container of guests or staff has, also those who come later.</summary>
+/// <summary>Newcomers get the value, too.</summary>
 public abstract class CharacterParameter<T> : ICharacterParameter
 {
     private T _value;
@@ -34,7 +32,7 @@ public abstract class CharacterParameter<T> : ICharacterParameter
         }
     }
 
-    /// <summary>Applies a changed number, such as the speed, to all figures of the group again.</summary>
+    /// <summary>Applies the value again after a change within it.</summary>
     public void Refresh() => OnChanged?.Invoke(this);
 
     public abstract void Apply(Character character);
@@ -42,15 +40,13 @@ public abstract class CharacterParameter<T> : ICharacterParameter
     public abstract void ApplyFromMain(ICharacterParameter mainParameter);
 }
 
-/// <summary>
-/// How fast a group of figures, such as the guests, walks: the figures' own speed times what upgrades have added.
-/// </summary>
+/// <summary>How fast the figures walk: their own speed times what upgrades have added.</summary>
 public sealed class SpeedCharacterParameter(FloatValuesList value) : CharacterParameter<FloatValuesList>(value)
 {
-    /// <summary>The key of a figure's own speed, beside the keys of what makes the figure faster or slower.</summary>
+    /// <summary>The figures' own speed.</summary>
     public const string DefaultKey = "Default";
 
-    /// <summary>The key under which upgrades multiply the figures' speed.</summary>
+    /// <summary>What upgrades multiply it by.</summary>
     public const string BoosterKey = "Booster";
 
     public override void Apply(Character character) => character.MovingController.SetSpeed(Value.Multiplication);

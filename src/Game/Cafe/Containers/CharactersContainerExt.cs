@@ -2,23 +2,23 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Changes something about each figure that joins a group, such as the guests.</summary>
+/// <summary>Changes something about everybody who joins a group.</summary>
 public abstract class CharactersContainerExt : OwnedPart<ISpecificContainer>
 {
     public ISpecificContainer Container => Owner;
 
     public void Update(float deltaTime) => UpdateImpl(deltaTime);
 
-    /// <summary>Called when the new figure is in the list of its container.</summary>
+    /// <summary>The newcomer is in the list.</summary>
     public abstract void CharacterInserted(ISpecificContainer container, Character character);
 
-    /// <summary>Called before the figure begins to live.</summary>
+    /// <summary>The newcomer's life has not begun yet.</summary>
     public abstract void CharacterPreInit(ISpecificContainer container, Character character);
 
-    /// <summary>Called when the new figure stands in the level.</summary>
+    /// <summary>The newcomer lives.</summary>
     public abstract void CharacterPostInit(ISpecificContainer container, Character character);
 
-    /// <summary>Called when the new figure has been announced to everybody.</summary>
+    /// <summary>The newcomer was announced to everybody.</summary>
     public abstract void CharacterFinishCreate(ISpecificContainer container, Character character);
 
     protected virtual void UpdateImpl(float deltaTime) { }
@@ -92,7 +92,7 @@ public sealed class HasOrderInHandsContainerExt : SelectiveCharactersContainerEx
     }
 }
 
-/// <summary>Gives the first turn to whichever figure has come to the level last.</summary>
+/// <summary>Gives the first turn to whoever came last.</summary>
 public class InsertTopCharactersContainerExt : SelectiveCharactersContainerExt
 {
     public override void CharacterInserted(ISpecificContainer container, Character character) =>

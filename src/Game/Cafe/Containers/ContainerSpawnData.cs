@@ -5,12 +5,11 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Which figure, such as a guest, comes into the level by these settings, and what is changed about it.</summary>
+/// <summary>Who comes, and what is changed about them.</summary>
 public class ContainerSpawnData
 {
     [Authored] public Character? SpawnPrefab { get; private set; }
 
-    /// <summary>Extensions that adjust each figure that comes into the level by these settings.</summary>
     [Authored] public List<CharactersContainerExt> SpawnExts { get; private set; } = [];
 
     public E? GetExt<E>() where E : class => SpawnExts.GetTElement<E>();
@@ -23,11 +22,11 @@ public sealed class CustomerSpawnData : ContainerSpawnData;
 /// <summary>A person who can be hired.</summary>
 public sealed class EmployeeSpawnData : ContainerSpawnData
 {
-    /// <summary>The box in which the hired person comes.</summary>
+    /// <summary>Left out, the person comes without a box.</summary>
     [Authored] public ContentBox? Box { get; private set; }
 }
 
-/// <summary>A request for a new figure, such as a guest, to the group in the level that makes figures of its kind.</summary>
+/// <summary>A request for a newcomer.</summary>
 /// <param name="Position">In the world.</param>
 /// <param name="SpawnData">None means the container's own.</param>
 /// <param name="Root">What the figure is to ride on; none means the level.</param>
@@ -51,7 +50,7 @@ public interface ICharacterContainer
     Character? CreateCharacter(ContainerCreateInfo info);
 }
 
-/// <summary>A container for guests or staff that holds the figures itself.</summary>
+/// <summary>A container that holds the figures itself.</summary>
 public interface ISpecificContainer : ICharacterContainer
 {
     string AnalyticsId { get; }
@@ -62,7 +61,7 @@ public interface ISpecificContainer : ICharacterContainer
 
     SpeedCharacterParameter SpeedParameter { get; }
 
-    /// <summary>Moves a figure, and what is known of its kind, to another place in the list of its group.</summary>
+    /// <summary>Moves a figure to another place in the list.</summary>
     void ChangeIndex(int newIndex, Character character);
 
     E? GetExt<E>() where E : class;

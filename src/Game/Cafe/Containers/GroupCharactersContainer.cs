@@ -3,27 +3,25 @@ using Farmstead.Core;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Several groups of people in the level, such as guests, joined into one larger group.</summary>
+/// <summary>Several groups joined into one.</summary>
 public sealed class GroupCharactersContainer : LevelCharactersContainer
 {
     [Authored] private ContainerExtractType _containerExtractType;
 
-    /// <summary>The groups of people, such as guests, that this larger group is made of at the start.</summary>
+    /// <summary>The groups at the start; others are added.</summary>
     [Authored(Own = true)] private ContainersList? _list;
 
     private readonly List<LevelCharactersContainer> _currentContainers = [];
 
-    /// <summary>
-    /// The order in which the groups of figures, such as guests, that make up a larger group have their turns.
-    /// </summary>
+    /// <summary>The order in which the groups have their turns.</summary>
     public enum ContainerExtractType
     {
         None = 0,
 
-        /// <summary>The groups of figures have their turns in an order that is drawn anew each time.</summary>
+        /// <summary>In an order that is drawn anew each time.</summary>
         Shuffle = 1,
 
-        /// <summary>The last group has its turn first.</summary>
+        /// <summary>The last one first.</summary>
         OutOrder = 2,
     }
 
@@ -54,7 +52,6 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         }
     }
 
-    /// <summary>Takes another container of figures, such as guests, into this group of containers.</summary>
     public void AddContainer(LevelCharactersContainer container) => _currentContainers.Add(container);
 
     public override bool TryGetFreeContainer<C>([NotNullWhen(true)] out C? container) where C : class
@@ -115,7 +112,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
     private List<LevelCharactersContainer> Ordered()
     {
         if (_containerExtractType != ContainerExtractType.Shuffle) return _currentContainers;
-        // The groups of figures are shuffled as a new list: a caller may still be walking through the last one.
+        // A caller may still be walking through the last list.
         List<LevelCharactersContainer> shuffled = [.. _currentContainers];
         ListUtills.Shuffle(shuffled);
         return shuffled;

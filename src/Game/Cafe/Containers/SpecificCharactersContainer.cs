@@ -7,13 +7,13 @@ namespace Farmstead.Cafe;
 /// <summary>Holds figures of one kind: takes them from their pools, refreshes them, and gives them back.</summary>
 public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer, ISpecificContainer, ISelfChecking where T : CharacterImpl
 {
-    /// <summary>Extensions that adjust each figure, such as a guest, that comes into the container.</summary>
+    /// <summary>They adjust each newcomer.</summary>
     [Authored] private List<CharactersContainerExt> _commonSpawnExts = [];
 
     /// <summary>The name under which the figures are saved; without a name none are.</summary>
     [Authored] private string _id = "";
 
-    /// <summary>The name in the statistics for a group of people in the level, such as the guests.</summary>
+    /// <summary>The group's name in the statistics.</summary>
     [Authored] public string AnalyticsId { get; private set; } = "";
 
     /// <summary>Whether the figures are saved.</summary>
@@ -21,8 +21,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     private readonly List<Character> _characters = [];
 
-    // For each figure in the group, the part that makes it a guest or one of the staff; empty where the figure is of another
-    // kind.
+    // For each figure the part that makes it a guest or one of the staff; none where it is of another kind.
     private readonly List<T?> _impls = [];
     private readonly List<ICharacterParameter> _parameters = [];
 
@@ -40,12 +39,12 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     private IEnumerable<CharactersContainerExt> OwnExts => ExtsFor(DefaultSpawnData);
 
-    /// <summary>Whether this group of people in the level has room for one more, such as a guest.</summary>
+    /// <summary>Whether there is room for one more.</summary>
     public virtual bool CanSpawn => true;
 
     public abstract ContainerSpawnData? DefaultSpawnData { get; }
 
-    /// <summary>How fast the guests or staff of this container walk at the start, in units of the level a second.</summary>
+    /// <summary>In units of the level a second, before upgrades.</summary>
     protected abstract float DefaultSpeed { get; }
 
     public override Character this[int index] => _characters[index];
@@ -184,19 +183,16 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
         {
             var character = _characters[i];
             character.Refresh(deltaTime);
-            // Figures come and go while they are updated in turn. When one has left, the next has moved up in the list and
-            // must not be skipped.
+            // Figures come and go meanwhile. When one has left, the next has moved up and must not be skipped.
             if (_characters.IndexOf(character) is >= 0 and var index) i = index + 1;
         }
         for (var i = 0; i < _commonSpawnExts.Count; i++) _commonSpawnExts[i].Update(deltaTime);
     }
 
-    /// <summary>
-    /// Prepares a figure that has just been taken from its pool, such as a guest, for its new life in the level.
-    /// </summary>
+    /// <summary>Called when it has just been taken from its pool.</summary>
     protected virtual void InitializeCharacterWithImpl(Character character, T? impl) { }
 
-    /// <summary>Called when a new figure, such as a guest, lives, but is not in its container's list yet.</summary>
+    /// <summary>Called when it lives, but is not in the list yet.</summary>
     protected virtual void PostInitializeCharacter(Character character, T? impl) { }
 
     protected virtual void DisposeCharacterWithImpl(Character character, T? impl) { }
@@ -224,7 +220,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     private void OnKilled(Character character)
     {
         DisposeCharacter(character, _impls[_characters.IndexOf(character)]);
-        // The index of the figure that leaves is looked up only now: whoever heard that it leaves may have let others come.
+        // Looked up only now: whoever heard that the figure leaves may have let others come.
         var index = _characters.IndexOf(character);
         _characters.RemoveAt(index);
         _impls.RemoveAt(index);

@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>The side to which a guest turns at its place at the counter.</summary>
+/// <summary>The side to which a guest turns there.</summary>
 public enum CounterRotationType
 {
     None = 0,
@@ -16,7 +16,7 @@ public sealed class CustomerCounterPoint
     /// </summary>
     private static readonly Vector2 Distance = new(0.75f, 1.15f);
 
-    /// <summary>In which directions from the place at the counter, and how far, others of the staff can stand.</summary>
+    /// <summary>In which directions, and how far, others of the staff can stand.</summary>
     private readonly List<Vector3> _room = [];
 
     public event Action<CustomerCounterPoint>? OnGetPointFree;
@@ -43,7 +43,7 @@ public sealed class CustomerCounterPoint
         if (value) OnGetPointFree?.Invoke(this);
     }
 
-    /// <summary>Lets more of the staff stand at this place of the counter, on its side towards another place.</summary>
+    /// <summary>Lets more of the staff stand on the side towards another place.</summary>
     public void AddRoomTowards(Vector3 place)
     {
         var way = place - ServePoint.Position;

@@ -17,45 +17,45 @@ public sealed class FeedableAnimalCard : Component, IFollower
     [Authored] private Image _picture = null!;
     [Authored] private TextUniversal _name = null!;
 
-    /// <summary>The bar of the animal's hunger: full at the left end, hungry at the right one.</summary>
+    /// <summary>Full at the left end, hungry at the right one.</summary>
     [Authored] private Image _hunger = null!;
 
-    /// <summary>The text that says how the animal feels.</summary>
+    /// <summary>Says how the animal feels.</summary>
     [Authored] private TextUniversal _moodText = null!;
 
-    /// <summary>The text that says when the animal will be hungry.</summary>
+    /// <summary>Says when it will be hungry.</summary>
     [Authored] private TextUniversal _timeText = null!;
 
     [Authored] private TimeVisualizeInfo _timeFormat = new();
     [Authored] private RewardView _brings = null!;
 
-    /// <summary>The part of the animal's card that is on while the animal is hungry.</summary>
+    /// <summary>On while it is hungry.</summary>
     [Authored] private SwitchableUiElementBase _hungry = null!;
 
-    /// <summary>The objects on the animal's card that are on while the animal lives in this level and is full.</summary>
+    /// <summary>On while it lives in this level and is full.</summary>
     [Authored] private SwitchableUiElementBase _full = null!;
 
-    /// <summary>The objects on the animal's card that are on while the animal lives elsewhere.</summary>
+    /// <summary>On while it lives elsewhere.</summary>
     [Authored] private SwitchableUiElementBase? _absent;
 
-    /// <summary>The text that says where an animal lives that is not in this level.</summary>
+    /// <summary>Says where it lives, if not in this level.</summary>
     [Authored] private TextUniversal? _home;
 
-    /// <summary>How the next level where the animal lives is told: {0} is its number.</summary>
+    /// <summary>{0} is the number of the next level where it lives.</summary>
     [Authored(Text = true)] private string _homeFormat = "{0}";
 
     [Authored] private Button _feedButton = null!;
 
-    /// <summary>The part of the animal's card that is on while there is food for the animal.</summary>
+    /// <summary>On while there is food for it.</summary>
     [Authored] private SwitchableUiElementBase _foodSwitcher = null!;
 
-    /// <summary>What the player feels and hears when the animal's card is pressed and there is no food.</summary>
+    /// <summary>Plays when the card is pressed and there is no food.</summary>
     [Authored] private GameImpactInfo _refusal = new();
 
     /// <summary>The bubble that says where food comes from when there is none.</summary>
     [Authored] private UniversalInfoBubble _bubble = null!;
 
-    /// <summary>How each kind of animal is shown on its card.</summary>
+    /// <summary>How each kind of animal looks here.</summary>
     [Authored] private List<Look> _looks = [];
 
     [Authored(Text = true)] private string _fullText = "";
@@ -63,10 +63,10 @@ public sealed class FeedableAnimalCard : Component, IFollower
     [Authored(Text = true)] private string _hungryText = "";
     [Authored(Text = true)] private string _absentText = "";
 
-    /// <summary>The text when a pot has food, with {0} for the food's picture.</summary>
+    /// <summary>Says that a pot has food; {0} is its picture.</summary>
     [Authored(Text = true)] private string _foodReadyText = "{0}";
 
-    /// <summary>The text while the food still cooks, with {0} for its picture.</summary>
+    /// <summary>Says that the food still cooks; {0} is its picture.</summary>
     [Authored(Text = true)] private string _foodCooksText = "{0}";
 
     private PopupBase _popup = null!;
@@ -114,7 +114,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
         if (FindNextHome(config) is { } home) _home?.SetText(_homeFormat, home.LevelNumberText);
     }
 
-    /// <summary>The first level on the player's way where the animal lives.</summary>
+    /// <summary>The first level ahead where the animal lives.</summary>
     private static LocalLevelInfoImpl? FindNextHome(FeedableAnimalConfig config)
     {
         var road = LevelsManager.Instance.MainProvider.Config;
@@ -133,7 +133,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
 
     private void ShowFood() => _foodSwitcher.SwitchActivity(_food.Config.FeedSpendInfo.CanSpend);
 
-    /// <summary>Feeds the animal, which the player then sees eating.</summary>
+    /// <summary>Feeds the animal, and shows it eating.</summary>
     private void Feed()
     {
         if (Animal is not { } animal) return;
@@ -143,7 +143,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
             return;
         }
         _popup.ClosePopup();
-        // A second press would hit the level behind the popup, where a station may stand.
+        // A second press would hit the level behind, where a station may stand.
         ScreensManager.Instance.BlockUiFor("feed");
         LocalGameManager.Instance.CurrentScreen?.Visit(animal.Main.Transform.Position, animal.Main.ProcessInputClick);
     }

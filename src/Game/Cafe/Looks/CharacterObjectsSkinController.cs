@@ -7,10 +7,7 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
 
     public event Action<ObjectSkinContainerInfo>? OnSkinContainerChanged;
 
-    /// <summary>
-    /// Puts an object onto the figure in its place, such as a hat on the head, instead of what was there; none empties the
-    /// place.
-    /// </summary>
+    /// <summary>Puts the object in place of what was there; none empties the place.</summary>
     /// <returns>The place that has it now.</returns>
     public ObjectSkinContainerInfo? SetSkin(SkinType type, SceneObject? template, Action<SceneObject>? onCreated = null)
     {
@@ -22,7 +19,7 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
         return container;
     }
 
-    /// <summary>Puts the parts of a piece of clothing on the figure.</summary>
+    /// <summary>Puts on all parts of a piece of clothing.</summary>
     /// <param name="shouldDisableOther">Makes no difference to objects: what is worn in other places stays.</param>
     public void SetSkin(IReadOnlyList<ObjectSkinElement> elements, bool shouldDisableOther)
     {
@@ -35,7 +32,7 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
         if (skinInfo is IObjectSkinInfo objects) SetSkin(objects.ObjectSkinElements, shouldDisableOther);
     }
 
-    /// <summary>Lets the figure wear the same as another one, on top of what it has.</summary>
+    /// <summary>Puts on what another figure wears, on top of what is there.</summary>
     public void SetSkin(CharacterObjectsSkinController other)
     {
         foreach (var source in other.SkinContainers)

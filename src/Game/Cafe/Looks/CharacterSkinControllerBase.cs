@@ -3,9 +3,7 @@ namespace Farmstead.Cafe;
 /// <summary>Puts clothes of one kind on a figure, and leaves alone those of other kinds.</summary>
 public class CharacterSkinControllerBase : Component
 {
-    /// <summary>
-    /// A part that does something of its own whenever the figure's clothes change; left out, nothing else happens.
-    /// </summary>
+    /// <summary>Does something more whenever the clothes change.</summary>
     [Authored] private CharacterSkinControllerImplementationBase? _implementation;
 
     public virtual void Initialize()
@@ -25,7 +23,7 @@ public class CharacterSkinControllerBase : Component
     public virtual void SwitchAllActivity(bool isActive) { }
 }
 
-/// <summary>Something more that happens when a figure, such as a guest, is dressed.</summary>
+/// <summary>Something more that happens when a figure is dressed.</summary>
 public abstract class CharacterSkinControllerImplementationBase : Component
 {
     public CharacterSkinControllerBase SkinController { get; internal set; } = null!;

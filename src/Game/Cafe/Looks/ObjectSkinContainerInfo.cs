@@ -5,10 +5,10 @@ namespace Farmstead.Cafe;
 /// <summary>A place of a figure, such as its head, where things are put that it wears or holds.</summary>
 public sealed class ObjectSkinContainerInfo
 {
-    /// <summary>The kind of clothing that goes to this place of the figure.</summary>
+    /// <summary>The kind of thing that goes there.</summary>
     [Authored] public SkinType SkinType { get; private set; }
 
-    /// <summary>The points of the figure that get a copy of the piece of clothing each.</summary>
+    /// <summary>Each of these points gets a copy.</summary>
     [Authored] public List<Transform> SkinPoint { get; private set; } = [];
 
     private readonly List<SceneObject> _createdObjects = [];
@@ -17,12 +17,11 @@ public sealed class ObjectSkinContainerInfo
 
     public IReadOnlyList<SceneObject> CreatedObjects => _createdObjects;
 
-    /// <summary>Takes off what the figure wears in one place, such as its hat.</summary>
     public void ClearAll()
     {
         foreach (var created in _createdObjects)
         {
-            // What the figure wore may have been destroyed together with the figure.
+            // It may have been destroyed together with the figure.
             if (!created.Exists()) continue;
             OnSkinRemoving?.Invoke(created, this);
             created.Get<ICreatingSkinObject>()?.Dispose();
@@ -31,9 +30,7 @@ public sealed class ObjectSkinContainerInfo
         _createdObjects.Clear();
     }
 
-    /// <summary>
-    /// Puts a copy of an object, such as a hat, on each point of the figure where this kind of thing is worn.
-    /// </summary>
+    /// <summary>Puts a copy on each of the points.</summary>
     /// <param name="source">A template, or something that another figure wears.</param>
     internal void Spawn(SceneObject source, Action<SceneObject>? onCreated = null)
     {

@@ -40,25 +40,23 @@ public enum SkinType
 /// <summary>How something looks when a figure wears or holds it. Each kind of controller understands its own kind.</summary>
 public abstract class SkinInfo;
 
-/// <summary>
-/// A piece that is worn or held and consists of objects, such as a hat or a tool, which are put onto the figure.
-/// </summary>
+/// <summary>A look that consists of objects, such as a hat or a tool.</summary>
 public interface IObjectSkinInfo
 {
     IReadOnlyList<ObjectSkinElement> ObjectSkinElements { get; }
 }
 
-/// <summary>One object of a piece of clothing, and the part of the figure to which it goes.</summary>
+/// <summary>One of the objects, and the part of the figure to which it goes.</summary>
 [Authored]
 public sealed class ObjectSkinElement
 {
     public SkinType Type { get; set; }
 
-    /// <summary>The object that is put on this part of the figure; left out, the part is emptied.</summary>
+    /// <summary>Left out, the part is emptied.</summary>
     public SceneObject? SkinPrefab { get; set; }
 }
 
-/// <summary>The objects that show a piece of clothing, or a thing in the hand, on a figure.</summary>
+/// <summary>The objects that show a piece of clothing or a thing in the hand.</summary>
 public sealed class ObjectSkinInfo : SkinInfo, IObjectSkinInfo
 {
     [Authored] private List<ObjectSkinElement> _skinElements = [];

@@ -14,18 +14,16 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>A sidestep shorter than this ends at once: nobody sees so small a jump.</summary>
     private const float LastStep = 0.1f;
 
-    /// <summary>The object that moves when the figure walks; left out, it is the figure's own object.</summary>
+    /// <summary>What moves; left out, the figure's own object.</summary>
     [Authored] private Transform? _movingTransform;
 
-    /// <summary>
-    /// How fast the figure walks when its group in the level has no speed of its own, in units of the level a second.
-    /// </summary>
+    /// <summary>In units of the level a second, when the figure's group has no speed of its own.</summary>
     [Authored(Most = 10)] public float DefaultSpeed { get; private set; }
 
-    /// <summary>How many times faster the figure walks in a sudden rush.</summary>
+    /// <summary>How many times faster a sudden rush is.</summary>
     [Authored] private float _burstSpeedMult = 20;
 
-    /// <summary>The effect on the figure while a rush lasts.</summary>
+    /// <summary>Plays while a rush lasts.</summary>
     [Authored] private EffectSpawner? _burstSpeedFx;
 
     private readonly Leap _leap = new();
@@ -36,14 +34,12 @@ public abstract class CharacterMovingController : CharacterController
 
     public ChangeableValue<bool> IsMoving { get; } = new(false);
 
-    /// <summary>
-    /// Bonuses of many features that change how fast the figure walks; a figure that appears anew begins without any.
-    /// </summary>
+    /// <summary>Bonuses that change the speed; a figure that appears anew begins without any.</summary>
     public List<LevelProfitImpl> SpeedProfits { get; } = [];
 
     public FloatValuesList SpeedValues { get; } = new();
 
-    /// <summary>How fast the character walks, in units of the level a second.</summary>
+    /// <summary>In units of the level a second.</summary>
     public float Speed { get; private set; }
 
     public Vector3 CurrentPosition
@@ -52,7 +48,7 @@ public abstract class CharacterMovingController : CharacterController
         set => MovingTransform.Position = value + _sidestep + _leap.Offset;
     }
 
-    /// <summary>How far the figure is drawn beside the place where it stands, so that others have room.</summary>
+    /// <summary>How far the figure is drawn beside its place, so that others have room.</summary>
     public Vector3 Sidestep
     {
         get => _sidestep;
@@ -63,37 +59,36 @@ public abstract class CharacterMovingController : CharacterController
         }
     }
 
-    /// <summary>How fast the figure steps aside on its way now, in units of the level a second.</summary>
+    /// <summary>How fast it steps aside now, in units of the level a second.</summary>
     public Vector2 SidestepVelocity { get; set; }
 
     public bool IsLeaping => _leap.IsUnderWay;
 
-    /// <summary>How far the figure may step aside. One that has not walked yet, or sits in a car, may not.</summary>
+    /// <summary>How far it may step aside. One that has not walked yet, or sits in a car, may not.</summary>
     public Vector2 SideRoom { get; protected set; }
 
-    /// <summary>The share of its full speed at which the figure walks now, so that others can pass.</summary>
+    /// <summary>The share of its full speed that it takes now, so that others can pass.</summary>
     public float Pace { get; set; } = 1;
 
-    /// <summary>How many seconds the figure has lost because it let others pass.</summary>
+    /// <summary>Seconds that it has lost because it let others pass.</summary>
     public float Delay { get; set; }
 
-    /// <summary>The direction and speed of the figure, in units of the level in a second.</summary>
+    /// <summary>In units of the level a second.</summary>
     public virtual Vector3 Velocity => Vector3.Zero;
 
-    /// <summary>Where the figure will stand at the end of its walk.</summary>
+    /// <summary>Where the walk will end.</summary>
     public Vector3 Destination => IsMoving.Value ? Target : CurrentPosition;
 
     /// <summary>
-    /// How far this figure stands beside the place where it wants to be, since others may use that place at the same time.
+    /// How far it stands beside the place where it wants to be, since others may use that place at the same time.
     /// </summary>
     public virtual Vector3 Aside => Vector3.Zero;
 
-    /// <summary>The place to which the figure walks.</summary>
+    /// <summary>Where it is to go.</summary>
     protected Vector3 Target { get; private set; }
 
     /// <summary>
-    /// Lets the figure leap from a given point to where it stands now, drawn over everything that lies between. It can already
-    /// work meanwhile.
+    /// Lets the figure leap from there to where it stands now, drawn over everything between. It can already work meanwhile.
     /// </summary>
     public void LeapFrom(Vector3 place)
     {
@@ -121,12 +116,12 @@ public abstract class CharacterMovingController : CharacterController
 
     public virtual void FinishMoving() => IsMoving.Value = false;
 
-    /// <summary>Where the figure will be after so many seconds if it does not step aside.</summary>
+    /// <summary>Where it will be after so many seconds if it does not step aside.</summary>
     public Vector3 FindPlaceAfter(float time) => IsMoving.Value ? FindPlaceAhead(Speed * Pace * time) : CurrentPosition;
 
     public void SetSpeed(float value) => SpeedValues.SetValue(SpeedBasicKey, value);
 
-    /// <summary>With some luck, the figure rushes through its next walk.</summary>
+    /// <summary>Begins a rush for the next walk, with some luck.</summary>
     public void TryApplySpeedBoost()
     {
         if (!ProfitService.Instance.BurstSpeedAllWorkersChance.ChanceCheck) return;
@@ -142,7 +137,7 @@ public abstract class CharacterMovingController : CharacterController
         _spawnedBurstSpeedEffect = null;
     }
 
-    /// <summary>Turns the figure to the left or right, towards a point. One straight ahead or behind changes nothing.</summary>
+    /// <summary>Turns to the left or right, towards a point. One straight ahead or behind changes nothing.</summary>
     public void Rotate(Vector3 targetPoint)
     {
         var side = targetPoint.X - CurrentPosition.X;
@@ -176,7 +171,7 @@ public abstract class CharacterMovingController : CharacterController
 
     protected abstract void MovingStart(Vector3 target);
 
-    /// <summary>Where the figure will be so far along its way, if it knows one.</summary>
+    /// <summary>Where it will be so far along its way, if it knows one.</summary>
     protected virtual Vector3 FindPlaceAhead(float distance) => CurrentPosition;
 
     /// <summary>Ends the walk exactly at the place, and with it a sidestep that is too small to be seen.</summary>

@@ -3,15 +3,13 @@ using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
-/// <summary>Watches over the one special figure of a group in the level, such as a visitor.</summary>
+/// <summary>Watches over the only figure of a group, such as the critic.</summary>
 public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : CharacterImpl
 {
-    /// <summary>
-    /// The group in the level to which the special figure belongs, such as a visitor, that is watched over here.
-    /// </summary>
+    /// <summary>The group of which there is only one figure at a time.</summary>
     [Authored] protected LevelCharactersContainer Container { get; private set; } = null!;
 
-    /// <summary>The figure of a special visitor, such as the critic; none while it is not in the level.</summary>
+    /// <summary>None while it is not in the level.</summary>
     public virtual ChangeableValueObject<Character> Character { get; } = new();
 
     public T? CharacterImpl { get; private set; }
@@ -28,17 +26,15 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
     {
         if (Character.Value is { } character) Container.KillCharacter(character);
         Character.Value = null;
-        // What watches over a special visitor stops listening only now, so that it has also heard this visitor leave.
+        // Only now, so that the leaving is heard as well.
         Character.OnOldValueRemovedEvent -= OnCharacterLeft;
     }
 
     /// <summary>The figure was taken from its pool and is about to begin its life.</summary>
     protected virtual void PreInitializeCharacterImpl(Character character) { }
 
-    /// <summary>Called when the special visitor stands in the level.</summary>
     protected virtual void InitializeCharacterImpl(Character character) { }
 
-    /// <summary>Called when a special figure, such as the investor, leaves the level.</summary>
     protected virtual void DisposeCharacterImpl(Character character) { }
 
     private void OnPreInitCharacter(Character character) => Character.Value = character;

@@ -5,16 +5,16 @@ using Farmstead.Services;
 
 namespace Farmstead.Cafe;
 
-/// <summary>What a special visitor's timer runs towards: the next visit or the end of this one.</summary>
+/// <summary>What the timer of a visitor runs towards: the next visit or the end of this one.</summary>
 public enum IdleCharTimerType
 {
-    /// <summary>No timer of the visitor runs.</summary>
+    /// <summary>None runs.</summary>
     None = 0,
 
-    /// <summary>The timer runs until the visitor comes again.</summary>
+    /// <summary>Until the visitor comes again.</summary>
     Activate = 1,
 
-    /// <summary>The timer runs until the visitor stops waiting for the player.</summary>
+    /// <summary>Until the visitor stops waiting for the player.</summary>
     Active = 2,
 }
 
@@ -30,17 +30,17 @@ public enum IdleCharacterState
     ClickedConfirm = 3,
 }
 
-/// <summary>What the main screen can show of a special visitor, such as the investor.</summary>
+/// <summary>What the main screen can show of a visitor, such as the investor.</summary>
 public interface IIdleCharacterController
 {
     LocalTimer Timer { get; }
 
-    /// <summary>Whether a visitor with an offer is there and the player has not decided.</summary>
+    /// <summary>Whether the visitor is there and the player has not decided.</summary>
     ChangeableValue<bool> IsActive { get; }
 
     ChangeableValueObject<Character> Character { get; }
 
-    /// <summary>Whether the visitor is there and speaks to the player; only one visitor speaks at a time.</summary>
+    /// <summary>Whether the visitor speaks to the player; only one does at a time.</summary>
     bool IsSpeaking { get; }
 
     /// <summary>The visitor's button was pressed.</summary>
@@ -60,7 +60,7 @@ public abstract class IdleCharacterSaveData : StovanicSaveData
 public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector<T>, IIdleCharacterController
     where T : CharacterImpl
 {
-    /// <summary>Seconds until a visitor comes again who was there already.</summary>
+    /// <summary>For a visitor who was there already, seconds until the next visit.</summary>
     private const double SoonAgain = 5;
 
     private IdleCharTimerType _timerType;
@@ -77,10 +77,9 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     /// </summary>
     public bool IsSilent { get; private set; }
 
-    /// <summary>What is saved about this visitor.</summary>
     protected abstract IdleCharacterSaveData SaveDataImpl { get; }
 
-    /// <summary>Whether the visitor's time stands still, since the player cannot attend to the visitor.</summary>
+    /// <summary>Whether the time stands still, since the player cannot attend to the visitor.</summary>
     protected virtual bool IsPatient => CommonTutorialManager.Instance.IsPlayerHeld;
 
     /// <summary>The longest time until the visitor comes again, in seconds, whatever the clock says.</summary>
@@ -128,7 +127,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     /// <summary>Lets this visitor say what it has come for, now that the other one has gone.</summary>
     protected abstract void StartTurn();
 
-    /// <summary>Goes on with the visitor's wait from an earlier level or game, or begins the first one.</summary>
+    /// <summary>Goes on with the wait from an earlier level or game, or begins the first one.</summary>
     protected void StartFirstTimer(float firstDuration)
     {
         var left = (_idleSaveData.NextEntryDate - CommonDateManager.Instance.NowWithOffset).TotalSeconds;
@@ -142,10 +141,10 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         if (type == IdleCharTimerType.Activate) _idleSaveData.NextEntryDate = CommonDateManager.Instance.NowWithOffset.AddSeconds(seconds);
     }
 
-    /// <summary>Lets a countdown of the visitor, which was stopped, go on.</summary>
+    /// <summary>Lets a countdown go on that was stopped.</summary>
     protected void ResumeTimer(IdleCharTimerType type) => _timerType = type;
 
-    /// <param name="isCompleted">Whether the visitor's time has run out; if not, its clock is only stopped.</param>
+    /// <param name="isCompleted">Whether the time has run out; if not, the clock is only stopped.</param>
     protected void ProcessTimerFinish(bool isCompleted)
     {
         var type = _timerType;
@@ -153,7 +152,6 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         if (isCompleted) ProcessTimerFinishImpl(type);
     }
 
-    /// <summary>Called when one of the visitor's timers has run out, such as that until the next visit.</summary>
     protected abstract void ProcessTimerFinishImpl(IdleCharTimerType type);
 
     private void OnTimerFinished() => ProcessTimerFinish(isCompleted: true);

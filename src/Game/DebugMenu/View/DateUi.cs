@@ -45,9 +45,7 @@ public sealed class DateUi : UiElementBase
     }
 }
 
-/// <summary>
-/// One part of the date in the debug menu, such as the month, with a button for a step back and one for a step ahead.
-/// </summary>
+/// <summary>One part of the date, such as the month, with a button for a step back and one for a step ahead.</summary>
 public sealed class DateUiEntity : Component
 {
     [Authored] private Button _add = null!;

@@ -54,7 +54,7 @@ public sealed class PlayerCharacteristicsManager
         }
     }
 
-    /// <summary>Raised when a characteristic, such as speed, or its preview has changed.</summary>
+    /// <summary>Raised when a characteristic or its preview has changed.</summary>
     public event Action<CurrentPlayerCharacteristicsInfo>? OnStatChangedEvent;
 
     /// <summary>In the order in which they are shown.</summary>

@@ -45,9 +45,7 @@ public sealed class PlayerCharacteristicsUiElement : Component
     /// <summary>The bar that shows how much of a player's characteristic would be lost, below the bar with its value.</summary>
     [Authored] private Image _lessProgress = null!;
 
-    /// <summary>
-    /// Shows one of the player's characteristics, such as speed. What the player has nothing of is not shown.
-    /// </summary>
+    /// <summary>Shows one of the player's characteristics. What the player has nothing of is not shown.</summary>
     public void Setup(CurrentPlayerCharacteristicsInfo characteristic)
     {
         Object.Active = !MathUtils.IsEquals(characteristic.VisibleValue, 0);

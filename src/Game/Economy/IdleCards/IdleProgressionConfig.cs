@@ -18,7 +18,7 @@ public enum IdleProgressionType
     Health = 8,
 }
 
-/// <summary>Says which income cards an advert can pay for.</summary>
+/// <summary>Says for which cards an advert can pay.</summary>
 public enum IdleProgressionAdDistributionType
 {
     None = 0,
@@ -29,10 +29,10 @@ public enum IdleProgressionAdDistributionType
 /// <summary>A deck of income cards, each of which raises one thing.</summary>
 public sealed class IdleProgressionConfig : ConfigAsset
 {
-    /// <summary>All income cards of the deck, in the order in which they are shown.</summary>
+    /// <summary>In the order in which they are shown.</summary>
     [Authored] public List<IdleProgressionConfigInfoBase> Configs { get; private set; } = [];
 
-    /// <summary>The settings by which the card of the passive income pays for the time away.</summary>
+    /// <summary>How the card of the passive income pays for the time away.</summary>
     [Authored] public OfflineRewardConfig? OfflineConfig { get; private set; }
 
     [Authored(Text = true)] public string MaxLevelText { get; private set; } = "MAX";
@@ -41,34 +41,34 @@ public sealed class IdleProgressionConfig : ConfigAsset
 
     [Authored(Text = true)] public string ZeroPriceFormat { get; private set; } = "FREE";
 
-    /// <summary>What an income card shows as its price when an advert pays for it.</summary>
+    /// <summary>What a card shows as its price when an advert pays for it.</summary>
     [Authored(Text = true)] public string AdLevelText { get; private set; } = "FREE";
 
-    /// <summary>Whether the shown level of an income card also counts the levels that the player had before a reset.</summary>
+    /// <summary>Whether the shown level also counts those that the player had before a reset.</summary>
     [Authored] public bool ShowRealLevelNumber { get; private set; } = true;
 
     [Authored(Text = true)] public string LevelFormatText { get; private set; } = "LEVEL {0}";
 
-    /// <summary>Seconds between two income cards that an advert pays for.</summary>
+    /// <summary>Seconds between two cards that an advert pays for.</summary>
     [Authored] public float TimeBetweenFreeCards { get; private set; } = 30;
 
-    /// <summary>How often an income card must be paid with money before an advert can pay for it again.</summary>
+    /// <summary>How often a card must be paid with money before an advert can pay for it again.</summary>
     [Authored] public int LevelCountBetweenFreeCards { get; private set; }
 
-    /// <summary>How many digits the short prices of income cards have; below 0 all that matter.</summary>
+    /// <summary>How many digits short prices have; below 0 all that matter.</summary>
     [Authored] public int PriceAmountNumbers { get; private set; } = -1;
 
-    /// <summary>What a reset makes of the cards' prices, by the number of finished levels.</summary>
+    /// <summary>By what a reset multiplies the prices, by the number of finished levels.</summary>
     [Authored] public Curve PriceMultiplier { get; private set; } = new(new CurveKey(0, 1));
 
     [Authored] public IdleProgressionAdDistributionType AdDistributionType { get; private set; } =
         IdleProgressionAdDistributionType.LastUpgraded;
 
-    /// <summary>What a reset makes of the cards' prices after so many finished levels.</summary>
+    /// <summary>The same after so many finished levels.</summary>
     public float PriceMultiplierForIndex(int index) => PriceMultiplier.Evaluate(index);
 }
 
-/// <summary>The config of one income card.</summary>
+/// <summary>One card.</summary>
 public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 {
     /// <summary>What the statistics call a purchase of the card.</summary>
@@ -76,7 +76,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 
     [Authored(Text = true)] public string Header { get; private set; } = "";
 
-    /// <summary>The kind of the income card; there is one card of each.</summary>
+    /// <summary>There is one card of each kind.</summary>
     [Authored] public IdleProgressionType Type { get; private set; }
 
     [Authored] public SpendSettingsBase SpendSettings { get; private set; } = null!;
@@ -86,31 +86,29 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
-    /// <summary>Whether there is always a further level of the card.</summary>
+    /// <summary>Whether there is always a further level.</summary>
     [Authored] public bool IsInfinityProgression { get; private set; }
 
-    /// <summary>The card's prices by level. The end of the curve is the last level.</summary>
+    /// <summary>By level. The end of the curve is the last level.</summary>
     [Authored] public Curve PriceCurve { get; private set; } = new();
 
-    /// <summary>Whether the card's prices are written short, such as 2.1K for 2104.</summary>
+    /// <summary>Whether prices are written short, such as 2.1K for 2104.</summary>
     [Authored] public bool ShouldSimplifyPrice { get; private set; } = true;
 
     [Authored] public bool CanUseAdOnNotEnoughCurrency { get; private set; } = true;
 
-    /// <summary>What an income card brings on each of its levels.</summary>
+    /// <summary>What the card brings on each level.</summary>
     [Authored] public Curve ValueCurve { get; private set; } = new();
 
-    /// <summary>Whether the card's values are written short, such as 2.1K for 2104.</summary>
+    /// <summary>Whether that is written short, such as 2.1K for 2104.</summary>
     [Authored] public bool ShouldSimplifyValue { get; private set; } = true;
 
-    /// <summary>
-    /// Whether an income card's value is rounded up where it is written in full, such as 2104 instead of 2.1K.
-    /// </summary>
+    /// <summary>Whether it is rounded up where it is written in full.</summary>
     [Authored] public bool ShouldRoundToIntValue { get; private set; } = true;
 
     [Authored(Text = true)] public string ValueTextFormat { get; private set; } = "{0}";
 
-    /// <summary>The level to which a reset takes the income card.</summary>
+    /// <summary>The level to which a reset leads back.</summary>
     [Authored] public int ResetLevel { get; private set; }
 
     [Authored] public Sprite? ActiveSprite { get; private set; }
@@ -121,16 +119,16 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 
     [Authored] public Sprite? DisabledBackgroundSprite { get; private set; }
 
-    /// <summary>The kind of row that this income card has in the list, in place of the usual one.</summary>
+    /// <summary>In place of the usual row in the list.</summary>
     [Authored] public IdleProgressionUiElement? UiPrefab { get; private set; }
 
-    /// <summary>The visual effect on an income card when the player has bought its next level.</summary>
+    /// <summary>Plays when the player has bought the next level.</summary>
     [Authored] public ParticleSystem? EffectUpgradeUi { get; private set; }
 
-    /// <summary>Whether the income card looks closed also while an advert can pay for it.</summary>
+    /// <summary>Whether the card looks closed also while an advert can pay for it.</summary>
     [Authored] public bool IsLockedByAd { get; private set; }
 
-    /// <summary>How many levels this income card may be ahead of others.</summary>
+    /// <summary>How many levels the card may be ahead of others.</summary>
     [Authored] public List<IdleRestrictDiffInfo> RestrictInfos { get; private set; } = [];
 
     [Authored] public GameImpactInfo UpgradeImpact { get; private set; } = new();
@@ -140,7 +138,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     public bool IsMaxLevel(int level) => !IsInfinityProgression && level >= (int)PriceCurve.End;
 }
 
-/// <summary>An income card has to wait while it is so many levels ahead of another one.</summary>
+/// <summary>The card has to wait while it is so many levels ahead of another one.</summary>
 [Authored]
 public sealed class IdleRestrictDiffInfo
 {
@@ -148,6 +146,6 @@ public sealed class IdleRestrictDiffInfo
 
     public int LevelDiff { get; set; }
 
-    /// <summary>The level below which an income card need not wait for other cards.</summary>
+    /// <summary>Below this level the card need not wait.</summary>
     public int MinLevel { get; set; } = -1;
 }

@@ -13,7 +13,7 @@ public sealed class IdleProgressionManagerSaveData : StovanicSaveData
 {
     [StovanicSave] public Dictionary<IdleProgressionType, ProgressionSaveInfo> ProgressionInfos { get; set; } = [];
 
-    /// <summary>The factor by which all resets together have changed the prices of the income cards.</summary>
+    /// <summary>By what all resets together have multiplied the prices.</summary>
     [StovanicSave] public float PriceMultiplier { get; set; } = 1;
 
     public override void SaveMigrate()
@@ -28,10 +28,10 @@ public sealed class IdleProgressionManagerSaveData : StovanicSaveData
 [SaveName("ProgressionSaveInfo")]
 public sealed class ProgressionSaveInfo
 {
-    /// <summary>How many levels of the income card resets have taken away.</summary>
+    /// <summary>How many levels resets have taken away.</summary>
     [StovanicSave] public int LevelOffset { get; set; }
 
-    /// <summary>All levels of the income card that were ever bought.</summary>
+    /// <summary>All levels that were ever bought.</summary>
     [StovanicSave] public int RealLevel { get; set; }
 
     public int Level => RealLevel - LevelOffset;
@@ -64,16 +64,16 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         OfflineRewardEntity.Initialize();
     }
 
-    /// <summary>Raised when an income card has reached a new level, with the card's kind and what it brings now.</summary>
+    /// <summary>Raised at a new level, with the card's kind and what it brings now.</summary>
     public event Action<IdleProgressionType, float>? OnUpgradeEvent;
 
     /// <summary>The player pressed a card that cannot be had.</summary>
     public event Action<IdleProgressionUiModel>? OnFailureUpgradeEvent;
 
-    /// <summary>Whether the player can pay any income card.</summary>
+    /// <summary>Whether the player can pay for any card.</summary>
     public bool CanSpendMoneyToAnyCard => Models.Any(static card => card.State == IdleProgressionCardState.Unlocked);
 
-    /// <summary>Whether the player can have any income card, if only for an advert.</summary>
+    /// <summary>Whether the player can have any card, if only for an advert.</summary>
     public bool CanUpgradeAnyCard =>
         CanSpendMoneyToAnyCard || Models.Any(static card => card.State == IdleProgressionCardState.ADS);
 
@@ -81,16 +81,14 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     public IReadOnlyList<IdleProgressionUiModel> Models => _models;
 
-    /// <summary>
-    /// What pays the player for the time away from the game; none where the deck of upgrade cards says nothing of it.
-    /// </summary>
+    /// <summary>Pays for the time away; none where the deck says nothing of it.</summary>
     public OfflineRewardEntity? OfflineRewardEntity { get; }
 
     public double OfflineIncomeInMinute => GetProgressValue(IdleProgressionType.PassiveIncome);
 
     public float GetProgressValue(IdleProgressionType type) => Find(type) is { } card ? card.Value : 0;
 
-    /// <summary>Adds an income card, or puts it in the place of the one of its kind, whose levels it takes over.</summary>
+    /// <summary>Adds a card, or puts it in the place of the one of its kind, whose levels it takes over.</summary>
     public void SetIdleInfo(IdleProgressionConfigInfoBase config, bool withRefresh)
     {
         var card = MakeCard(config);
@@ -120,7 +118,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         OnRefreshEvent.Invoke();
     }
 
-    /// <summary>Takes levels of all income cards away, and makes their next levels dearer.</summary>
+    /// <summary>Takes levels of all cards away, and makes their next levels dearer.</summary>
     public void ResetLevels()
     {
         foreach (var card in _cards) card.Save.LevelOffset = card.Save.RealLevel - card.Config.ResetLevel;
@@ -172,7 +170,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         return card;
     }
 
-    /// <summary>Refreshes the income cards now and at the end of the frame, however often it is asked for meanwhile.</summary>
+    /// <summary>Refreshes the cards now and at the end of the frame, however often it is asked for meanwhile.</summary>
     private void RequestRefresh()
     {
         if (_pendingRefresh is not null) return;
@@ -247,9 +245,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         Upgrade(card);
     }
 
-    /// <summary>
-    /// Lets one way to pay after the other pay for the income card; it is known already that all of them can.
-    /// </summary>
+    /// <summary>Lets one way to pay after the other pay; it is known already that all of them can.</summary>
     private void Pay(Card card, Queue<SpendSettingsBase> payers)
     {
         if (payers.TryDequeue(out var payer))
@@ -276,18 +272,16 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     private sealed record Card(IdleProgressionConfigInfoBase Config, ProgressionSaveInfo Save, IdleProgressionUiModel Model)
     {
-        /// <summary>
-        /// The time in which the income card follows what it depends on; it ends when another card takes its place.
-        /// </summary>
+        /// <summary>Ends when another card takes its place.</summary>
         public FollowPhase Life { get; } = new();
 
-        /// <summary>Whether all conditions of the income card hold.</summary>
+        /// <summary>Whether all conditions of the card hold.</summary>
         public ChangeableValue<bool> IsAllowed { get; } = new();
 
         public IEnumerable<SpendSettingsBase> Payers { get; } =
             Config.SpendSettingsWithoutAdSpending is { } second ? [Config.SpendSettings, second] : [Config.SpendSettings];
 
-        /// <summary>How often the income card was bought since the last advert.</summary>
+        /// <summary>How often it was bought since the last advert.</summary>
         public int PaidInARow { get; set; }
 
         public float Value => Config.ValueCurve.Evaluate(Save.Level);
@@ -297,9 +291,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
             : Config.ShouldRoundToIntValue ? Write((int)Math.Ceiling(Value))
             : StringUtils.FloatingToString(Value);
 
-        /// <summary>
-        /// Whether the player can pay for the income card's next level; both of its prices may come out of one purse.
-        /// </summary>
+        /// <summary>Whether the player can pay for the next level; both of its prices may come out of one purse.</summary>
         public bool CanPay => Config.SpendSettings.CanSpendValue(
             Model.Price * (Config.SpendSettingsWithoutAdSpending?.Implementation == Config.SpendSettings.Implementation ? 2 : 1));
     }

@@ -61,7 +61,7 @@ public sealed class IdleProgressionUiElement : Component, IFollower
     /// <summary>The objects that are on while the income card has reached its last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
-    /// <summary>Parts of the income card that grow with what is written in them, such as a long price.</summary>
+    /// <summary>Parts of the income card that grow with what is written in them.</summary>
     [Authored] private List<CustomResizableRect> _contentSizeFitters = [];
 
     /// <summary>Played when the player has raised the income card.</summary>

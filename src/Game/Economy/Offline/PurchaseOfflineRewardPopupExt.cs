@@ -16,45 +16,39 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private TextUniversal _priceText = null!;
 
-    /// <summary>The words that say whether the thing that the player wishes for can be bought, or is still to come.</summary>
+    /// <summary>Says whether the thing can be bought, or is still to come.</summary>
     [Authored] private TextUniversal _verdictText = null!;
 
     [Authored(Text = true)] private string _boughtText = "";
 
-    /// <summary>
-    /// The text for a station that the player can only pay with the reward for the time away and savings together.
-    /// </summary>
+    /// <summary>For a thing that only the reward and savings together can pay.</summary>
     [Authored(Text = true)] private string _boughtTogetherText = "";
 
     [Authored(Text = true)] private string _missingText = "";
 
-    /// <summary>
-    /// The text that says what the reward for the time away can pay for: {0} is the next place, to which the player can travel.
-    /// </summary>
+    /// <summary>{0} is the next place, to which the player can travel.</summary>
     [Authored(Text = true)] private string _journeyFormat = "{0}";
 
-    /// <summary>
-    /// The text that says what the reward for the time away could pay: {0} is a station, {1} how many levels more it gets.
-    /// </summary>
+    /// <summary>{0} is a station, {1} how many levels more it gets.</summary>
     [Authored(Text = true)] private string _levelsFormat = "{0} +{1}";
 
-    /// <summary>The objects that are on while the player can pay for the station or upgrade that the popup names.</summary>
+    /// <summary>On while the player can pay for the thing.</summary>
     [Authored] private SwitchableUiElementBase _boughtSwitcher = null!;
 
-    /// <summary>The picture that shows how much the player has of the price of the thing that the greeting names.</summary>
+    /// <summary>How much of the price the player has.</summary>
     [Authored] private Image _progressImage = null!;
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>The switch that is on while there is anything left to buy in the level.</summary>
+    /// <summary>On while there is anything left to buy.</summary>
     [Authored] private SwitchableUiElementBase _anythingSwitcher = null!;
 
-    /// <summary>The conditions that must hold for the greeting to name upgrades.</summary>
+    /// <summary>Upgrades are named while all of these hold.</summary>
     [Authored] private List<CommonConditionBase> _upgradeConditions = [];
 
     private OfflineRewardScreenShowInfo _info = null!;
 
-    /// <summary>The thing for sale that the greeting after an absence has named, where the player can pay it.</summary>
+    /// <summary>The thing, where the player can pay it.</summary>
     private Wish? _bought;
 
     public override void SetInfo(OfflineRewardScreenShowInfo info)
@@ -86,10 +80,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
             LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => LeadTo(stall, price)));
     }
 
-    /// <summary>
-    /// Leads the player to the stall that the greeting has named. A player who has begun with something else meanwhile is left
-    /// alone.
-    /// </summary>
+    /// <summary>Leads the player to the stall. Whoever has begun with something else meanwhile is left alone.</summary>
     private static PopupBase? LeadTo(StationContainer stall, double price)
     {
         if (stall.Exists() && !ScreensManager.Instance.IsScreenCovered && !CommonTutorialManager.Instance.IsTeaching
@@ -100,9 +91,9 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     }
 
     /// <summary>
-    /// Chooses what the greeting after a time away says the player can buy: the dearest thing that has come into reach,
-    /// stations before upgrades; else the dearest that the reward pays, the next that is still out of reach, or levels. What
-    /// only savings pay is no news, and named only where there is nothing else.
+    /// Chooses the dearest thing that has come into reach, stations before upgrades; else the dearest that the reward pays, the
+    /// next that is still out of reach, or levels. What only savings pay is no news, and named only where there is nothing
+    /// else.
     /// </summary>
     private Wish? Choose(Level level, double savings, double reward)
     {
@@ -116,7 +107,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     private static Wish? FindDearest(List<Wish> news, double above, double upTo) =>
         news.FindAll(wish => wish.Price > above && wish.Price <= upTo).MaxBy(static wish => (wish.IsPlace, wish.Price));
 
-    /// <summary>What the greeting after a time away may name: the way to the next place, stations and upgrades.</summary>
+    /// <summary>The way to the next place, stations and upgrades.</summary>
     private IEnumerable<Wish> FindNews(Level level)
     {
         if (level.CanChangeLocation.Value && level.Provider == LevelsManager.Instance.MainProvider
@@ -157,7 +148,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
             text => text.SetText(_levelsFormat, lowest.StationConfig.Name, count), lowest);
     }
 
-    /// <summary>A thing that is for sale, as the greeting names it.</summary>
+    /// <summary>A thing that is for sale.</summary>
     /// <param name="IsPlace">A station or the next place: more than an upgrade.</param>
     /// <param name="Write">Writes the name of the thing.</param>
     /// <param name="Stall">None for what is no stall.</param>

@@ -88,7 +88,7 @@ public sealed class ProfitsViewsContainer : Component
     }
 }
 
-/// <summary>Adds something to a view that lists numbers of the economy, such as the income.</summary>
+/// <summary>Adds something to a view that lists numbers of the economy.</summary>
 public abstract class ProfitsViewsContainerExt : OwnedPart<ProfitsViewsContainer>
 {
     public ProfitsViewsContainer Container => Owner;
@@ -115,7 +115,7 @@ public sealed class GroupIdContainerViewExt : ProfitsViewsContainerExt
     }
 }
 
-/// <summary>Colours the displays of the economy's numbers, such as the income, with the colours of a list in turn.</summary>
+/// <summary>Colours the displays of the economy's numbers with the colours of a list in turn.</summary>
 public sealed class ColorIndicatorProfitViewContainerExt : ProfitsViewsContainerExt
 {
     [Authored] private List<Color> _indicatorColors = [];
@@ -127,9 +127,7 @@ public sealed class ColorIndicatorProfitViewContainerExt : ProfitsViewsContainer
     }
 }
 
-/// <summary>
-/// Switches a part of the interface on while there are no numbers of the economy, such as the income, to show.
-/// </summary>
+/// <summary>Switches a part of the interface on while there are no numbers of the economy to show.</summary>
 public sealed class NoViewsContainerSwitcherExt : ProfitsViewsContainerExt
 {
     [Authored] private SwitchableUiElementBase _noProfitSwitcher = null!;

@@ -13,7 +13,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class StationContainer : Component, IClickComponent, IFollower
 {
-    /// <summary>The purpose under which the statistics count what a station's grades give to the player.</summary>
+    /// <summary>What the gifts of grades are called in the statistics.</summary>
     public const string Purpose = "station";
 
     /// <summary>How many pieces a guest orders, from the fewest to the most.</summary>
@@ -22,59 +22,56 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>How the station grows in this level.</summary>
     [Authored] public LevelStationConfig LevelStationConfig { get; private set; } = null!;
 
-    /// <summary>The configuration of the station, which says what it makes.</summary>
+    /// <summary>What it makes.</summary>
     [Authored] private StationConfig _config = null!;
 
-    /// <summary>What pays for the station and its levels.</summary>
+    /// <summary>What it is paid with.</summary>
     [Authored] public SpendSettingsBase SpendSettings { get; private set; } = null!;
 
-    /// <summary>The places where the station's cooks work, in the order in which the grades add them.</summary>
+    /// <summary>Where its cooks work, in the order in which the grades add them.</summary>
     [Authored] private List<StationPoint> _points = [];
 
-    /// <summary>The invisible box in which taps count for the station. It grows with the station.</summary>
+    /// <summary>Taps count in here. It grows with the station.</summary>
     [Authored(Own = true)] private BoxCollider _collider = null!;
 
-    /// <summary>The place that the station's popup points to.</summary>
+    /// <summary>What the popup points to.</summary>
     [Authored] public Transform PopupPoint { get; private set; } = null!;
 
     [Authored] public StationLook Look { get; private set; } = new();
 
-    /// <summary>What is seen and heard when the player makes the station better.</summary>
     [Authored] private StationFeedback _feedback = new();
 
-    /// <summary>The distance from a workplace to the box that is delivered there.</summary>
+    /// <summary>From a workplace to the box that is delivered there.</summary>
     [Authored] public Vector3 BoxPositionOffset { get; private set; }
 
-    /// <summary>The boxes delivered to the station, which become workplaces when the player opens them.</summary>
+    /// <summary>They become workplaces when the player opens them.</summary>
     [Authored] public ContentBoxController BoxController { get; private set; } = new();
 
-    /// <summary>How much larger than the station's picture the part that can be tapped is.</summary>
+    /// <summary>How much larger than the picture the part that can be tapped is.</summary>
     [Authored] private Vector3 _defaultBoundsSizeOffset;
 
-    /// <summary>The station's row in the level's tables; left out, its place among the stations.</summary>
+    /// <summary>The row in the level's tables; left out, the place among the stations.</summary>
     [Authored(Signed = true)] private int _overrideBalanceIndex = -1;
 
     private readonly ExtController<StationExt> _exts;
     private readonly StationRewards _rewards = new();
     private StationGrowth _growth = null!;
 
-    /// <summary>How many times as fast as usual the station is for a while.</summary>
+    /// <summary>How many times as fast as usual it is for a while.</summary>
     private float _haste = 1;
 
     public StationContainer() => _exts = ExtController.Of<StationExt, StationContainer>(this);
 
-    /// <summary>Raised with the old state of the station and the new one.</summary>
+    /// <summary>With the old state and the new one.</summary>
     public event Action<StationContainer, StationState, StationState>? OnStateChanged;
 
-    /// <summary>
-    /// Raised when a station is built, and also for each station that is already built when the level begins.
-    /// </summary>
+    /// <summary>Also raised at the beginning of the level if the station was built before.</summary>
     public event Action<StationContainer>? OnStationBuilt;
 
-    /// <summary>Raised when the player has just built the station.</summary>
+    /// <summary>Only raised when the player has just built it.</summary>
     public event Action<StationContainer>? OnUpgradeBuilt;
 
-    /// <summary>Raised when the player has raised the station to a new grade, whose level is already the current one.</summary>
+    /// <summary>Raised when a step has led to a new grade, whose level is already the current one.</summary>
     public event Action<StationContainer>? OnStationUpgradeWithGrade;
 
     public event Action<StationContainer>? OnStationClick;
@@ -82,22 +79,22 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>Raised when one more cook can work at the station.</summary>
     public event Action<StationEntity>? OnCreateEntity;
 
-    /// <summary>Raised when the player has raised the station by a level, other than by building it.</summary>
+    /// <summary>Raised at each step but the first, which builds the station.</summary>
     public event Action<StationContainer>? OnStationUpgrade;
 
-    /// <summary>Raised with the station's level: also when the game's level begins.</summary>
+    /// <summary>Also raised at the beginning of the level.</summary>
     public event Action<StationContainer, int>? OnStationLevelChanged;
 
     public event Action<StationContainer, bool>? OnMaxChanged;
 
     public Level Level { get; private set; } = null!;
 
-    /// <summary>The station's place among those of the level.</summary>
+    /// <summary>Its place among those of the level.</summary>
     public int StationIndex { get; private set; }
 
     public LevelStationListener StationListener { get; private set; } = null!;
 
-    /// <summary>Whether the station has all the content files that it needs.</summary>
+    /// <summary>Whether it has all the content files that it needs.</summary>
     public bool IsComplete => _config is not null && LevelStationConfig is not null;
 
     public StationConfig StationConfig => _config;
@@ -110,7 +107,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public StationTapArea TapArea { get; private set; } = null!;
 
-    /// <summary>What the station costs and earns, of which the most used numbers stand here as well.</summary>
+    /// <summary>What it costs and earns. The most used numbers stand here as well.</summary>
     public StationWorth Worth { get; } = new();
 
     public ChangeableValue<double> Reward => Worth.Reward;
@@ -131,40 +128,40 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public StationState State { get; private set; }
 
-    /// <summary>The start values of the station's prices.</summary>
+    /// <summary>Where the prices begin.</summary>
     public StationPriceInfo PriceInfo { get; private set; }
 
-    /// <summary>What one piece of the station's goods brings on the first level.</summary>
+    /// <summary>What one piece brings on the first level.</summary>
     public double InitialIncome => _growth.InitialIncome;
 
     public int MaxLevel => _growth.MaxLevel;
 
-    /// <summary>How much of the way to the station's next grade is behind, as a share.</summary>
+    /// <summary>The share of the way to the next grade that is behind.</summary>
     public float GradeProgress => CurrentGrade.Value!.LevelRange.RatioByValue(CurrentLevel.Value + 1);
 
-    /// <summary>How many workplaces all grades of the station bring.</summary>
+    /// <summary>How many workplaces all grades bring.</summary>
     public int MaxEntitiesCount => _growth.Grades.Count(static grade => grade.ShouldAddEntity);
 
-    /// <summary>How many upgrades have made the station faster.</summary>
+    /// <summary>How many upgrades have made it faster.</summary>
     public int BoosterSpeedUpCount { get; set; }
 
-    /// <summary>How many upgrades have made the station earn more.</summary>
+    /// <summary>How many upgrades have made it earn more.</summary>
     public int BoosterIncomeCount { get; set; }
 
-    /// <summary>The station's level, from 0; -1 while only the plot is there.</summary>
+    /// <summary>From 0; -1 while only the plot is there.</summary>
     public ChangeableValue<int> CurrentLevel { get; } = new(-999);
 
-    /// <summary>How many seconds it takes to make one piece at the station.</summary>
+    /// <summary>Seconds that one piece takes.</summary>
     public ChangeableValue<float> Duration { get; } = new();
 
-    /// <summary>The cooking time without what makes the station faster for a while.</summary>
+    /// <summary>The same without what makes the station faster for a while.</summary>
     public float LastingDuration => Duration.Value * _haste;
 
     public ChangeableValue<bool> IsMax { get; } = new();
 
     public ChangeableValueObject<StationGrade> CurrentGrade { get; } = new();
 
-    /// <summary>The group of grades to which the station's current grade belongs.</summary>
+    /// <summary>The group of the current grade.</summary>
     public ChangeableValue<int> CurrentGroupIndex { get; } = new();
 
     /// <summary>Whether a boost makes all stations faster.</summary>
@@ -174,19 +171,16 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public int EntitiesCount => Spots.Entities.Count;
 
-    /// <summary>
-    /// The point at the station where the next workplace for a cook will stand; workplaces that are still in a box keep their
-    /// points.
-    /// </summary>
+    /// <summary>Where the next workplace will stand; those still in a box keep their points.</summary>
     public StationPoint CurrentPoint => Spots.NextPoint;
 
-    /// <summary>By how much luck multiplies the gems of a station's grade.</summary>
+    /// <summary>By how much luck multiplies the gems of a grade.</summary>
     public double XRewardMultiplier => ProfitService.Instance.Config.StationGetRewardMultiplier;
 
-    /// <summary>What the station's next step costs, be it to build or to raise it.</summary>
+    /// <summary>What the next step costs, be it to build the station or to raise it.</summary>
     public double DebugPrice => State == StationState.Foundation ? BuildPrice : Price.Value;
 
-    /// <summary>Whether the station has a next step, and the player money enough for it.</summary>
+    /// <summary>Whether there is a next step, and money enough for it.</summary>
     public bool CanPayNext => !IsMax.Value && SpendSettings.CanSpendValue(DebugPrice);
 
     /// <summary>Sets the station up as the player left it.</summary>
@@ -234,26 +228,24 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         foreach (var grade in _growth?.Grades ?? []) grade.Rewards.Dispose();
     }
 
-    /// <summary>The station's row in the level's tables, from 0.</summary>
+    /// <summary>The row in the level's tables, from 0.</summary>
     /// <param name="index">The station's place among the others.</param>
     public int BalanceRow(int index) => _overrideBalanceIndex == -1 ? index : _overrideBalanceIndex;
 
     public StationGrade GradeForLevel(int level) => _growth.GradeFor(level);
 
-    /// <summary>What raising the station costs on a level, without any discount.</summary>
+    /// <summary>What the next level costs on a level, without any discount.</summary>
     public double GetPriceForLevel(int level) => _growth.PriceFor(level);
 
-    /// <summary>What building the station and raising it so far costs, without any discount.</summary>
+    /// <summary>What building it and raising it so far costs, without any discount.</summary>
     public double FindPriceUpTo(int level) => State == StationState.Foundation
         ? BuildPrice + _growth.StepPriceFor(0, level)
         : _growth.StepPriceFor(CurrentLevel.Value, level);
 
-    /// <summary>What one piece of the station's goods brings on a level by the formula alone.</summary>
+    /// <summary>What one piece brings on a level by the formula alone.</summary>
     public double GetStartRewardForLevel(int level) => _growth.StartRewardFor(level);
 
-    /// <summary>
-    /// What one piece of the station's goods brings on a level, with the grades and upgrades that there are now.
-    /// </summary>
+    /// <summary>What one piece brings on a level, with the grades and upgrades that there are now.</summary>
     public double GetRewardForLevel(int level) => Worth.RewardFor(level);
 
     /// <summary>Builds the station, or raises it to its next level. Whoever calls this has paid.</summary>
@@ -278,7 +270,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         Look.ShowStep(this);
     }
 
-    /// <summary>Makes the station so many times as fast for a while, or takes that back.</summary>
+    /// <summary>Makes it so many times as fast for a while, or takes that back.</summary>
     public void SwitchProduceSpeedProfitActivity(bool isActive, float value)
     {
         var lasting = LastingDuration;
@@ -286,19 +278,19 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
         Duration.Value = lasting / _haste;
     }
 
-    /// <summary>Adds a reward that is paid with every grade of the station from now on.</summary>
+    /// <summary>Adds a reward to every grade from now on.</summary>
     public void AddAdditionalReward(CommonRewardEntity reward) => _rewards.Add(reward, CurrentGrade.Value);
 
     public void RemoveAdditionalReward(CommonRewardEntity reward) => _rewards.Remove(reward, CurrentGrade.Value);
 
-    /// <summary>How many pieces of the station's goods the next guest orders. A young station is not asked for many.</summary>
+    /// <summary>How many pieces the next guest orders. A young station is not asked for many.</summary>
     public int GenerateOrderAmount() =>
         Math.Min(_orderAmount.RandomValue, Math.Max(_orderAmount.Min, (CurrentGrade.Value?.Index ?? -1) + 1));
 
-    /// <summary>The station's first spot at which nobody works.</summary>
+    /// <summary>The first workplace at which nobody works.</summary>
     public StationEntity? GetFreeStation() => Spots.FindFree();
 
-    /// <summary>Adds a spot for one more cook at the station's next free point.</summary>
+    /// <summary>Adds a workplace at the next free point.</summary>
     public StationEntity CreateStation() => CreateStation(CurrentPoint);
 
     public StationEntity CreateStation(StationPoint point) => Spots.Create(point);

@@ -3,12 +3,12 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Economy;
 
-/// <summary>What a grade of the station brings, as the station's popup tells it.</summary>
+/// <summary>What a grade brings, as the station's popup tells it.</summary>
 public enum ProfitInfoType
 {
     None = 0,
 
-    /// <summary>Each piece of the station's goods brings more money.</summary>
+    /// <summary>Each piece brings more money.</summary>
     Profit = 1,
 
     /// <summary>One more cook can work at the station.</summary>
@@ -24,19 +24,19 @@ public enum ProfitInfoType
 /// </summary>
 public sealed class StationGrade
 {
-    /// <summary>The levels of the station at which this grade and the next one begin, as the player counts them.</summary>
+    /// <summary>The levels at which this grade and the next one begin, as the player counts them.</summary>
     public MinMaxInt LevelRange { get; init; }
 
-    /// <summary>One piece of the station's goods brings so many times as much from this grade on.</summary>
+    /// <summary>One piece brings so many times as much from this grade on.</summary>
     public float Profit { get; init; } = 2;
 
     /// <summary>One more cook can work at the station from this grade on.</summary>
     public bool ShouldAddEntity { get; init; }
 
-    /// <summary>With this grade begin the later levels of the station, each of which raises prices and income further.</summary>
+    /// <summary>Here begin the later levels, each of which raises prices and income further.</summary>
     public bool GrowsFaster { get; init; }
 
-    /// <summary>The number of the station's grade: -1 for the plot, then from 0 through all groups.</summary>
+    /// <summary>-1 for the plot, then from 0 through all groups.</summary>
     public int Index { get; init; }
 
     public bool IsMax { get; init; }
@@ -46,31 +46,27 @@ public sealed class StationGrade
     /// <summary>The station cannot be tapped until what the grade brings has arrived.</summary>
     public bool IsBlockClick { get; init; }
 
-    /// <summary>
-    /// Which of the station's clean-up animations plays with this grade, such as rubbish that goes away; -1 for none.
-    /// </summary>
+    /// <summary>Which of the station's clean-up animations plays; -1 for none.</summary>
     public int GarbageIndex { get; init; } = -1;
 
-    /// <summary>The look of the star that stands for the station's grade.</summary>
+    /// <summary>The star that stands for the grade.</summary>
     public StationGradeUiElement? GradeUiElement { get; init; }
 
-    /// <summary>How many grades of the station belong to the same group as this one.</summary>
+    /// <summary>How many grades the group has.</summary>
     public int MaxStarsAmount { get; init; }
 
     public int Group { get; init; }
 
-    /// <summary>The place of the station's grade among the grades of its group, from 0.</summary>
+    /// <summary>Its place in the group, from 0.</summary>
     public int GroupIndex { get; init; }
 
-    /// <summary>The rewards that the content file names for this grade of the station.</summary>
+    /// <summary>The rewards that the content file names.</summary>
     public IReadOnlyList<CommonRewardEntity> OwnRewards { get; init; } = [];
 
-    /// <summary>
-    /// What the player gets when the station's grade is complete; known once a station has begun with the grade.
-    /// </summary>
+    /// <summary>What the player gets when the grade is complete; known once a station has begun with it.</summary>
     public CommonRewardsList Rewards { get; private set; } = new();
 
-    /// <summary>Whether other features may add to the rewards of the station's grade.</summary>
+    /// <summary>Whether other features may add to them.</summary>
     public bool CanHaveAdditionalRewards { get; init; }
 
     public event Action? OnRewardsChanged;
@@ -102,9 +98,7 @@ public sealed class StationGrade
         OnRewardsChanged?.Invoke();
     }
 
-    /// <summary>
-    /// Calls back for each kind of thing that the station's grade brings, such as more income, with how much of it.
-    /// </summary>
+    /// <summary>Calls back for each kind of thing that the grade brings, with how much of it.</summary>
     public void GetProfitInfo(Action<ProfitInfoType, int> callback)
     {
         if (Profit > 1) callback(ProfitInfoType.Profit, (int)Profit);

@@ -9,7 +9,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public interface IAddCharacterUpgrade;
 
-/// <summary>An upgrade that changes a group of people in the level, such as the guests or the cooks.</summary>
+/// <summary>An upgrade that changes a group of people in the level.</summary>
 public abstract class CharactersUpgradeImpl<TData, TContainer> : GenericUpgradeImpl<TData>
     where TData : CharactersUpgradeData where TContainer : class
 {

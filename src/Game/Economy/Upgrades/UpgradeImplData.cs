@@ -44,7 +44,7 @@ public sealed class ReduceStationCookingTimeUpgradeData : StationUpgradeData
     public override int AnalyticsValue => MathUtils.RoundToInt(1 / Value);
 }
 
-/// <summary>An upgrade that is about people in the level, such as the staff.</summary>
+/// <summary>An upgrade that is about people in the level.</summary>
 public abstract class CharactersUpgradeData : UpgradeImplData
 {
     /// <summary>The people whom the upgrade is about.</summary>

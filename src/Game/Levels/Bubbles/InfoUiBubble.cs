@@ -88,7 +88,7 @@ public sealed class InfoUiBubble : Component
     }
 }
 
-/// <summary>A part of the content of a speech bubble, such as a text or rewards.</summary>
+/// <summary>A part of the bubble's content, such as a text or rewards.</summary>
 public abstract class InfoUiBubbleImpl : OwnedPart<InfoUiBubble>
 {
     public InfoUiBubble View => Owner;

@@ -14,25 +14,22 @@ public abstract class CommonLocationProgressUiElementBase : Component
     public virtual void Initialize(CommonLevelInfo level, int index) { }
 }
 
-/// <summary>
-/// The mark of a level in its location's row, which shows by colours and pictures what kind of level it is, and whether the
-/// player has been there.
-/// </summary>
+/// <summary>Shows by colours and pictures what kind of level it is, and whether the player has been there.</summary>
 public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiElementBase
 {
-    /// <summary>How the marks in a row of levels look for each kind of level; other kinds have no look of their own.</summary>
+    /// <summary>How each kind of level looks; other kinds have no look of their own.</summary>
     [Authored] private List<ElementLevelInfo> _levelInfos = [];
 
-    /// <summary>How a level's mark looks before, while and after the player is there.</summary>
+    /// <summary>How the mark looks before, while and after the player is there.</summary>
     [Authored] private List<ElementProgressInfo> _progressInfos = [];
 
-    /// <summary>The object around a level's picture. It is on only for those kinds of levels that have a picture.</summary>
+    /// <summary>The object around the picture, on only for kinds of levels that have one.</summary>
     [Authored] private SceneObject? _levelImageRoot;
 
     [Authored] private Image? _levelImage;
     [Authored] private Image _mainImage = null!;
 
-    /// <summary>The animator of the level's picture, which runs at the current level.</summary>
+    /// <summary>Runs at the current level.</summary>
     [Authored] private Animator? _mainImageAnimator;
 
     public override void Initialize(CommonLevelInfo level, int index)
@@ -55,13 +52,11 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
         rectangle.SetSize(rectangle.Size with { Y = (kind?.AdditionalHeight ?? 0) + progress.AdditionalHeight });
     }
 
-    /// <summary>How levels of one type, such as boss levels, look in the row of the location's levels.</summary>
+    /// <summary>How levels of one type look.</summary>
     [Authored]
     public sealed class ElementLevelInfo
     {
-        /// <summary>
-        /// The type of the levels that have this look in the row of a location's levels: Normal, Bonus or Boss.
-        /// </summary>
+        /// <summary>Normal, Bonus or Boss.</summary>
         public string LevelType { get; set; } = LevelTypes.Normal;
 
         public Sprite? LevelImageSprite { get; set; }
@@ -77,23 +72,16 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
 
         public Color ImageColor { get; set; } = Color.White;
 
-        /// <summary>The picture of a level's mark in this state; left out, the picture stays as it is.</summary>
+        /// <summary>Left out, the picture stays as it is.</summary>
         public Sprite? Image { get; set; }
 
-        /// <summary>
-        /// The objects in a level's mark that are on only while the level is in this state, such as finished.
-        /// </summary>
+        /// <summary>On only in this state.</summary>
         public List<SceneObject> EnabledObjects { get; set; } = [];
 
-        /// <summary>
-        /// The height that a state, such as finished, adds to a level's picture in the row of levels, besides what the level's
-        /// type adds.
-        /// </summary>
+        /// <summary>Added to the height of the picture, besides what the type adds.</summary>
         [Authored(Signed = true)] public float AdditionalHeight { get; set; }
 
-        /// <summary>
-        /// How far a level's picture is lifted in the row of levels while the level is in this state, such as finished.
-        /// </summary>
+        /// <summary>How far the picture is lifted.</summary>
         [Authored(Signed = true)] public float AncoredHeightOffset { get; set; }
     }
 }

@@ -8,7 +8,7 @@ public sealed class CommonLocationInfo : ISelfChecking
 {
     [Authored(Text = true, Optional = true)] public string LocationName { get; set; } = "";
 
-    /// <summary>The location's name in the statistics.</summary>
+    /// <summary>Its name in the statistics.</summary>
     public string AnalyticsId { get; set; } = "";
 
     public Sprite? LocationSprite { get; set; }
@@ -17,13 +17,13 @@ public sealed class CommonLocationInfo : ISelfChecking
 
     public CommonLocationInfoImpl? LocationImpl { get; set; }
 
-    /// <summary>The colour of the light that falls on objects from above, or from everywhere.</summary>
+    /// <summary>The light from above, or from everywhere.</summary>
     public Color EnvironmentColor { get; set; } = Color.White;
 
-    /// <summary>The colour of the light that falls on objects from the sides.</summary>
+    /// <summary>The light from the sides.</summary>
     public Color EquatorColor { get; set; } = Color.White;
 
-    /// <summary>The colour of the light that falls on objects from below.</summary>
+    /// <summary>The light from below.</summary>
     public Color GroundColor { get; set; } = Color.White;
 
     public float AmbientIntensity { get; set; } = 1;
@@ -34,13 +34,13 @@ public sealed class CommonLocationInfo : ISelfChecking
 
     [Authored(Needed = true)] public List<CommonLevelInfo> LevelInfos { get; set; } = [];
 
-    /// <summary>The colour behind a level, seen where nothing is drawn.</summary>
+    /// <summary>Seen where nothing is drawn.</summary>
     public Color CameraColor { get; set; } = Color.White;
 
-    /// <summary>The location's place among all locations, from 0.</summary>
+    /// <summary>Its place among all locations, from 0.</summary>
     public int Index { get; private set; }
 
-    /// <summary>The location's level at an index; past the last level they begin again.</summary>
+    /// <summary>Past the last level they begin again.</summary>
     public CommonLevelInfo LevelByIndex(int index) => LevelInfos[LevelInfos.ClampIndexByRemainder(index)];
 
     public IEnumerable<string> FindMistakes()
@@ -53,7 +53,7 @@ public sealed class CommonLocationInfo : ISelfChecking
             yield return $"\"{field}\" changes nothing that is seen: drawn places bring their light with them. A LevelHour gives a level other light.";
     }
 
-    /// <summary>Counts the location's levels on from a number and returns the last one.</summary>
+    /// <summary>Counts the levels on from a number and returns the last one.</summary>
     internal int Refresh(int number, int index)
     {
         Index = index;

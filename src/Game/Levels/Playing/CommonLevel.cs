@@ -14,7 +14,7 @@ public enum CommonLevelState
     Disposed = 4,
 }
 
-/// <summary>The kinds of tutorial that a level can have, such as one about tapping.</summary>
+/// <summary>The kinds of tutorial that a level can have.</summary>
 public static class LevelTutorialTypes
 {
     public const string None = "None";
@@ -48,38 +48,38 @@ public interface ICommonLevelEntity
 /// <summary>A level. Its provider makes it and then creates, sets up, initialises, starts, finishes and disposes it.</summary>
 public class CommonLevel : Component, IFollower
 {
-    /// <summary>The type of the level: Normal, Boss or Bonus.</summary>
+    /// <summary>Normal, Boss or Bonus.</summary>
     [Authored] public string LevelType { get; private set; } = LevelTypes.Normal;
 
-    /// <summary>Names the level's difficulty in the statistics.</summary>
+    /// <summary>The difficulty in the statistics.</summary>
     [Authored] private string _levelDifficulty = "normal";
 
-    /// <summary>Names the level's kind of game in the statistics.</summary>
+    /// <summary>The kind of game in the statistics.</summary>
     [Authored] public string LevelGameMode { get; private set; } = "classic";
 
-    /// <summary>The tutorial of the level: None, Default, EightInput or TapInput.</summary>
+    /// <summary>None, Default, EightInput or TapInput.</summary>
     [Authored] public string TutorialType { get; private set; } = LevelTutorialTypes.None;
 
     /// <summary>
-    /// What the level's own file says about the level, such as its name; left out, what the list of all levels says.
+    /// What the level's own file says about it, such as its name; left out, what the list of all levels says.
     /// </summary>
     [Authored] private CommonLevelInfoImpl? _levelInfoExt;
 
     [Authored] public CameraController? CameraController { get; private set; }
 
-    /// <summary>The parent of objects that come into the level while it runs.</summary>
+    /// <summary>The parent of objects that come later.</summary>
     [Authored] private SceneObject? _spawnObjectsRoot;
 
-    /// <summary>The parent of labels and bubbles in the level.</summary>
+    /// <summary>The parent of labels and bubbles.</summary>
     [Authored] private Rectangle? _canvasSpawnRoot;
 
-    /// <summary>The loader that brings further templates along with the level.</summary>
+    /// <summary>Brings further templates along.</summary>
     [Authored] private CommonLevelChildLoader? _childLoader;
 
-    /// <summary>The clock that measures how long a run of the level takes.</summary>
+    /// <summary>Measures how long a run takes.</summary>
     [Authored] private TimeUpdateType _levelTimeType = TimeUpdateType.Default;
 
-    /// <summary>The level's extensions, which features add, in this order.</summary>
+    /// <summary>What features add, in this order.</summary>
     [Authored] private List<CommonLevelExt> _extensions = [];
 
     private readonly List<ICommonLevelEntity> _entities = [];
@@ -100,7 +100,7 @@ public class CommonLevel : Component, IFollower
 
     public CommonLevelInfoImpl? LevelInfoExt => _levelInfoExt ?? LevelInfo?.LevelInfoExt;
 
-    /// <summary>How far the level is finished, 0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public virtual float Progress => _defaultProgress;
 
     public virtual SceneObject? SpawnObjectsRoot => _spawnObjectsRoot;
@@ -124,14 +124,14 @@ public class CommonLevel : Component, IFollower
 
     public CommonLevelSaveInfo LevelProgress { get; set; }
 
-    /// <summary>How many seconds the runs of the level before this one took.</summary>
+    /// <summary>Seconds that the runs before this one took.</summary>
     public int StartAttemptsTime { get; set; }
 
     public CommonLevelInfo? LevelInfo { get; set; }
 
     public CommonLocationInfo? LocationInfo { get; set; }
 
-    /// <summary>The request with which this level was made: which level, and how.</summary>
+    /// <summary>The request with which it was made.</summary>
     public CommonCreateLevelInfo? CreateLevelInfo { get; set; }
 
     public LevelProvider? Provider { get; set; }
@@ -140,7 +140,7 @@ public class CommonLevel : Component, IFollower
 
     public CommonLevelFinishInfo FinishInfo => _finishInfo ??= DefaultFinishInfo;
 
-    /// <summary>How far the player has come in the present run of the level, and how long that took.</summary>
+    /// <summary>How far the player has come in the present run, and how long that took.</summary>
     public CommonLevelSaveInfo ActualLevelProgress
     {
         get
@@ -155,14 +155,12 @@ public class CommonLevel : Component, IFollower
 
     protected virtual CommonLevelFinishInfo DefaultFinishInfo => new();
 
-    /// <summary>The level's extensions as its file names them, also before there is a level.</summary>
+    /// <summary>As the file names them, also before there is a level.</summary>
     internal IReadOnlyList<CommonLevelExt> WrittenExtensions => _extensions;
 
     private LevelExtensions Extensions => _exts ??= new LevelExtensions(this, _extensions, GetExtPredicateImpl);
 
-    /// <summary>
-    /// Forgets how far the level's extensions have come from their creation to their end, so that they can begin anew.
-    /// </summary>
+    /// <summary>Lets the extensions begin anew, from their creation on.</summary>
     public void ResetExtLifecycleState() => Extensions.Reset();
 
     public void Create()
@@ -209,7 +207,7 @@ public class CommonLevel : Component, IFollower
         StartLevelImpl();
     }
 
-    /// <summary>Ends the run of the level; a level ends only once.</summary>
+    /// <summary>A level ends only once.</summary>
     public void FinishLevel(bool isWin, string finishType = "")
     {
         if (CurrentState.Value is CommonLevelState.Finished or CommonLevelState.Disposed) return;
@@ -229,12 +227,10 @@ public class CommonLevel : Component, IFollower
         OnLevelDisposed?.Invoke();
     }
 
-    /// <summary>
-    /// Finds what puts marks on the screen for the level's things of one kind; none in a level without such marks.
-    /// </summary>
+    /// <summary>Finds what puts marks on the screen for things of one kind; none in a level without such marks.</summary>
     public virtual T? GetWorldObjectConnector<T>(string type) where T : class => null;
 
-    /// <summary>Whether other features may find the level's extension.</summary>
+    /// <summary>Whether other features may find the extension.</summary>
     protected virtual bool GetExtPredicateImpl(CommonLevelExt ext) => true;
 
     protected override void OnUpdate() => Extensions.Update();

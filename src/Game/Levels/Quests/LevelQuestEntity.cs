@@ -10,10 +10,10 @@ namespace Farmstead.Levels;
 /// <summary>A goal of the running level. What is shown of it follows a little later, when its bar is filled.</summary>
 public sealed class LevelQuestEntity : IFollower
 {
-    /// <summary>What the goal's reward is given for, in the statistics.</summary>
+    /// <summary>What the reward is given for, in the statistics.</summary>
     public const string Purpose = "quests";
 
-    /// <summary>The most that a player gets for the goal of building a station, as a multiple of the station's price.</summary>
+    /// <summary>The most that building a station brings, as a multiple of its price.</summary>
     private const double MostOfBuildPrice = 3;
 
     /// <summary>Seconds after which nobody wonders any more why another goal is shown.</summary>
@@ -40,57 +40,57 @@ public sealed class LevelQuestEntity : IFollower
 
     public LevelQuestConfig Config => QuestInfo.QuestConfig;
 
-    /// <summary>The class of the goal, by which features report progress.</summary>
+    /// <summary>By this class features report progress.</summary>
     public Type ImplType { get; }
 
     public ChangeableValue<LevelQuestState> State { get; } = new();
 
-    /// <summary>The goal's state as the player sees it, a little later than it is reached.</summary>
+    /// <summary>As the player sees it, a little later than it is reached.</summary>
     public ChangeableValue<LevelQuestState> AnimatedState { get; } = new();
 
     public ChangeableValue<double> RealProgress { get; } = new();
 
-    /// <summary>The goal's progress as the player sees it, a little later than it is made.</summary>
+    /// <summary>As the player sees it, a little later than it is made.</summary>
     public ChangeableValue<double> AnimatedProgress { get; } = new();
 
-    /// <summary>Whether the player sees that the goal is reached.</summary>
+    /// <summary>Whether the player sees that it is reached.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>Whether this goal is the one that the level asks for now.</summary>
+    /// <summary>Whether it is the one that the level asks for now.</summary>
     public ChangeableValue<bool> IsCurrent { get; } = new();
 
-    /// <summary>Whether the player has left this goal of the level behind.</summary>
+    /// <summary>Whether the player has left it behind.</summary>
     public ChangeableValue<bool> IsFinished { get; } = new();
 
     public double TargetValue => QuestInfo.Target;
 
     public string TargetValueText { get; }
 
-    /// <summary>The value that is filled into the goal's name.</summary>
+    /// <summary>What is filled into the name.</summary>
     public string NameValue => Config.FormatType == LevelQuestFormatType.Impl ? Config.Impl.NameText : TargetValueText;
 
     public float ProgressRatio => (float)(AnimatedProgress.Value / TargetValue);
 
-    /// <summary>The goal's reward: one, or none.</summary>
+    /// <summary>One, or none.</summary>
     public CommonRewardsList Rewards { get; }
 
     /// <summary>
-    /// What the player gets for the goal, before luck multiplies it. The amount goes with the level's income until it is taken,
-    /// and from the goal's turn on only up: what the player has read is a promise. For a station that is still to be built it ends
-    /// at a few times the price, and grows on from there once the goal is reached.
+    /// What the player gets before luck multiplies it. The amount goes with the level's income until it is taken, and from the
+    /// goal's turn on only up: what the player has read is a promise. For a station that is still to be built it ends at a few
+    /// times the price, and grows on from there once the goal is reached.
     /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 
-    /// <summary>The player was lucky: the goal's reward is multiplied.</summary>
+    /// <summary>The player was lucky: the reward is multiplied.</summary>
     public ChangeableValue<bool> IsXReward => _save.IsXReward;
 
-    /// <summary>What the player gets for the goal in the end.</summary>
+    /// <summary>What the player gets in the end.</summary>
     public double FullRewardAmount => RewardAmount.Value * (IsXReward.Value ? XRewardValue : 1);
 
     public double XRewardValue => ProfitService.Instance.Config.QuestRewardMultiplier;
 
     /// <summary>
-    /// The box with a person whom the level's goal asks for: whoever waits in it counts as soon as the player opens it.
+    /// The box with a person whom the goal asks for: whoever waits in it counts as soon as the player opens it.
     /// </summary>
     public ChangeableValueObject<ContentBox> Box { get; } = new();
 
@@ -114,7 +114,7 @@ public sealed class LevelQuestEntity : IFollower
         _fill = null;
     }
 
-    /// <param name="withAnimation">Whether the player sees the goal's new state at once.</param>
+    /// <param name="withAnimation">Whether the player sees the new state at once.</param>
     public void SetState(LevelQuestState state, bool withAnimation)
     {
         if (state == LevelQuestState.ReadyToCollect && _save.State != state)
@@ -130,7 +130,7 @@ public sealed class LevelQuestEntity : IFollower
 
     public void SetProgress(double progress) => RefreshProgress(progress, isAnimated: true);
 
-    /// <summary>Takes a new progress of the goal, which never goes back and never beyond the target.</summary>
+    /// <summary>It never goes back and never beyond the target.</summary>
     public void RefreshProgress(double progress, bool isAnimated)
     {
         progress = Math.Min(progress, TargetValue);
@@ -143,8 +143,7 @@ public sealed class LevelQuestEntity : IFollower
     }
 
     /// <summary>
-    /// Works out the reward of the goal again. This is also done when the level has set up its stations, since their prices
-    /// count.
+    /// Works out the reward again. This is also done when the level has set up its stations, since their prices count.
     /// </summary>
     public void RefreshRewardAmount()
     {
@@ -161,9 +160,7 @@ public sealed class LevelQuestEntity : IFollower
         if (_save.RewardAmount == 0) _save.RewardAmount = RewardAmount.Value;
     }
 
-    /// <summary>
-    /// Gives the player the goal's reward and nothing else, which flies from a place of the interface. A chest opens at once.
-    /// </summary>
+    /// <summary>Gives the reward, which flies from a place of the interface. A chest opens at once.</summary>
     public void Collect(Vector3 position)
     {
         ChestsHandler.Instance.AllShow.ShowGifts(() => GiveReward(position));
@@ -171,7 +168,7 @@ public sealed class LevelQuestEntity : IFollower
         SetState(LevelQuestState.Completed, withAnimation: true);
     }
 
-    /// <summary>Takes the goal as reached, whatever it has counted.</summary>
+    /// <summary>Takes it as reached, whatever it has counted.</summary>
     public void Reach()
     {
         SetState(LevelQuestState.Progress, withAnimation: false);
@@ -191,7 +188,7 @@ public sealed class LevelQuestEntity : IFollower
         });
     }
 
-    /// <summary>Shows the new state of a goal in the level once the goal's bar has been filled as far.</summary>
+    /// <summary>Shows the new state once the bar has been filled as far.</summary>
     public void RefreshAnimatedState()
     {
         IsComplete = State.Value is LevelQuestState.ReadyToCollect or LevelQuestState.Completed;
@@ -235,7 +232,7 @@ public sealed class LevelQuestEntity : IFollower
         : QuestInfo.RewardAmount;
 
     /// <summary>
-    /// The largest reward of a goal until it is reached. Only coins for building a station have a limit, which goes by the
+    /// The largest reward until the goal is reached. Only coins for building a station have a limit, which goes by the
     /// station's price: else it would pay to build later.
     /// </summary>
     private double FindLargestReward(RewardSO reward) =>

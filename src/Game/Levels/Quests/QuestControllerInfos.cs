@@ -10,9 +10,7 @@ public abstract class QuestControllerInfo : ControllerBase<LevelQuestsController
     public LevelQuestsController Controller => Main;
 }
 
-/// <summary>
-/// Tells the goals how many people of a group, such as the waiters, work in the level, and how often they became faster.
-/// </summary>
+/// <summary>Tells the goals how many people of a group work in the level, and how often they became faster.</summary>
 public sealed class EmployeeQuestControllerInfo : QuestControllerInfo
 {
     [Authored] public LevelCharactersContainer Container { get; private set; } = null!;

@@ -89,7 +89,7 @@ public abstract class Breakable : Component
     /// <summary>Takes away what is left of a broken thing after so many seconds.</summary>
     protected virtual void ClearAway(float delay) => Object.Destroy(delay);
 
-    /// <summary>Makes a broken thing of the level whole again, such as the tins, so that it can be broken once more.</summary>
+    /// <summary>Makes it whole again, so that it can be broken once more.</summary>
     protected void Mend() => _isBroken = false;
 
     /// <summary>
@@ -107,7 +107,7 @@ public abstract class Breakable : Component
         fragment.AddForce(velocity, velocity.X * SpinPerSpeed);
     }
 
-    /// <summary>Breaks a breakable object, such as the tins, and returns its pieces; none when it holds.</summary>
+    /// <summary>Breaks it and returns its pieces; none when it holds.</summary>
     private IReadOnlyList<Fragment> Break()
     {
         if (!CanBreak || _isBroken) return [];

@@ -17,36 +17,28 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>The shares of the screen that the buttons take below and above the level.</summary>
     private const float BottomShare = 0.1f, TopShare = 0.15f;
 
-    /// <summary>The scrolled rectangle that moves the level's view.</summary>
+    /// <summary>Moves the view.</summary>
     [Authored] public CustomScrollRect ScrollRect { get; private set; } = null!;
 
-    /// <summary>
-    /// A point that is put where the level's view should scroll to. It is anchored to the middle of the screen.
-    /// </summary>
+    /// <summary>It is put where the view is to scroll to, and anchored to the middle of the screen.</summary>
     [Authored] private Rectangle _scrollFocusPoint = null!;
 
-    /// <summary>How fast the level's view moves: it gets to a place in 1 / speed seconds.</summary>
+    /// <summary>The view gets to a place in 1 / speed seconds.</summary>
     [Authored] private float _scrollFocusSpeed = 2;
 
-    /// <summary>The listener that hears every touch of the screen.</summary>
+    /// <summary>Hears every touch of the screen.</summary>
     [Authored] private ButtonListener? _anyUiListener;
 
-    /// <summary>The button that opens the upgrades.</summary>
     [Authored(Needed = true)] public BoosterButton? BoosterButton { get; private set; }
 
-    /// <summary>The button that doubles the income for a while.</summary>
     [Authored] public InGameBoosterView? IngameBoostButton { get; private set; }
 
-    /// <summary>The button that opens the shop.</summary>
     [Authored] public OpenShopButton? ShopButton { get; private set; }
 
-    /// <summary>The button that opens the settings.</summary>
     [Authored] public CommonSettingsUiButton? SettingsButton { get; private set; }
 
-    /// <summary>The button that opens Robin's wardrobe.</summary>
     [Authored] public OpenInventoryButton? InventoryButton { get; private set; }
 
-    /// <summary>The extensions that features add to the level's screen.</summary>
     [Authored] private List<LevelScreenExt> _exts = [];
 
     private LevelScreenShowInfo? _showInfo;
@@ -55,7 +47,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>Raised when the pointer goes down anywhere on the screen.</summary>
     public event Action? OnAnyUiDownEvent;
 
-    /// <summary>Whether the player sees a place of the level without any scrolling.</summary>
+    /// <summary>Whether a place of the level is seen without any scrolling.</summary>
     public static bool IsInView(Vector3 position) =>
         ComponentUtils.GetScreenPosition(position).Y / Screen.Size.Y is > BottomShare and < 1 - TopShare;
 
@@ -69,9 +61,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => (ext = GetExt<T>()) is not null;
 
-    /// <summary>
-    /// Moves the view to a place of the level and calls back when it is there; never if the player moves the view meanwhile.
-    /// </summary>
+    /// <summary>Calls back when the view is there; never if the player moves it meanwhile.</summary>
     public void FocusAtGamePoint(Vector3 position, Action? callback = null) =>
         FocusAtGamePoint(position, _scrollFocusSpeed, callback);
 
@@ -82,8 +72,8 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     }
 
     /// <summary>
-    /// Shows what happens at a place of the level and takes the view back some seconds later, unless the player has moved it.
-    /// The view stays where it is when the place is in sight anyway.
+    /// Shows what happens at a place and takes the view back some seconds later, unless the player has moved it. The view stays
+    /// where it is when the place is in sight anyway.
     /// </summary>
     /// <param name="speed">The view gets there in 1 / speed seconds; left out, as fast as elsewhere.</param>
     public void Visit(Vector3 place, Action? callback, float seconds = 3, float? speed = null)
@@ -101,7 +91,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
         });
     }
 
-    /// <summary>Moves the view over the level to a place at once, without gliding there.</summary>
+    /// <summary>Moves the view at once, without gliding there.</summary>
     public void FocusAtGamePointForce(Vector3 position)
     {
         Mark(position);
@@ -156,10 +146,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
         _focus = null;
     }
 
-    /// <summary>
-    /// Puts the point that the view is to move to over a place of the level, and lets it scroll along with the level from
-    /// there.
-    /// </summary>
+    /// <summary>Puts the point there, and lets it scroll along with the level.</summary>
     private void Mark(Vector3 position)
     {
         StopFocus();

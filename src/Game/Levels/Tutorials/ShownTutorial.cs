@@ -8,46 +8,43 @@ namespace Farmstead.Levels;
 /// </summary>
 public abstract class ShownTutorial : IFollower
 {
-    /// <summary>How the tutorial looks, and when it begins.</summary>
     [Authored] public CommonTutorialConfig Tutorial { get; private set; } = null!;
 
-    /// <summary>Whether the tutorial's steps are numbered and counted in the statistics.</summary>
+    /// <summary>Whether its steps are numbered and counted in the statistics.</summary>
     [Authored] public bool IsAnalyticsTutorial { get; private set; } = true;
 
     private CommonTutorialMaskPopup? _popup;
 
-    /// <summary>The window that holds the thing at which the tutorial's step points; none while that is not there.</summary>
+    /// <summary>The window of the thing to press; none while that is not there.</summary>
     private CanvasVisualBase? _window;
 
-    /// <summary>The widget at which the tutorial's step points, where that is something on a window.</summary>
+    /// <summary>The thing to press, where that is something on a window.</summary>
     private Rectangle? _target;
 
     private bool _isShowingConditionSuccess;
 
     public CommonTutorialController Controller { get; private set; } = null!;
 
-    /// <summary>The number of the tutorial's first step in the statistics.</summary>
+    /// <summary>The number of the first step in the statistics.</summary>
     public int AnalyticsStepIndex { get; private set; }
 
-    /// <summary>How many steps the tutorial has: its config says for each how it looks.</summary>
+    /// <summary>The config says for each step how it looks.</summary>
     public virtual int StepsCount => 1;
 
-    /// <summary>The tutorial's step, from 0; -1 while it is at none.</summary>
+    /// <summary>From 0; -1 while it is at none.</summary>
     public int Step { get; private set; } = -1;
 
     private protected CommonTutorialManager Manager { get; private set; } = null!;
 
-    /// <summary>Whether the tutorial has asked to be shown, and others are before it.</summary>
+    /// <summary>Whether it has asked to be shown, and others are before it.</summary>
     private protected bool IsAwaited { get; private set; }
 
     private protected bool IsShown { get; private set; }
 
-    /// <summary>
-    /// Whether the tutorial's popup has been in front of all others for long enough that the player has noticed it.
-    /// </summary>
+    /// <summary>Whether its popup has been in front of all others for long enough to be noticed.</summary>
     private protected bool IsInFront => _popup is { IsWaiting: false, HasJustReturned: false };
 
-    /// <summary>Whether the tutorial looks again where the hand points, since the thing there may have moved.</summary>
+    /// <summary>Whether it looks again where the hand points, since the thing there may have moved.</summary>
     protected virtual bool CanRefreshTutorial => true;
 
     public void Create(int startIndex, CommonTutorialController controller)
@@ -69,7 +66,7 @@ public abstract class ShownTutorial : IFollower
         Manager.CancelTutorial(Tutorial);
     }
 
-    /// <summary>Takes the tutorial to a step. The one before it counts as done.</summary>
+    /// <summary>The step before counts as done.</summary>
     public void SetStep(int step)
     {
         Step = step;
@@ -84,12 +81,12 @@ public abstract class ShownTutorial : IFollower
         Manager.TrySendCompleteStepEvent(this, step);
     }
 
-    /// <summary>Lets the tutorial's hand point at the thing that the present step is about, wherever that is now.</summary>
+    /// <summary>Lets the hand point at the thing to press, wherever that is now.</summary>
     public void RefreshTutorialInfo()
     {
         (_window, _target) = (null, null);
         RefreshTutorialInfoImpl();
-        // A tutorial's hand in a popup that is scaled to nothing cannot be put anywhere.
+        // In a popup that is scaled to nothing, the hand cannot be put anywhere.
         _popup?.SwitchPopupAvailable(_isShowingConditionSuccess && IsWithinReach(_window));
         ApplyStepInfo();
     }
@@ -97,9 +94,7 @@ public abstract class ShownTutorial : IFollower
     public void ApplyStepInfo() =>
         _popup?.RefreshStepInfo(Tutorial.UiInfos.IsIndexCorrect(Step) ? Tutorial.UiInfos[Step] : Tutorial.EmptyInfo, _target);
 
-    /// <summary>
-    /// Begins to watch what the player does while the tutorial's hint is shown. All this watching ends with the hint.
-    /// </summary>
+    /// <summary>Begins to watch what the player does while the hint is shown. All this watching ends with the hint.</summary>
     protected virtual void SubscribeShowed()
     {
         Manager.OnTutorialCanceled += OnCanceled;
@@ -110,26 +105,25 @@ public abstract class ShownTutorial : IFollower
         this.AtEnd(() => cover.Clicked -= OnPressedBeside);
     }
 
-    /// <summary>Called when the player presses something else than the tutorial points at.</summary>
+    /// <summary>Called when the player presses something else.</summary>
     protected virtual void OnPressedBeside() { }
 
     protected virtual void UnsubscribeShowed() => this.StopFollowing();
 
-    /// <summary>Works out the tutorial's step from how things stand, and goes there.</summary>
+    /// <summary>Works out the step from how things stand, and goes there.</summary>
     protected virtual void CalculateStep() { }
 
     protected virtual void SetStepImpl() { }
 
-    /// <summary>Called in every frame while the tutorial is shown.</summary>
+    /// <summary>Called in every frame while it is shown.</summary>
     protected virtual void RefreshShowedTutorial(float deltaTime) { }
 
     /// <summary>
-    /// Writes into the tutorial's step where the thing is now that it points at. Nothing is seen of the tutorial while there is
-    /// none.
+    /// Writes into the step where the thing to press is now. Nothing is seen of the tutorial while there is none.
     /// </summary>
     protected virtual void RefreshTutorialInfoImpl() { }
 
-    /// <summary>Called as soon as the tutorial has appeared on the screen.</summary>
+    /// <summary>Called as soon as it has appeared.</summary>
     protected virtual void ShowTutorialFinish()
     {
         SubscribeShowed();
@@ -138,24 +132,21 @@ public abstract class ShownTutorial : IFollower
         CalculateStep();
     }
 
-    /// <summary>Writes at which place a tutorial's step points.</summary>
+    /// <summary>Writes where a step points.</summary>
     protected void PointAt(int step, Vector3 place, CanvasVisualBase? window)
     {
         PointInto(window);
         if (Tutorial.UiInfos.IsIndexCorrect(step)) Tutorial.UiInfos[step].Position = place;
     }
 
-    /// <summary>Writes that a tutorial's step points at the middle of a widget, beside which nothing can be pressed.</summary>
+    /// <summary>Writes that a step points at the middle of a widget, beside which nothing can be pressed.</summary>
     protected void PointAt(int step, Rectangle target, CanvasVisualBase? window)
     {
         _target = target;
         PointAt(step, target.PointToWorld(new Vector3(target.Area.Center, 0)), window);
     }
 
-    /// <summary>
-    /// Says which window the thing lies in at which the tutorial's step points: the tutorial waits while the player does not
-    /// get at it.
-    /// </summary>
+    /// <summary>Says in which window the thing to press lies: the tutorial waits while the player does not get at it.</summary>
     protected void PointInto(CanvasVisualBase? window) => _window = window;
 
     /// <summary>Whether the player could press something in a window if the tutorial did not lie over it.</summary>

@@ -12,44 +12,41 @@ public abstract class TutorialExtData;
 /// </summary>
 public abstract class TutorialExt : ShownTutorial
 {
-    /// <summary>Whether the player has still to learn what the tutorial teaches.</summary>
+    /// <summary>Whether the player has still to learn it.</summary>
     private bool _isTutorial;
 
     private bool _isActivateConditionSuccess;
 
     private bool _wasAtPlace;
 
-    /// <summary>Whether the player came to the tutorial's place before it was time for the lesson.</summary>
+    /// <summary>Whether the player was there before it was time for the lesson.</summary>
     private bool _cameEarly;
 
-    /// <summary>How often the player has pressed beside the place that the tutorial's hand shows: once may be a slip.</summary>
+    /// <summary>How often the player has pressed beside the hand: once may be a slip.</summary>
     private int _pressesBeside;
 
     /// <summary>How often the player has left the lesson and its present behind.</summary>
     private int _leaves;
 
-    /// <summary>Raised when the tutorial's time has come.</summary>
+    /// <summary>Raised when its time has come.</summary>
     public event Action? OnActivated;
 
     public bool IsCompleted => !_isTutorial;
 
     public bool IsTutorialActivated { get; private set; }
 
-    /// <summary>The time in which the tutorial waits for its turn, and listens to whatever it waits for.</summary>
+    /// <summary>Ends when the tutorial no longer waits for its turn.</summary>
     protected FollowPhase Available { get; } = new();
 
-    /// <summary>Whether everything that the tutorial waits for is there.</summary>
+    /// <summary>Whether everything is there that it waits for.</summary>
     protected virtual bool CanActivate => _isActivateConditionSuccess;
 
     /// <summary>
-    /// Whether the player is in the window that the tutorial is about. Whoever leaves that knows it, also without having been
-    /// led there.
+    /// Whether the player is in the window that it is about. Whoever leaves that knows it, also without having been led there.
     /// </summary>
     protected virtual bool IsAtPlace => false;
 
-    /// <summary>
-    /// Whether the tutorial's next step lies elsewhere, so that a player who goes there does not leave the lesson.
-    /// </summary>
+    /// <summary>Whether the next step lies elsewhere, so that a player who goes there does not leave the lesson.</summary>
     protected virtual bool LeadsOut => false;
 
     /// <summary>
@@ -57,10 +54,9 @@ public abstract class TutorialExt : ShownTutorial
     /// </summary>
     protected virtual bool HasPresent => false;
 
-    /// <summary>Whether the tutorial asks to be shown as soon as its time has come.</summary>
+    /// <summary>Whether it asks to be shown as soon as its time has come.</summary>
     protected virtual bool IsShowOnActivate => true;
 
-    /// <summary>Prepares the tutorial when a level begins.</summary>
     public void PreInitialize(TutorialExtData data)
     {
         ApplyData(data);
@@ -70,7 +66,7 @@ public abstract class TutorialExt : ShownTutorial
         if (_isTutorial) PreInitializeActiveTutorial();
     }
 
-    /// <summary>Begins the tutorial when the level runs, and whatever greets the player is over.</summary>
+    /// <summary>Called when the level runs, and whatever greets the player is over.</summary>
     public void Initialize()
     {
         if (!_isTutorial)
@@ -85,14 +81,14 @@ public abstract class TutorialExt : ShownTutorial
         TryActivateTutorial();
     }
 
-    /// <summary>Called in every frame while the tutorial's level runs.</summary>
+    /// <summary>Called in every frame while the level runs.</summary>
     public void Refresh(float deltaTime)
     {
         if (_isTutorial) NoticePlace();
         if (_isTutorial)
         {
             if (!IsTutorialActivated) TryActivateTutorial();
-            // The reason for this tutorial has gone before the player saw it.
+            // Its reason has gone before the player saw it.
             if (IsTutorialActivated && IsAwaited && IsShowOnActivate && !CanActivate)
             {
                 DeactivateTutorial();
@@ -104,7 +100,7 @@ public abstract class TutorialExt : ShownTutorial
         RefreshTutorialInfo();
     }
 
-    /// <summary>Ends the tutorial with its level. What is not learned yet may begin again in the next level.</summary>
+    /// <summary>What is not learned yet may begin again in the next level.</summary>
     public void Dispose()
     {
         if (_isTutorial) DisposeAvailableTutorial();
@@ -139,13 +135,13 @@ public abstract class TutorialExt : ShownTutorial
         Manager.CompleteTutorial(Tutorial, shouldHide);
     }
 
-    /// <summary>Takes from the level what the tutorial needs.</summary>
+    /// <summary>Takes from the level what is needed.</summary>
     protected abstract void ApplyData(TutorialExtData data);
 
-    /// <summary>Lets go of the level and of whatever the tutorial pointed at.</summary>
+    /// <summary>Lets go of the level and of what was pointed at.</summary>
     protected abstract void ClearData();
 
-    /// <summary>Called when a level begins in which the tutorial has still to be learned.</summary>
+    /// <summary>Called when a level begins in which there is still something to learn.</summary>
     protected virtual void PreInitializeActiveTutorial() { }
 
     protected virtual void InitializeActiveTutorial() { }
@@ -166,7 +162,7 @@ public abstract class TutorialExt : ShownTutorial
         if (++_pressesBeside > 1) PutAside();
     }
 
-    /// <summary>Begins to watch for the moment when the tutorial can start.</summary>
+    /// <summary>Begins to watch for the moment to start.</summary>
     protected virtual void SubscribeAvailable()
     {
         Manager.OnTutorialCompleted += OnCompleted;
@@ -204,8 +200,8 @@ public abstract class TutorialExt : ShownTutorial
     }
 
     /// <summary>
-    /// Ends a tutorial when the player presses the back key, or twice beside it. One with a present is only hidden at first,
-    /// and comes once more.
+    /// Called when the player presses the back key, or twice beside the hand. A tutorial with a present is only hidden at
+    /// first, and comes once more.
     /// </summary>
     /// <returns>
     /// False where the tutorial stays: in a window, which is closed instead, and as long as nothing else can be done.

@@ -5,9 +5,7 @@ namespace Farmstead.Money;
 /// <summary>A store of something that the player owns, which a kind of reward can name.</summary>
 public interface IHandler;
 
-/// <summary>
-/// A store of what the player owns, such as an event's own money, that ends with the event. What is left in it is paid back.
-/// </summary>
+/// <summary>Ends with an event, such as the event's own money. What is left in it is paid back.</summary>
 public interface IPassingHandler : IHandler;
 
 /// <summary>Keeps one kind of thing that the player owns, such as coins or chests.</summary>
@@ -20,7 +18,7 @@ public interface IResourceHandler<in TData>
 
     void SetResource(TData setData, ResourceChangeInfo changeInfo);
 
-    /// <summary>Adds a resource to the player's store now, and tells nobody before the next refresh.</summary>
+    /// <summary>Adds it now, and tells nobody before the next refresh.</summary>
     void CollectWithoutUpdateBalance(TData data, ResourceChangeInfo changeInfo);
 }
 
@@ -38,14 +36,13 @@ public interface IRefreshableHandler
     }
 
     /// <summary>
-    /// Holds back the news that a store of the player's things, such as coins, has changed, or lets it out again. One call lets
-    /// it out, however many held it back.
+    /// Holds back the news of changes, or lets it out again. One call lets it out, however many held it back.
     /// </summary>
-    /// <param name="canRefresh">False holds the news of changes back.</param>
+    /// <param name="canRefresh">False holds it back.</param>
     /// <param name="withRefresh">Whether changes are announced at once, if they are not held back.</param>
     void SwitchHandlerRefresh(bool canRefresh, bool withRefresh);
 
-    /// <summary>Announces the changes in the player's store of a currency, unless they are held back.</summary>
+    /// <summary>Announces the changes, unless they are held back.</summary>
     void RefreshHandler();
 
     void EnableHandlerRefresh() => SwitchHandlerRefresh(true, true);

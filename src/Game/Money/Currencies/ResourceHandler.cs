@@ -38,8 +38,6 @@ public abstract class ResourceHandler<TSelf, TData> : Singleton<TSelf>, IResourc
 
     protected abstract void SetResourceImpl(TData setData, ResourceChangeInfo changeInfo);
 
-    /// <summary>
-    /// Tells listeners, such as the counters on the screen, what the player has gained and lost since the last time.
-    /// </summary>
+    /// <summary>Tells listeners what the player has gained and lost since the last time.</summary>
     protected virtual void RefreshHandlerImpl() { }
 }

@@ -24,19 +24,18 @@ public static class MultiStateFollowing
 /// </summary>
 public sealed class MultiStateUiController : Component, IScreenComponent
 {
-    /// <summary>Which look the pay button has as long as nobody has chosen another one.</summary>
+    /// <summary>The look as long as nobody has chosen another one.</summary>
     [Authored] public MultiButtonStateComponent? DefaultState { get; private set; }
 
-    /// <summary>Whether the statistics hear how a payment with this button went.</summary>
+    /// <summary>Whether the statistics hear how a payment went.</summary>
     [Authored] private bool _isAnalyticsEnabled = true;
 
-    /// <summary>What the button's price is paid for, for the statistics.</summary>
+    /// <summary>What is paid for, in the statistics.</summary>
     [Authored] public string MainPurpose { get; private set; } = "";
 
-    /// <summary>All looks that the pay button can have. Where several of a kind would do, the first one is taken.</summary>
+    /// <summary>All looks that it can have. Of several of a kind, the first one is taken.</summary>
     [Authored] private List<MultiButtonStateComponent> _components = [];
 
-    /// <summary>Extensions that add behaviour to the pay button.</summary>
     [Authored] private List<MultiStateUiExt> _exts1 = [];
 
     private readonly ExtController<MultiStateUiExt> _exts;
@@ -46,17 +45,17 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public MultiStateUiController() => _exts = ExtController.Of<MultiStateUiExt, MultiStateUiController>(this);
 
-    /// <summary>Raised before the events that tell how the payment by the button went.</summary>
+    /// <summary>Raised before those that tell how the payment went.</summary>
     public event Action<bool>? OnPreCallbackEvent;
 
     public event Action? OnSuccessEvent;
 
     public event Action? OnFailedEvent;
 
-    /// <summary>Raised when a payment button goes over to another state, such as from a price to an advert.</summary>
+    /// <summary>Raised when the button has taken on another look.</summary>
     public event Action? OnStateChangedEvent;
 
-    /// <summary>Raised when the player has pressed a pay button, and nothing is paid yet.</summary>
+    /// <summary>Raised by a press, when nothing is paid yet.</summary>
     public event Action? OnStartProcessEvent;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -66,18 +65,18 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     public MultiButtonStateComponent? CurrentState { get; private set; }
 
     /// <summary>
-    /// What the button asked for when it was last paid, such as coins or an advert. Whoever hears of the payment asks for this:
-    /// another listener may have changed the button already.
+    /// The look that was last paid. Whoever hears of the payment asks for this: another listener may have changed the button
+    /// already.
     /// </summary>
     public MultiButtonStateComponent? PaidState { get; private set; }
 
-    /// <summary>Whether the player has pressed the button, and it is not yet known how the payment goes.</summary>
+    /// <summary>Whether it was pressed, and it is not yet known how the payment goes.</summary>
     public bool IsPaying { get; private set; }
 
-    /// <summary>Says more exactly what the button's price is paid for, for the statistics.</summary>
+    /// <summary>Says more exactly what is paid for.</summary>
     public string PurposeExt { get; set; } = "";
 
-    /// <summary>The name of the way to pay, such as an advert, that decided how the last payment by the button went.</summary>
+    /// <summary>The way to pay that decided how the last payment went.</summary>
     public string InvokeEventKey { get; private set; } = "";
 
     public FreeMultiButtonStateComponent? FreeImpl => Find<FreeMultiButtonStateComponent>();
@@ -86,10 +85,10 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public AdMultiButtonStateComponent? AdImpl => Find<AdMultiButtonStateComponent>();
 
-    /// <summary>How the statistics call the way in which the button was paid.</summary>
+    /// <summary>What the statistics call the way in which it was paid.</summary>
     public string AnalyticsPrefix => !IsRunning ? "" : CurrentState?.AnalyticsPrefix ?? _prevAnalytics;
 
-    /// <summary>Tells the statistics how the things were paid that the player gets for pressing the button.</summary>
+    /// <summary>What the statistics learn of the things that the payment brings.</summary>
     public ResourceChangeInfo ChangeInfo => new(VisualRoot.FindPlacement(), Purpose, AnalyticsPrefix);
 
     private string Purpose =>
@@ -111,9 +110,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         foreach (var state in _components) state.Dispose();
     }
 
-    /// <summary>
-    /// Puts the button into a state, such as asking for an advert; with none there is nothing to see and to press.
-    /// </summary>
+    /// <summary>With none there is nothing to see and to press.</summary>
     public void SetSpecificState(MultiButtonStateComponent? state)
     {
         TryInitialize();
@@ -138,7 +135,6 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         OnStartProcessEvent?.Invoke();
     }
 
-    /// <summary>Tells all listeners how the payment by the button went.</summary>
     public void InvokeFullCallback(bool isSuccess, string key)
     {
         InvokePreCallback(isSuccess, key);
@@ -161,9 +157,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         (isSuccess ? OnSuccessEvent : OnFailedEvent)?.Invoke();
     }
 
-    /// <summary>
-    /// Ends the state that a payment button was in, such as its price. That is still seen, for example while its window closes.
-    /// </summary>
+    /// <summary>Ends the present look. It is still seen, for example while the window closes.</summary>
     private void Leave(MultiButtonStateComponent? next)
     {
         if (CurrentState is { } old)

@@ -14,7 +14,7 @@ public sealed class SpendButton : ButtonBase
 
     [Authored] private TextUniversal _spendText = null!;
 
-    /// <summary>The objects that are on while the button's price can be paid.</summary>
+    /// <summary>The objects that are on while the price can be paid.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
     [Authored] private SpendSettingsBase? _spendSettings;
@@ -26,9 +26,7 @@ public sealed class SpendButton : ButtonBase
     /// <summary>Extensions of a button with a price that need to know nothing but that price.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
 
-    /// <summary>
-    /// The time in which the pay button asks for one kind of payment, such as coins, and follows how much of it the player has.
-    /// </summary>
+    /// <summary>Ends when another currency pays.</summary>
     private readonly FollowPhase _payer = new();
 
     private double? _ownerPrice;

@@ -7,43 +7,36 @@ namespace Farmstead.Money;
 /// <summary>Lets a button cost a price.</summary>
 public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 {
-    /// <summary>The name under which the button itself says whether its price can be paid, beside what others say.</summary>
+    /// <summary>The button's own vote on <see cref="CanSpend"/>.</summary>
     public const string SpendKey = "spend";
 
     [Authored] private TextUniversal? _spendText;
     [Authored] private Image? _spendImage;
 
-    /// <summary>The objects that are on while the button's price can be paid.</summary>
+    /// <summary>The objects that are on while the price can be paid.</summary>
     [Authored] private SwitchableUiElementBase? _canSpendSwitchable;
 
-    /// <summary>
-    /// The currency that the button's price is paid with, unless the code that shows the button names another one.
-    /// </summary>
+    /// <summary>What the price is paid with, unless the code that shows the button names something else.</summary>
     [Authored] public SpendSettingsBase? SpendSettings { get; private set; }
 
-    /// <summary>Extensions that add behaviour around the button's price.</summary>
     [Authored] private List<SpendButtonExt> _exts = [];
 
-    /// <summary>Names which picture of the currency the button shows.</summary>
+    /// <summary>Names which picture of the currency is shown.</summary>
     [Authored] private string _infoTag = "";
 
-    /// <summary>Whether the button says that it costs nothing when its price is 0.</summary>
+    /// <summary>Whether a free look takes over when the price is 0.</summary>
     [Authored] private bool _shouldControlFreeImpl = true;
 
-    /// <summary>
-    /// The time in which the pay button asks for one kind of payment, such as coins, and follows how much of it the player has.
-    /// </summary>
+    /// <summary>Ends when another currency pays.</summary>
     private readonly FollowPhase _payer = new();
 
     private string _spendEventKey = SpendKey;
     private bool _hasPrice;
 
-    /// <summary>
-    /// Whether the button shows that it costs nothing, in place of its price, because nothing had to be paid.
-    /// </summary>
+    /// <summary>Whether a free look has taken over, because nothing had to be paid.</summary>
     private bool _gaveWay;
 
-    /// <summary>Raised when paying the button's price may have become possible, or impossible.</summary>
+    /// <summary>Raised when paying may have become possible, or impossible.</summary>
     public event Action? OnStateRefreshed;
 
     public override string AnalyticsPrefix => SpendSettings?.Implementation.AnalyticsPurchaseType ?? "";

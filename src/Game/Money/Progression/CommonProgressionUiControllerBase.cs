@@ -10,19 +10,19 @@ public class CommonProgressionUiControllerBase : Component
 {
     private const float Accuracy = 0.001f;
 
-    /// <summary>Seconds that the bar of experience takes for a change, however many levels it passes.</summary>
+    /// <summary>Seconds for a change, however many levels it passes.</summary>
     [Authored] private float _changeFillDuration;
 
-    /// <summary>Seconds until the bar of experience begins to fill.</summary>
+    /// <summary>Seconds until the bar begins to fill.</summary>
     [Authored] private float _changeFillDelay;
 
-    /// <summary>How the level that the experience has reached is written: {0} is its number.</summary>
+    /// <summary>{0} is the number of the level.</summary>
     [Authored(Text = true)] private string _defaultLevelTextFormat = "Level {0}";
 
-    /// <summary>The text of the experience bar for the last level, while it is the current one.</summary>
+    /// <summary>For the last level, while it is the current one.</summary>
     [Authored(Text = true)] private string _maxLevelTextFormat = "Level Max";
 
-    /// <summary>The text of the experience bar for the last level, while it is the next one.</summary>
+    /// <summary>For the last level, while it is the next one.</summary>
     [Authored(Text = true)] private string _maxNextLevelTextFormat = "Level Max";
 
     [Authored] private TextUniversal? _currentLevelText;
@@ -30,24 +30,19 @@ public class CommonProgressionUiControllerBase : Component
     [Authored] private TextUniversal? _experienceText;
 
     /// <summary>
-    /// The text of the experience: {0} is the experience, {1} what the next level takes; {2} and {3} the same, counted from the
-    /// current level.
+    /// {0} is the experience, {1} what the next level takes; {2} and {3} the same, counted from the current level.
     /// </summary>
     [Authored(Text = true)] private string _experienceTextFormat = "{0}/{1}";
 
     [Authored] private Image? _currentFillBar;
 
-    /// <summary>
-    /// The second bar of experience, below the first: it shows where the experience is going, or what has just been lost.
-    /// </summary>
+    /// <summary>Lies below the first bar: it shows where the experience is going, or what has just been lost.</summary>
     [Authored] private Image? _fallingFillBar;
 
-    /// <summary>The objects of the experience bar that are on at the last level.</summary>
+    /// <summary>On at the last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxLevelSwitcher;
 
-    /// <summary>
-    /// Whether the experience bar has to be filled on the last level as well. Otherwise the last level is the end.
-    /// </summary>
+    /// <summary>Whether the bar has to be filled on the last level as well. Otherwise the last level is the end.</summary>
     [Authored] private bool _isFillableMaxLevel;
 
     [Authored] private List<CommonProgressionUiExt> _exts = [];
@@ -56,12 +51,12 @@ public class CommonProgressionUiControllerBase : Component
     private CommonProgressionController? _controller;
     private Tween? _change;
 
-    /// <summary>Where the experience bar is on its way: whole levels, and the share of the next.</summary>
+    /// <summary>Where the bar is on its way: whole levels, and the share of the next.</summary>
     private float _position;
 
     public ChangeableValue<int> CurrentVisualLevel { get; } = new();
 
-    /// <summary>The experience that the bar shows, which may still be on its way.</summary>
+    /// <summary>It may still be on its way.</summary>
     public ChangeableValue<float> CurrentValue { get; } = new();
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -83,7 +78,7 @@ public class CommonProgressionUiControllerBase : Component
         SetController(null);
     }
 
-    /// <summary>Lets the experience bar show the experience of another thing from now on.</summary>
+    /// <summary>Shows the experience of another thing from now on.</summary>
     public void SetController(CommonProgressionController? controller)
     {
         _extController ??= CreateExts();
@@ -138,7 +133,7 @@ public class CommonProgressionUiControllerBase : Component
     private float PositionOf(float value) =>
         Setup.LevelForValue(value) is var level && level < Setup.MaxLevel ? level + Setup.RatioForValue(value) : level;
 
-    /// <summary>Shows how far the experience bar has filled on the way to its new value.</summary>
+    /// <summary>Shows how far the bar has come on the way to its new value.</summary>
     private void Pass(float position, float goal, bool isRising)
     {
         _position = position;

@@ -3,26 +3,24 @@ using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
-/// <summary>An extension of an experience bar that shows more of what the bar knows.</summary>
+/// <summary>Shows more of what the bar knows.</summary>
 public abstract class CommonProgressionUiExt : OwnedPart<CommonProgressionUiControllerBase>
 {
     public CommonProgressionUiControllerBase Controller => Owner;
 
     protected CommonProgressionSetup Setup => Owner.Setup;
 
-    /// <summary>Called when the experience bar shows a level, counted from 0, and an experience, maybe on their way.</summary>
+    /// <summary>Called when the bar shows a level, counted from 0, and an experience, maybe on their way.</summary>
     public virtual void RefreshForLevel(int level, float experience) { }
 
-    /// <summary>Called when the bar begins to show the experience of another thing, such as a piece of clothing.</summary>
+    /// <summary>Called when the bar begins to show the experience of another thing.</summary>
     public virtual void SetNewController(CommonProgressionController controller) { }
 
-    /// <summary>
-    /// Called when an experience bar turns to another kind of experience, to let go of the one that it has shown.
-    /// </summary>
+    /// <summary>Lets go of the thing that the bar has shown.</summary>
     public virtual void RemoveOldController(CommonProgressionController controller) { }
 }
 
-/// <summary>Writes the number of the level that the experience has reached, and nothing else.</summary>
+/// <summary>Writes the number of the present level, and nothing else.</summary>
 public sealed class CurrentLevelTextProgressionUiExt : CommonProgressionUiExt
 {
     [Authored] private string _currentLevelTextFormat = "{0}";
@@ -32,7 +30,7 @@ public sealed class CurrentLevelTextProgressionUiExt : CommonProgressionUiExt
         _currentLevelText.SetText(_currentLevelTextFormat, level + 1);
 }
 
-/// <summary>Writes the number of the experience bar's next level, and nothing else.</summary>
+/// <summary>Writes the number of the next level, and nothing else.</summary>
 public sealed class NextLevelTextProgressionUiExt : CommonProgressionUiExt
 {
     [Authored] private string _nextLevelTextFormat = "{0}";
@@ -41,13 +39,13 @@ public sealed class NextLevelTextProgressionUiExt : CommonProgressionUiExt
     public override void RefreshForLevel(int level, float experience) => _nextLevelText.SetText(_nextLevelTextFormat, level + 2);
 }
 
-/// <summary>Writes how much of the level's experience is there, and how much the level takes.</summary>
+/// <summary>Writes how much of the level's experience is there, and how much it takes.</summary>
 public sealed class ExpNextExpProgressionUiExt : CommonProgressionUiExt
 {
     [Authored] private TextUniversal _rangeText = null!;
     [Authored] private string _rangeFormat = "{0}/{1}";
 
-    /// <summary>The text of the experience that the player has and needs.</summary>
+    /// <summary>{0} is what is there, {1} what it takes.</summary>
     [Authored] private string _expFormat = "0";
 
     public override void RefreshForLevel(int level, float experience) => _rangeText.SetText(
@@ -57,26 +55,26 @@ public sealed class ExpNextExpProgressionUiExt : CommonProgressionUiExt
 }
 
 /// <summary>
-/// Writes the player's experience beside that which the next level takes, such as 30/100. At the last level the text stays as
-/// on the way there.
+/// Writes the experience beside that which the next level takes, such as 30/100. At the last level the text stays as on the way
+/// there.
 /// </summary>
 public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
 {
     [Authored] private string _rangeFormat = "{0}/{1}";
     [Authored] private TextUniversal _rangeText = null!;
 
-    /// <summary>How many digits the end of the experience's range is written with; -1 for as many as usual.</summary>
+    /// <summary>How many digits the second number has; -1 for as many as usual.</summary>
     [Authored] private int _rangeAmountNumbers = -1;
 
     [Authored] private RangeType _rangeType;
 
-    /// <summary>Says at which level the count begins for the experience that is written on the bar.</summary>
+    /// <summary>Where the written experience is counted from.</summary>
     public enum RangeType
     {
-        /// <summary>The experience in the text of an experience bar is counted from the first level on.</summary>
+        /// <summary>From the first level on.</summary>
         FullRange = 0,
 
-        /// <summary>The experience in the text of an experience bar is counted anew at each level.</summary>
+        /// <summary>Anew at each level.</summary>
         CurrentLevelRange = 1,
     }
 
@@ -93,17 +91,13 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
     }
 }
 
-/// <summary>
-/// What a window is opened with when its experience bar shall first show an earlier value and then grow to the present one.
-/// </summary>
+/// <summary>A window's request whose bar first shows an earlier value and then grows to the present one.</summary>
 public interface IOverrideProgressionStartValue
 {
     float OverrideProgressionStartValue { get; }
 }
 
-/// <summary>
-/// Lets the experience bar begin where the window's request says, so that it runs from there to what has been reached.
-/// </summary>
+/// <summary>Lets the bar begin where the window's request says.</summary>
 public sealed class OverrideStartValueProgressionUiExt : CommonProgressionUiExt
 {
     public override void SetNewController(CommonProgressionController controller)

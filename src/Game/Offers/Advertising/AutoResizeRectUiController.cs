@@ -24,8 +24,7 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
     [Authored(Signed = true)] private float _bottomOffset;
 
     /// <summary>
-    /// How far the upper right corner of a window's content moves while something, such as a strip of adverts, covers a part of
-    /// the screen.
+    /// How far the upper right corner of a window's content moves while something covers a part of the screen.
     /// </summary>
     [Authored] private Vector2 _offsets;
 

@@ -13,7 +13,7 @@ public sealed class CommonOfferPopupShowInfo : PopupShowInfo
 {
     public OfferEntity Offer { get; set; } = null!;
 
-    /// <summary>Real seconds for which nothing can be pressed in the offer's window.</summary>
+    /// <summary>Real seconds for which nothing can be pressed there.</summary>
     public float LockDelay { get; set; } = -1;
 }
 
@@ -36,26 +36,23 @@ public sealed class OfferEntity : IFollower
 
     public OfferSaveData SaveData { get; }
 
-    /// <summary>The rewards of the offer.</summary>
     public CommonRewardsList Rewards { get; }
 
     public ExtController<EntityExt> Exts { get; }
 
-    /// <summary>Lets conditions look again when the player has seen the offer once more.</summary>
+    /// <summary>Lets conditions look again when the player has seen it once more.</summary>
     public OfferShowsListener ShowsCountListener { get; } = new();
 
-    /// <summary>Whether the offer can be had, and may be shown unasked.</summary>
+    /// <summary>Whether it can be had, and may be shown unasked.</summary>
     public ChangeableValue<bool> CanShow { get; } = new();
 
-    /// <summary>Whether the player can pay for the offer: others are not shown it unasked.</summary>
+    /// <summary>Whether the player can pay for it: others are not shown unasked.</summary>
     public bool CanPay => Config.RewardInfo.UnlockInfo?.CanPurchase != false;
 
-    /// <summary>The step of a queue that opens the special offer's window when its turn has come.</summary>
+    /// <summary>Opens the window when its turn in the queue has come.</summary>
     public ForceShowOfferSequentialExecutorImpl ShowPopupSequential { get; }
 
-    /// <summary>
-    /// Begins the offer once the manager of all offers knows it, since the offer's own parts may ask the manager for it.
-    /// </summary>
+    /// <summary>Called once the manager of all offers knows it, since its own parts may ask the manager for it.</summary>
     internal void Begin()
     {
         Rewards.Initialize();
@@ -79,7 +76,7 @@ public sealed class OfferEntity : IFollower
         foreach (var ext in Exts.Exts) ext.MarkShowed();
     }
 
-    /// <summary>Shows the offer's window, whether it may be shown unasked or not.</summary>
+    /// <summary>Also where it may not be shown unasked.</summary>
     public PopupBase? ShowPopup(CommonOfferPopupShowInfo? info = null)
     {
         info ??= new CommonOfferPopupShowInfo();
@@ -89,11 +86,11 @@ public sealed class OfferEntity : IFollower
         return ScreensManager.Instance.ShowPopup<PopupBase>(popup.PopupPrefab, info);
     }
 
-    /// <summary>Shows the offer's window and lasts until it is closed.</summary>
+    /// <summary>Lasts until the window is closed.</summary>
     public IEnumerator ShowPopupRoutine(CommonOfferPopupShowInfo info) =>
         new PopupSequentialExec(() => ShowPopup(info)).ProcessRoutine();
 
-    /// <summary>Gives everything in the offer to the player, who has paid.</summary>
+    /// <summary>Gives everything to the player, who has paid.</summary>
     public void Take(ResourceChangeInfo changeInfo, Vector3 position)
     {
         Rewards.TryPlayAnimation(
@@ -106,7 +103,6 @@ public sealed class OfferEntity : IFollower
         }
     }
 
-    /// <summary>Notes that the player has taken the offer.</summary>
     public void MarkTaken()
     {
         SaveData.IsTaken = true;
@@ -117,9 +113,7 @@ public sealed class OfferEntity : IFollower
         RefreshCanShow();
     }
 
-    /// <summary>
-    /// Puts a view of the offer into a place of the interface; none where the offer has no look for such a place.
-    /// </summary>
+    /// <summary>None where the offer has no look for such a place.</summary>
     /// <param name="tag">One of <see cref="CustomViewTag"/>: the place where the offer is shown.</param>
     public OfferView? CreateViewPrefab(SceneObject root, string tag)
     {
@@ -145,7 +139,7 @@ public sealed class OfferShowsListener : IConditionController
     public void Refresh() => OnConditionRefresh?.Invoke();
 }
 
-/// <summary>A condition that holds while the player has seen an offer so often.</summary>
+/// <summary>Holds while the player has seen the offer so often.</summary>
 public sealed class ShowsCountCondition : OneCommonConditionBase
 {
     [Authored] public OfferConfig Offer { get; set; } = null!;

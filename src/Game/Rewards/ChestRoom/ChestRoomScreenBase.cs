@@ -11,41 +11,41 @@ public abstract class ChestRoomScreenBase : PopupBase
 {
     [Authored] private Image _bestRewardImage = null!;
 
-    /// <summary>Whether the best prize of the chest room is as large as its picture was drawn, not as large as its place.</summary>
+    /// <summary>Whether the best prize is as large as its picture was drawn, not as large as its place.</summary>
     [Authored] private bool _shouldSetNativeSizeOfBestImage;
 
-    /// <summary>The text that says how much the best prize of the chest room is, where that is money.</summary>
+    /// <summary>Says how much the best prize is, where that is money.</summary>
     [Authored] private TextUniversal _bestRewardText = null!;
 
-    /// <summary>The objects that take the place of the best prize once the player has found it.</summary>
+    /// <summary>They take the place of the best prize once it is found.</summary>
     [Authored] private ObjectsSwitcher _bestFoundSwitcher = new();
 
-    /// <summary>The button that adds an attempt in the chest room.</summary>
+    /// <summary>Adds an attempt.</summary>
     [Authored] public MultiStateUiController RewardedKeysButton { get; private set; } = null!;
 
     [Authored] private Button _noThanksButton = null!;
     [Authored] private Button _continueButton = null!;
 
-    /// <summary>Lets the button to leave the chest room appear a moment after the offer to go on.</summary>
+    /// <summary>Lets the button to leave appear a moment after the offer to go on.</summary>
     [Authored] private DelayedShowUiElement _noThanksShowUiElement = null!;
 
     [Authored] private List<ChestRoomElementBase> _chestRoomElements = [];
 
-    /// <summary>The objects that are on while another attempt in the chest room can be had.</summary>
+    /// <summary>On while another attempt can be had.</summary>
     [Authored] private ObjectsSwitcher _hasRewardContinueElementsSwitcher = new();
 
-    /// <summary>The objects that are on when the visit to the chest room is over.</summary>
+    /// <summary>On when the visit is over.</summary>
     [Authored] private ObjectsSwitcher _noRewardContinueElementsSwitcher = new();
 
-    /// <summary>The objects that are on while boxes of the chest room can be opened.</summary>
+    /// <summary>On while boxes can be opened.</summary>
     [Authored] private ObjectsSwitcher _canSpendKeysSwitcher = new();
 
     [Authored] private TextUniversal? _addKeysText;
 
-    /// <summary>The text of more attempts in the chest room, with {0} for the number of keys.</summary>
+    /// <summary>{0} is the number of keys that are added.</summary>
     [Authored(Text = true)] private string _addKeysTextFormat = "+{0}";
 
-    /// <summary>The row with a key for each box that can still be opened.</summary>
+    /// <summary>A key for each box that can still be opened.</summary>
     [Authored] private KeysRow _keys = null!;
 
     [Authored] private bool _shouldHideAfterComplete = true;
@@ -72,9 +72,7 @@ public abstract class ChestRoomScreenBase : PopupBase
         _addKeysText?.SetText(_addKeysTextFormat, Manager.ChestRoomSettings.OpenSlotsCountPerAttempt);
     }
 
-    /// <summary>
-    /// Whoever leaves boxes of the chest room closed that were paid for sees them open first: what lies in them is given.
-    /// </summary>
+    /// <summary>Whoever leaves boxes closed that were paid for sees them open first: what lies in them is given.</summary>
     public override void CloseInteract()
     {
         if (!Manager.HasAddedSlots || KeysLeft == 0) base.CloseInteract();
@@ -112,7 +110,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     {
         base.HideFinishImpl();
         OnComplete = null;
-        // The chest room's screen has no data when it is hidden before anybody has been there: then there is no visit to end.
+        // There is no visit to end when the screen is hidden before anybody has been there.
         if (ShowData is not null) Manager.FinishChestRoom();
     }
 
@@ -213,16 +211,16 @@ public abstract class ChestRoomScreenBase : PopupBase
     }
 }
 
-/// <summary>The screen of the chest room, which lies below the shop.</summary>
+/// <summary>The chest room that lies below the shop.</summary>
 public sealed class ExampleChestRoomScreen : ChestRoomScreenBase;
 
-/// <summary>Adds something to the screen of the chest room.</summary>
+/// <summary>Adds something to the screen.</summary>
 public abstract class ChestRoomScreenViewExt : OwnedPart<ChestRoomScreenBase>
 {
     public ChestRoomScreenBase Screen => Owner;
 }
 
-/// <summary>Lets the screen of the chest room ask the price that the settings want for a further attempt.</summary>
+/// <summary>Asks the price that the settings want for a further attempt.</summary>
 public sealed class AddKeysInScreenViewExt : ChestRoomScreenViewExt
 {
     protected override void InitializeImpl()

@@ -8,64 +8,58 @@ namespace Farmstead.Rewards;
 /// <summary>What lies in a kind of chest.</summary>
 public abstract class ChestConfigImpl
 {
-    /// <summary>The key under which the game counts what chests have brought.</summary>
+    /// <summary>The game counts under this key what chests have brought.</summary>
     private const string Rhythm = "clothes";
 
-    /// <summary>How many pieces of clothing from chests are all new to the player: the first ones.</summary>
+    /// <summary>How many pieces of clothing are all new to the player: the first ones.</summary>
     private const int FirstPieces = 10;
 
-    /// <summary>How many pieces of clothing in a row chests may later hold that the player knows already.</summary>
+    /// <summary>How many in a row may later be known already.</summary>
     private const int MostKnown = 40;
 
-    /// <summary>
-    /// Whether one of the pieces of clothing in the chest is always new to the player, as long as there are any new ones.
-    /// </summary>
+    /// <summary>Whether one piece of clothing is always new to the player, as long as there are any new ones.</summary>
     [Authored] private bool _hasNews;
 
-    /// <summary>The things in the chest, drawn anew each time.</summary>
+    /// <summary>Drawn anew each time.</summary>
     public abstract List<CommonRewardEntity> GetRewards { get; }
 
-    /// <summary>How many things lie in the chest, as the player is told.</summary>
+    /// <summary>How many things lie in it, as the player is told.</summary>
     public abstract int RewardsCount { get; }
 
-    /// <summary>The number of things in the chest in words, where luck decides about the last ones.</summary>
+    /// <summary>The same in words, where luck decides about the last ones.</summary>
     public virtual string CountText => $"{RewardsCount}";
 
-    /// <summary>Whether there is anything to tell of what such a chest can hold; else it is a surprise.</summary>
+    /// <summary>Whether there is anything to tell of what can lie in it; else it is a surprise.</summary>
     public virtual bool CanTell => true;
 
-    /// <summary>Tells what a chest can hold; none when there is nothing to tell.</summary>
+    /// <summary>None when there is nothing to tell.</summary>
     public abstract ChestInfoPopupBase? ShowInfoPopup(LocalChestReward chest, bool withPurchase);
 
-    /// <summary>Adds a line to a window for each thing that the chest can hold.</summary>
+    /// <summary>Adds a line to a window for each thing that can lie in it.</summary>
     public abstract void SpawnUiElements(SceneObject root, List<ChestInfoUiElement> elements);
 
     public void DespawnUiElements(List<ChestInfoUiElement> elements) =>
         PoolUtils.ReturnAll(elements, static element => element.Dispose());
 
-    /// <summary>Called when the player has opened a chest of this kind and has what lay in it.</summary>
+    /// <summary>Called when the player has opened such a chest and has what lay in it.</summary>
     public virtual void Opened(IReadOnlyList<CommonRewardEntity> rewards) { }
 
-    /// <summary>Lets Robin put on all found clothes that are better than his own.</summary>
+    /// <summary>Lets Robin put on what is better than his own clothes.</summary>
     public static void WearFinds(IReadOnlyList<CommonRewardEntity> rewards)
     {
         foreach (var reward in rewards)
             if (reward.Reward is IItemSkinReward skin) LocalSkinsHandler.Instance.WearIfBetter(skin);
     }
 
-    /// <summary>
-    /// How many pieces of one reward from chests the player has. Equal drawings for clothes are one entry, with their number.
-    /// </summary>
+    /// <summary>How many of it the player has. Equal drawings for clothes are one entry, with their number.</summary>
     private static int CountOwned(RewardSO item) =>
         item is ISkinReward skin
             ? skin.SkinHandler.PiecesOf(skin.Id).Sum(static one => one.SaveData is BlueprintExtendData drawing ? drawing.Count : 1)
             : 0;
 
-    /// <summary>
-    /// Adds a piece of clothing of a rarity to the chest, or another one that is new. None comes twice while there are others.
-    /// </summary>
+    /// <summary>Adds a piece of a rarity, or another one that is new. None comes twice while there are others.</summary>
     /// <param name="isLeast">The player was promised nothing plainer.</param>
-    /// <param name="isSure">The player was promised a piece of clothing of this rarity, and not only a chance of one.</param>
+    /// <param name="isSure">They were promised this rarity, and not only a chance of it.</param>
     protected void DrawItem(ItemRarityConfig rarity, List<CommonRewardEntity> drawn, bool isLeast = true, bool isSure = false)
     {
         var kinds = LocalSkinsHandler.Instance.AvailableInChestsItems;
@@ -76,8 +70,8 @@ public abstract class ChestConfigImpl
             .Select(kind => WithoutDrawn(kind.Value));
         var isSurelyNew = (_hasNews && drawn.Count == 0) || FirstFinds.CountDrawn(Rhythm) < FirstPieces;
         var find = FirstFinds.Draw(
-            // A piece of clothing with a promised rarity is one that chests hold at this point of the road, if they hold any.
-            // Another one may be from further along.
+            // A promised piece is one that chests hold at this point of the road, if they hold any. Another one may be from
+            // further along.
             new FindRhythm(Rhythm, LeastKnown: 0, isSurelyNew ? 0 : MostKnown, CanBeAhead: !isLeast, isSure),
             others.Count > 0 ? others : [.. items.Cast<RewardSO>()], otherKinds,
             static item => item is ISkinReward skin && skin.SkinHandler.HasResource(skin), CountOwned,
@@ -89,12 +83,12 @@ public abstract class ChestConfigImpl
     }
 }
 
-/// <summary>A chest that always holds the same things.</summary>
+/// <summary>Always the same things.</summary>
 public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
 {
     [Authored(Needed = true)] private List<RewardSO> _rewards = [];
 
-    /// <summary>Whether Robin puts on found clothes at once that are better than his own.</summary>
+    /// <summary>Whether Robin puts on at once what is better than his own clothes.</summary>
     [Authored] private bool _isWornAtOnce;
 
     public override List<CommonRewardEntity> GetRewards =>
@@ -114,13 +108,13 @@ public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
     }
 }
 
-/// <summary>A chest that holds so many pieces of clothing of each rarity, each of them with a chance.</summary>
+/// <summary>So many pieces of clothing of each rarity, each of them with a chance.</summary>
 public sealed class CountRarityChestConfigImpl : ChestConfigImpl
 {
     [Authored(Needed = true)] private List<CountRarityChestInfo> _infos = [];
     [Authored] private CountRarityChestInfoUiElement _infoUiPrefab = null!;
 
-    /// <summary>The text of the number of things: {0} are sure, {1} the most that the chest can hold.</summary>
+    /// <summary>{0} are sure, {1} the most that can lie in it.</summary>
     [Authored(Text = true)] private string _countFormat = "{0}-{1}";
 
     public override List<CommonRewardEntity> GetRewards
@@ -136,7 +130,7 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
         }
     }
 
-    /// <summary>The most things that the chest can hold.</summary>
+    /// <summary>The most that can lie in it.</summary>
     public override int RewardsCount => _infos.Sum(static info => info.Count);
 
     public override string CountText
@@ -166,11 +160,11 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
     }
 }
 
-/// <summary>Pieces of clothing of one rarity that a chest can hold.</summary>
+/// <summary>Pieces of one rarity.</summary>
 [Authored]
 public sealed class CountRarityChestInfo
 {
-    /// <summary>The chance that each of these pieces of clothing lies in the chest, 0 to 1.</summary>
+    /// <summary>The chance of each of these pieces, 0 to 1.</summary>
     [Authored(Needed = true, Most = 1)] public float Chance { get; set; } = 1;
 
     [Authored(Needed = true)] public int Count { get; set; } = 1;
@@ -178,14 +172,12 @@ public sealed class CountRarityChestInfo
     public ItemRarityConfig RarityConfig { get; set; } = null!;
 }
 
-/// <summary>A chest that holds so many pieces of clothing, for each of which a rarity is drawn.</summary>
+/// <summary>So many pieces of clothing, for each of which a rarity is drawn.</summary>
 public sealed class RandomRarityChestConfigImpl : ChestConfigImpl, ISelfChecking
 {
     [Authored(Needed = true)] private int _amount = 1;
 
-    /// <summary>
-    /// The rarity of the one piece of clothing that is certain in the chest; left out, all are left to chance.
-    /// </summary>
+    /// <summary>The rarity of one piece that is certain; left out, all are left to chance.</summary>
     [Authored] private ItemRarityConfig? _sureRarity;
 
     [Authored] private RandomData<RarityChestRandomDataInfo> _random = new();
@@ -234,7 +226,7 @@ public sealed class RandomRarityChestConfigImpl : ChestConfigImpl, ISelfChecking
     }
 }
 
-/// <summary>A rarity of clothes in a chest, which is drawn by its weight.</summary>
+/// <summary>A rarity, which is drawn by its weight.</summary>
 public sealed class RarityChestRandomDataInfo : RandomDataInfo
 {
     [Authored] public ItemRarityConfig RarityConfig { get; set; } = null!;

@@ -15,7 +15,7 @@ public sealed class TextualBalanceHandlerRewardView : CurrencyHandlerRewardUiExt
     /// <summary>The number format in which the amount of the player's money is written, where it is not shortened.</summary>
     [Authored] private string _stringFormat = "F0";
 
-    /// <summary>Whether large balances are written short, such as 1.23K for 1234.</summary>
+    /// <summary>Whether large balances are written short.</summary>
     [Authored] private bool _shouldSimplifyText = true;
 
     [Authored] private int _currencyAmountNumbers = 3;
@@ -75,7 +75,7 @@ public sealed class TextualBalanceAnimateRewardView : BalanceAnimateChangeReward
     /// <summary>The format of the balance's amount, where it is not shortened.</summary>
     [Authored] private string _stringFormat = "F0";
 
-    /// <summary>Whether large balances are written short, such as 1.23K for 1234.</summary>
+    /// <summary>Whether large balances are written short.</summary>
     [Authored] private bool _shouldSimplifyText = true;
 
     [Authored] private int _currencyAmountNumbers = 3;

@@ -73,9 +73,7 @@ public sealed class RewardUiInfo : IUiInfo
 
     public Vector2 Size => _size ?? Vector2.Zero;
 
-    /// <summary>
-    /// Which parts of a reward's look, such as its picture and its name, were given by a file or by another look.
-    /// </summary>
+    /// <summary>Which parts of the look were given by a file or by another look.</summary>
     public RewardUiInfoSelection Selection =>
         Flag(_uiElement, RewardUiInfoSelection.UiElement)
         | Flag(Sprite, RewardUiInfoSelection.MainSprite)

@@ -6,7 +6,7 @@ public abstract class UiInfoSetups
     public abstract void Setup(IUiInfo info, string tag);
 }
 
-/// <summary>The look of a thing, such as its name and picture, when it is the same everywhere in the interface.</summary>
+/// <summary>The look when it is the same everywhere in the interface.</summary>
 public abstract class SpecificUiInfoSetups<T> : UiInfoSetups where T : class, IUiInfo
 {
     [Authored] private T? _baseInfo;

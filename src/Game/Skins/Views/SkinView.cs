@@ -10,42 +10,35 @@ namespace Farmstead.Skins;
 /// </summary>
 public sealed class SkinView : Component, IFollower
 {
-    /// <summary>
-    /// Objects that are seen while the player does not have the piece of clothing, while they have it, and while it is worn.
-    /// </summary>
+    /// <summary>What is seen while the player does not have the piece, while they have it, and while it is worn.</summary>
     [Authored] private SwitcherValueContainer<SkinState> _stateSwitcher = new();
 
     [Authored] private List<SkinViewExt> _exts = [];
 
-    /// <summary>Further extensions of the view of a piece of clothing, which a variant of a template adds.</summary>
+    /// <summary>Further extensions, which a variant of a template adds.</summary>
     [Authored] private List<SkinViewExt> _override1Exts = [];
 
-    /// <summary>
-    /// Shows and hides the widgets in a view of clothing that was made for its place; in other views, the window does that.
-    /// </summary>
+    /// <summary>Shows and hides the widgets of a view that was made for its place; in others, the window does that.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     private ExtController<SkinViewExt>? _currentExts;
 
-    /// <summary>Raised when the view shows something new of its piece of clothing.</summary>
+    /// <summary>Raised when something else is shown.</summary>
     public event Action? OnRefreshEvent;
 
-    /// <summary>The piece of clothing that the view shows; none in an empty place.</summary>
+    /// <summary>None in an empty place.</summary>
     public SkinRewardEntity? Entity { get; private set; }
 
-    /// <summary>The screen or popup that the view of the piece of clothing is part of.</summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
     public SkinState CurrentState => Entity?.CurrentSkinState.Value ?? SkinState.Locked;
 
-    /// <summary>Whether any part of the view wants a news mark on the piece of clothing.</summary>
+    /// <summary>Whether any extension wants a news mark.</summary>
     public bool CanNotify => Exts.Exts.Any(static ext => ext.CanNotify);
 
     public ExtController<SkinViewExt> Exts => _currentExts ?? CreateExts();
 
-    /// <param name="uiInfo">
-    /// How the place wants the piece of clothing to look; none for a view that stands there anyway.
-    /// </param>
+    /// <param name="uiInfo">How the place wants the piece to look; none for a view that stands there anyway.</param>
     public void Initialize(SkinRewardEntity? entity, ICanvasVisual visualRoot, SkinUiInfo? uiInfo = null)
     {
         VisualRoot = visualRoot;
@@ -60,7 +53,6 @@ public sealed class SkinView : Component, IFollower
         RefreshButtonSilent();
     }
 
-    /// <summary>Lets the view show another piece of clothing from now on.</summary>
     public void SetEntity(SkinRewardEntity? entity)
     {
         ClearEntity();
@@ -79,7 +71,7 @@ public sealed class SkinView : Component, IFollower
         if (_caller.IsInitialized) _caller.Hide();
     }
 
-    /// <summary>Lets the view show the present state of its piece of clothing, without telling its listeners.</summary>
+    /// <summary>Shows the present state without telling the listeners.</summary>
     public void RefreshButtonSilent()
     {
         if (Entity is not null) _stateSwitcher.ApplyState(CurrentState);
@@ -92,7 +84,7 @@ public sealed class SkinView : Component, IFollower
         OnRefreshEvent?.Invoke();
     }
 
-    /// <summary>Lets Robin put on a piece of clothing that the player has just got, unless what he wears brings more.</summary>
+    /// <summary>Lets Robin put on a piece that the player has just got, unless what he wears brings more.</summary>
     public void UnlockUse()
     {
         if (Entity is { } piece) LocalSkinsHandler.Instance.WearIfBetter(piece.Reward);
@@ -125,17 +117,15 @@ public sealed class SkinView : Component, IFollower
     }
 }
 
-/// <summary>An extension of a view that shows one side of a piece of clothing.</summary>
+/// <summary>Shows one side of the piece.</summary>
 public abstract class SkinViewExt : OwnedPart<SkinView>
 {
     public SkinView SkinElement => Owner;
 
-    /// <summary>Whether this part of the view wants a mark on the piece of clothing that is shown.</summary>
+    /// <summary>Whether it wants a news mark.</summary>
     public virtual bool CanNotify => false;
 
-    /// <summary>
-    /// The time in which the view shows one piece of clothing. What is followed in it ends when the view shows another piece.
-    /// </summary>
+    /// <summary>Ends when the view shows another piece.</summary>
     protected FollowPhase Bound { get; } = new();
 
     public virtual void SetNewUiInfo(SkinUiInfo uiInfo) { }
@@ -144,6 +134,6 @@ public abstract class SkinViewExt : OwnedPart<SkinView>
 
     public virtual void ClearOldEntity(SkinRewardEntity entity) => Bound.StopFollowing();
 
-    /// <summary>Called when something about the shown piece of clothing has changed.</summary>
+    /// <summary>Called when something about the piece has changed.</summary>
     public virtual void Refresh() { }
 }

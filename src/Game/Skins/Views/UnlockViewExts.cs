@@ -9,10 +9,7 @@ namespace Farmstead.Skins;
 
 // What the view of a piece of clothing offers while the player does not have the piece.
 
-/// <summary>
-/// A part of the view of a piece of clothing that the player does not have: it ends when they get the piece or the view shows
-/// another one.
-/// </summary>
+/// <summary>Works as long as the player does not have the piece, or until the view shows another one.</summary>
 public abstract class LockedSkinUiElementExt : SkinViewExt
 {
     protected FollowPhase Locked { get; } = new();
@@ -33,12 +30,12 @@ public abstract class LockedSkinUiElementExt : SkinViewExt
     protected abstract void InitLockedSkinImpl(SkinRewardEntity entity);
 }
 
-/// <summary>Writes how many adverts for the piece of clothing were watched.</summary>
+/// <summary>Writes how many of the adverts for the piece were watched.</summary>
 public sealed class AdTextSkinUiElementExt : LockedSkinUiElementExt
 {
     [Authored] private TextUniversal _adProgressText = null!;
 
-    /// <summary>The text of the adverts for the piece of clothing: {0} of {1} are watched.</summary>
+    /// <summary>{0} of {1} are watched.</summary>
     [Authored] private string _adProgressTextFormat = "{0}/{1}";
 
     protected override void InitLockedSkinImpl(SkinRewardEntity entity)
@@ -48,13 +45,13 @@ public sealed class AdTextSkinUiElementExt : LockedSkinUiElementExt
     }
 }
 
-/// <summary>Shows how often the player has done the task that brings the piece of clothing.</summary>
+/// <summary>Shows how often the task for the piece was done.</summary>
 public sealed class FilledProgressSkinUiElementExt : LockedSkinUiElementExt
 {
     [Authored] private ProgressUiElementBase _progress = null!;
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>The text of the task for the piece of clothing: {0} of {1} times.</summary>
+    /// <summary>{0} of {1} times.</summary>
     [Authored] private string _progressTextFormat = "{0}/{1}";
 
     protected override void InitLockedSkinImpl(SkinRewardEntity entity)
@@ -68,9 +65,7 @@ public sealed class FilledProgressSkinUiElementExt : LockedSkinUiElementExt
     }
 }
 
-/// <summary>
-/// One button by which the player gets a piece of clothing. The first handler that fits decides what a press does.
-/// </summary>
+/// <summary>The one button that brings the piece. The first handler that fits decides what a press does.</summary>
 public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
 {
     [Authored] public MultiStateUiController ActionButton { get; private set; } = null!;
@@ -86,15 +81,12 @@ public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
     private void Unlock() => _successHandlers.Find(static handler => handler.IsValid)?.SuccessActionUnlock();
 }
 
-/// <summary>A handler for what happens when the player has done what the button for a piece of clothing asks for.</summary>
+/// <summary>Handles it when the player has done what the button asks for.</summary>
 public abstract class ComplexUnlockViewExt : OwnedPart<ComplexUnlockSkinView>
 {
-    /// <summary>The sound and the vibration when the player has got the piece of clothing.</summary>
     [Authored] protected GameImpactInfo OpenImpact { get; private set; } = new();
 
-    /// <summary>
-    /// Whether this code is meant for the shown piece of clothing and the way in which the player pays for it.
-    /// </summary>
+    /// <summary>Whether this handler is meant for the piece and for the way in which it is paid.</summary>
     public abstract bool IsValid { get; }
 
     protected SkinRewardEntity Piece => Owner.SkinElement.Entity!;
@@ -102,7 +94,7 @@ public abstract class ComplexUnlockViewExt : OwnedPart<ComplexUnlockSkinView>
     public abstract void SuccessActionUnlock();
 }
 
-/// <summary>Gives the player the piece of clothing as soon as they have done what the button asks for.</summary>
+/// <summary>Gives the piece at once.</summary>
 public sealed class DefaultComplexUnlockViewExt : ComplexUnlockViewExt
 {
     public override bool IsValid => true;
@@ -114,18 +106,16 @@ public sealed class DefaultComplexUnlockViewExt : ComplexUnlockViewExt
     }
 }
 
-/// <summary>A handler of the button for a piece of clothing that is only meant for some ways to pay.</summary>
+/// <summary>Only meant for some ways to pay.</summary>
 public abstract class ValidComponentsComplexUnlockExt : ComplexUnlockViewExt
 {
-    /// <summary>
-    /// The states of the button, such as the one for an advert, in which this handler gets the player the piece of clothing.
-    /// </summary>
+    /// <summary>The button's states for which this handler is meant.</summary>
     [Authored] private List<MultiButtonStateComponent> _validComponents = [];
 
     public override bool IsValid => _validComponents.Contains(Owner.ActionButton.PaidState!);
 }
 
-/// <summary>Counts a watched advert for a piece of clothing. The last one brings the piece.</summary>
+/// <summary>Counts the watched adverts. The last one brings the piece.</summary>
 public sealed class AdProgressComplexUnlockExt : ValidComponentsComplexUnlockExt
 {
     public override bool IsValid => base.IsValid && Adverts is not null;
@@ -138,12 +128,12 @@ public sealed class AdProgressComplexUnlockExt : ValidComponentsComplexUnlockExt
     }
 }
 
-/// <summary>Opens the game's page on a social network. Soon after, the player has the piece of clothing.</summary>
+/// <summary>Opens the game's page on a social network, and gives the piece soon after.</summary>
 public sealed class SocialComplexUnlockExt : ValidComponentsComplexUnlockExt
 {
     public const string SocialKey = "social_open";
 
-    /// <summary>Seconds from the visit to the social network until the player has the piece of clothing.</summary>
+    /// <summary>Seconds from the visit until the piece is there.</summary>
     [Authored] private float _getSocialSkinRewardDelay = 1;
 
     public override bool IsValid => base.IsValid && Page is not null;
@@ -159,7 +149,7 @@ public sealed class SocialComplexUnlockExt : ValidComponentsComplexUnlockExt
         }
         ScreensManager.Instance.BlockUi(SocialKey);
         SocialManager.Instance.OpenUrl(Page!.UrlType);
-        // The piece of clothing to give is remembered at once, since the wardrobe may be closed when its time comes.
+        // Remembered at once, since the wardrobe may be closed when its time comes.
         var (piece, changeInfo) = (Piece, Owner.ActionButton.ChangeInfo);
         DelayManager.Instance.ExecuteInTimeUnscaled(_getSocialSkinRewardDelay, () =>
         {

@@ -10,39 +10,37 @@ public sealed class InventoryBlueprintPopupShowInfo : PopupShowInfo
 {
     public required BlueprintSkinExt BlueprintData { get; init; }
 
-    /// <summary>Whether the drawing can be used from its window; else the window only informs.</summary>
+    /// <summary>Whether the drawing can be used from here; else the window only informs.</summary>
     public bool WithButton { get; init; } = true;
 
-    /// <summary>Whether the window says why the drawing cannot be used from it.</summary>
+    /// <summary>Whether the window says why not.</summary>
     public bool WithBanner { get; init; }
 }
 
 /// <summary>Tells what a drawing makes, and of which pieces of clothing.</summary>
 public sealed class InventoryBlueprintPopup : PopupBase
 {
-    /// <summary>The view of the piece of clothing that the drawing makes.</summary>
+    /// <summary>What the drawing makes.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
     [Authored] private TextUniversal _skinName = null!;
     [Authored] private Button _createButton = null!;
     [Authored] private SwitchableUiElementBase _canCreateSwitchable = null!;
 
-    /// <summary>The objects that are on while the drawing can be used from its window.</summary>
+    /// <summary>On while the drawing can be used from here.</summary>
     [Authored] private SwitchableUiElementBase _buttonSwitchable = null!;
 
-    /// <summary>The objects that are on while the window says why the drawing cannot be used from it.</summary>
+    /// <summary>On while the window says why not.</summary>
     [Authored] private SwitchableUiElementBase _bannerSwitcher = null!;
 
     [Authored] private SceneObject _itemsRoot = null!;
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUpgradeUiElement = null!;
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
 
-    /// <summary>
-    /// The objects that are seen while the player does not have the blueprint for a piece of clothing, and while they have it.
-    /// </summary>
+    /// <summary>What is seen while the player does not have the drawing, and while they have it.</summary>
     [Authored] private SwitcherValueContainer<SkinState> _stateSwitcher = new();
 
-    /// <summary>The words for a player who would have to take off a piece of clothing before the drawing can be used.</summary>
+    /// <summary>For a player who would have to take off a piece of clothing first.</summary>
     [Authored(Text = true)] private string _wornWords = "";
 
     [Authored(Text = true)] private string _missingWords = "";
@@ -58,7 +56,7 @@ public sealed class InventoryBlueprintPopup : PopupBase
         base.ShowImpl();
         if (ShowData is not InventoryBlueprintPopupShowInfo info) return;
         var blueprint = _blueprint = info.BlueprintData;
-        // A piece of clothing that the blueprint needs may have become better since.
+        // A piece that the drawing needs may have become better since.
         blueprint.RefreshCanCreate();
         var result = (IItemSkinReward)blueprint.Result;
         _blueprintElement.Initialize(result.LockedData, this);

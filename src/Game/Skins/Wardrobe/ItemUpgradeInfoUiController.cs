@@ -19,48 +19,44 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     [Authored] private CommonProgressionUiControllerBase _progressionUiController = null!;
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUpgradeInfo = null!;
 
-    /// <summary>The container that shows what the piece of clothing brings besides income.</summary>
+    /// <summary>What the piece brings besides income.</summary>
     [Authored] private ProfitsViewsContainer? _profitsUiContainer;
 
-    /// <summary>The view of the drawing for new clothes that could take this piece of clothing as material.</summary>
+    /// <summary>A drawing that could take the piece as material.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
-    /// <summary>The objects that are on while there is a drawing that takes this piece of clothing as material.</summary>
+    /// <summary>On while there is such a drawing.</summary>
     [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
 
     [Authored] private TextUniversal _headerText = null!;
     [Authored] private TextUniversal _selectedButtonsCountText = null!;
 
-    /// <summary>The text of the pieces of clothing that are chosen as material: {0} is how many they are.</summary>
+    /// <summary>{0} is how many pieces are chosen as material.</summary>
     [Authored(Text = true)] private string _selectedButtonsCountTextFormat = "{0}";
 
-    /// <summary>The text while too few clothes are chosen as material: {0} is how many more it takes, {1} the level.</summary>
+    /// <summary>While too few are chosen: {0} is how many more it takes, {1} the level.</summary>
     [Authored(Text = true)] private string _missingCountTextFormat = "{0}";
 
-    /// <summary>The text that says how much experience the piece of clothing would gain.</summary>
+    /// <summary>How much experience the piece would gain.</summary>
     [Authored] private TextUniversal? _addedExpText;
 
     [Authored] private SwitcherValueContainer<SelectButtonState> _selectStateSwitcher = new();
 
-    /// <summary>The objects that are on while there is no material to make the piece of clothing better.</summary>
+    /// <summary>On while there is no material.</summary>
     [Authored] private SwitchableUiElementBase _blockUpgradeSwitchable = null!;
 
     [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
 
-    /// <summary>
-    /// The animation that plays whenever the bar for the experience of the piece of clothing comes to another level.
-    /// </summary>
+    /// <summary>Plays whenever the bar comes to another level.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _changeDynamic = new();
 
-    /// <summary>The animation that plays when the piece of clothing has become better.</summary>
+    /// <summary>Plays when the piece has become better.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _upgradeAnimation = new();
 
-    /// <summary>The text that says what the last upgrade of the piece of clothing has brought.</summary>
+    /// <summary>What the last upgrade has brought.</summary>
     [Authored] private TextUniversal? _gainText;
 
-    /// <summary>
-    /// How the gain of an upgraded piece of clothing is written: {0} is the income that came on top, {1} the new level.
-    /// </summary>
+    /// <summary>{0} is the income that came on top, {1} the new level.</summary>
     [Authored(Text = true)] private string _gainFormat = "+{0}";
 
     private CommonProgressionController? _progression;
@@ -69,7 +65,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
 
     public enum SelectButtonState
     {
-        /// <summary>There is no piece of clothing that the player can do without.</summary>
+        /// <summary>There is nothing that the player can do without.</summary>
         None = 0,
         Select = 1,
         Deselect = 2,
@@ -149,7 +145,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     }
 
     /// <summary>
-    /// How many more pieces of clothing the next level takes at least: first those that are there, then others to be found.
+    /// How many more pieces the next level takes at least: first those that are there, then others to be found.
     /// </summary>
     private int CountMissing()
     {
@@ -177,15 +173,15 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         TellGain(Income - income);
         _section.CreateButtons();
         _section.SelectForNextLevel();
-        // The pieces of clothing that are chosen now were not there yet when the player began to press.
+        // They were not there yet when the player began to press.
         _upgradeButton.Object.RestFor();
         RefreshIncomeProfit(_skin!.LocalSave.Exp);
         if (Reward.IsMaxLevel(_skin.Skin)) Shrink();
     }
 
     /// <summary>
-    /// At its best the piece of clothing needs no material any more, and the window no room for it. A second press would fall
-    /// beside the smaller window and close it.
+    /// At its best the piece needs no material any more, and the window no room for it. A second press would fall beside the
+    /// smaller window and close it.
     /// </summary>
     private void Shrink()
     {

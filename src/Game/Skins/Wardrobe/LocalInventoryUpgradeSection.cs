@@ -6,18 +6,18 @@ namespace Farmstead.Skins;
 /// <summary>Lists the clothes with which a piece can be made better, and lets the player choose.</summary>
 public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
 {
-    /// <summary>The template that is copied for each empty place among the clothes.</summary>
+    /// <summary>Copied for each empty place.</summary>
     [Authored] private SkinView _emptyItem = null!;
 
     [Authored] private SceneObject _itemsRoot = null!;
 
-    /// <summary>How many places in the list of clothes are seen at least.</summary>
+    /// <summary>How many places are seen at least.</summary>
     [Authored] private int _minButtons = 10;
 
-    /// <summary>The animation that plays when there is nothing to gain from choosing more pieces of clothing.</summary>
+    /// <summary>Plays when there is nothing to gain from choosing more.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _failAddAnimation = new();
 
-    /// <summary>The mark that is on while any piece of clothing is chosen as material.</summary>
+    /// <summary>On while anything is chosen.</summary>
     [Authored] private IndicatorComponent? _selectionIndicator;
 
     private readonly List<SkinView> _views = [];
@@ -25,17 +25,14 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     private readonly List<UpgradeItemShopUiElementExt> _selectedButtons = [];
     private LocalCharacterSkinExt? _skin;
 
-    /// <summary>The clothes that are listed as material, in the order in which the player's things are kept.</summary>
+    /// <summary>In the order in which the player's things are kept.</summary>
     private List<SkinRewardEntity> _material = [];
 
     public event Action? OnSelectedListChanged;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>
-    /// When the window appears, the list of material is shown first: the component that shows the upgrade reads what it has
-    /// found.
-    /// </summary>
+    /// <summary>Comes first: the component that shows the upgrade reads what it has found.</summary>
     public float Order => -1;
 
     public IReadOnlyList<UpgradeItemShopUiElementExt> SelectedButtons => _selectedButtons;
@@ -43,13 +40,13 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     public IEnumerable<UpgradeItemShopUiElementExt> Buttons =>
         _views.Select(static view => view.Exts.GetExt<UpgradeItemShopUiElementExt>()!);
 
-    /// <summary>The experience that the piece of clothing would have with the chosen material.</summary>
+    /// <summary>The experience that the piece would have with what is chosen.</summary>
     public ChangeableValue<float> PreviewExp { get; } = new();
 
-    /// <summary>Whether the piece of clothing would be at its best already with the chosen material.</summary>
+    /// <summary>Whether the piece would be at its best already with what is chosen.</summary>
     public bool IsBlockSelect => _skin is { } skin && PreviewExp.Value >= skin.LocalReward.MaxExp;
 
-    /// <summary>Whether there are spare pieces of clothing that <see cref="SelectAll"/> could choose.</summary>
+    /// <summary>Whether there is anything that <see cref="SelectAll"/> could choose.</summary>
     public bool HasSpare => Buttons.Any(IsSpare);
 
     public void Create() => _failAddAnimation.Create();
@@ -71,7 +68,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         _skin = null;
     }
 
-    /// <summary>Lists all clothes anew that can be used as material, with none chosen.</summary>
+    /// <summary>Lists the material anew, with nothing chosen.</summary>
     public void CreateButtons()
     {
         ClearButtons();
@@ -85,8 +82,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     }
 
     /// <summary>
-    /// Chooses the clothes that are only there as material, until the piece is at its best. Drawings and good pieces are left
-    /// to the player.
+    /// Chooses what the player can do without, until the piece is at its best. Drawings and good pieces are left to the player.
     /// </summary>
     public void SelectAll()
     {
@@ -96,8 +92,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     }
 
     /// <summary>
-    /// Chooses the spare clothes to use up for the next level of a piece of clothing, so that one press is enough: nothing at all
-    /// where they would not suffice.
+    /// The same for the next level only, so that one press is enough: nothing at all where it would not suffice.
     /// </summary>
     public void SelectForNextLevel()
     {
@@ -113,10 +108,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
 
     public void PlayFailAnimation() => _failAddAnimation.Show();
 
-    /// <summary>
-    /// The clothes that can be used as material: all that are neither worn nor the piece itself; a drawing as often as the
-    /// player has it.
-    /// </summary>
+    /// <summary>All that are neither worn nor the piece itself; a drawing as often as the player has it.</summary>
     private static IEnumerable<SkinRewardEntity> GetMergeSkins(SkinRewardEntity skin)
     {
         foreach (var piece in skin.Handler.PurchasedSkinEntities.Values.SelectMany(static alike => alike))
@@ -126,15 +118,13 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
                 for (var i = 0; i < ((BlueprintExtendData)drawing.SaveData).Count; i++) yield return drawing;
     }
 
-    /// <summary>Compares two pieces of clothing: one that the player can do without comes first.</summary>
+    /// <summary>What the player can do without comes first.</summary>
     private static int Compare(ISkinReward one, ISkinReward other) =>
         one.RewardWeight != other.RewardWeight ? one.RewardWeight.CompareTo(other.RewardWeight)
         : one is BlueprintReward != other is BlueprintReward ? (one is BlueprintReward).CompareTo(other is BlueprintReward)
         : string.CompareOrdinal(one.FileName, other.FileName);
 
-    /// <summary>
-    /// Lists the material anew when some is gone: the window of the piece of clothing leads to a drawing, which uses clothes up.
-    /// </summary>
+    /// <summary>Lists the material anew when some is gone: the window leads to a drawing, which uses clothes up.</summary>
     private void RefreshMaterial()
     {
         if (_skin is not { } skin || _material.SequenceEqual(GetMergeSkins(skin.Skin))) return;

@@ -14,7 +14,7 @@ public interface ISequentialLauncher
     /// </summary>
     ChangeableValue<bool> CanLaunch { get; }
 
-    /// <summary>Puts a step, such as the opening of a window, at a place of the queue; -1 is its end.</summary>
+    /// <summary>Puts a step at a place of the queue; -1 is its end.</summary>
     void Add(ISequentialExec step, int index = -1);
 
     /// <summary>Takes a step that still waits to be shown out of the queue; a step that runs goes on.</summary>

@@ -65,7 +65,7 @@ public sealed class BarnCardsReward : RewardSO
 /// <summary>Copies of a card that come or go.</summary>
 public readonly record struct BarnCardCollectData(int Count, BarnCardsReward Reward);
 
-/// <summary>What a barn card adds to a number of the economy, such as the income.</summary>
+/// <summary>What the card adds to a number of the economy.</summary>
 [Authored]
 public sealed class BarnCardProfitInfo
 {

@@ -14,11 +14,11 @@ namespace Farmstead.Cards;
 [SaveName("BarnCards.CardsPackSaveData")]
 public sealed class CardsPackSaveData : StovanicSaveData
 {
-    /// <summary>The packs of cards that are still closed, in the order in which they came.</summary>
+    /// <summary>In the order in which they came.</summary>
     [StovanicSave] public List<PackSaveInfo> SaveInfos { get; private set; } = [];
 }
 
-/// <summary>A closed pack of cards, and where it came from.</summary>
+/// <summary>A closed pack, and where it came from.</summary>
 public readonly record struct PackSaveInfo(string Id, ResourceChangeInfo CollectInfo);
 
 /// <summary>
@@ -29,12 +29,12 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
 {
     private Routine? _tryOpenCoroutine;
 
-    /// <summary>Opens packs of cards that came among many gifts.</summary>
+    /// <summary>Opens packs that came among many gifts.</summary>
     private QueuedPopup? _opening;
 
     public CardsPackSaveData PackSaveData { get; private set; } = null!;
 
-    /// <summary>How many packs of cards are still closed.</summary>
+    /// <summary>How many packs are still closed.</summary>
     public ChangeableValue<int> ClosedCount { get; } = new();
 
     public AllRewardsContainer AllRewardsContainer { get; private set; } = null!;
@@ -49,14 +49,14 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
         base.Initialize();
     }
 
-    /// <summary>Opens every pack of cards that is closed at the end of the frame.</summary>
+    /// <summary>Opens every pack that is closed at the end of the frame.</summary>
     public void TryOpenPopup()
     {
         if (_tryOpenCoroutine is null or { IsDone: true })
             _tryOpenCoroutine = DelayManager.Instance.ExecuteInEndOnFrame(FinishOpen);
     }
 
-    /// <param name="popupAsset">The popup that shows what was in the packs of cards; left out, the usual one.</param>
+    /// <param name="popupAsset">Shows what was in the packs; left out, the usual one.</param>
     /// <param name="isAmongGifts">
     /// Whether the packs came among many other gifts: then their cards come out at once, and nobody has to look at them.
     /// </param>
@@ -104,7 +104,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     }
 
     /// <summary>
-    /// The last game may have ended before a pack of cards could be opened: then it is opened after the greetings of this game.
+    /// The last game may have ended before a pack could be opened: then it is opened after the greetings of this one.
     /// </summary>
     protected override void PostInitialize()
     {

@@ -8,7 +8,6 @@ namespace Farmstead.Cards;
 /// <summary>A pack of cards. It is opened as soon as the player gets it, or waits in the barn.</summary>
 public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardPackReward>
 {
-    /// <summary>What is in the pack of cards.</summary>
     [Authored] public CardPackRewardUnpackImpl UnpackImpl { get; private set; } = null!;
 
     [Authored] public List<CardPackRewardConfigExt> Exts { get; private set; } = [];
@@ -28,17 +27,17 @@ public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardP
         for (var i = MathUtils.RoundToInt(value); i > 0; i--) Handler.AddResource(this, changeInfo);
     }
 
-    /// <summary>Does nothing: the pack of cards is open already, and cannot be taken back.</summary>
+    /// <summary>Does nothing: the pack is open already, and cannot be taken back.</summary>
     protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) { }
 }
 
-/// <summary>A further property that some packs of cards have.</summary>
+/// <summary>A further property of some packs.</summary>
 public abstract class CardPackRewardConfigExt;
 
-/// <summary>The pack of cards opens without being pressed.</summary>
+/// <summary>It opens without being pressed.</summary>
 public sealed class AutoOpenPackConfigExt : CardPackRewardConfigExt;
 
-/// <summary>The pack looks different from others when it is opened, also when other packs are opened with it.</summary>
+/// <summary>It looks different from others, also when other packs are opened with it.</summary>
 public sealed class OwnLookPackConfigExt : CardPackRewardConfigExt
 {
     [Authored(Needed = true), ResourceLink(typeof(RewardChestUiController))] private ResourceAssetLink _opening = new();
@@ -46,16 +45,14 @@ public sealed class OwnLookPackConfigExt : CardPackRewardConfigExt
     public RewardChestUiController Opening => _opening.GetLoadedAssetAs<RewardChestUiController>()!;
 }
 
-/// <summary>Decides what is in a pack of cards.</summary>
+/// <summary>Decides what is in a pack.</summary>
 public abstract class CardPackRewardUnpackImpl
 {
-    /// <summary>
-    /// The reward that comes out of the pack of cards, drawn anew each time; none when there is nothing to draw.
-    /// </summary>
+    /// <summary>Drawn anew each time; none when there is nothing to draw.</summary>
     public abstract CommonRewardEntity? Unpack { get; }
 }
 
-/// <summary>Puts copies of a card or recipe into a pack, after its rarity was drawn.</summary>
+/// <summary>Copies of a card or recipe, whose rarity is drawn first.</summary>
 public sealed class RandomUnpackImpl : CardPackRewardUnpackImpl, ISelfChecking
 {
     [Authored] public RandomData<RandomCardPackData> RandomData { get; private set; } = new();
@@ -74,7 +71,7 @@ public sealed class RandomUnpackImpl : CardPackRewardUnpackImpl, ISelfChecking
     }
 }
 
-/// <summary>Puts the same reward into a pack of cards each time.</summary>
+/// <summary>The same reward each time.</summary>
 public sealed class SpecificCardPackRewardUnpackImpl : CardPackRewardUnpackImpl
 {
     [Authored] private CommonRewardEntity _reward = null!;
@@ -82,7 +79,7 @@ public sealed class SpecificCardPackRewardUnpackImpl : CardPackRewardUnpackImpl
     public override CommonRewardEntity Unpack => new(_reward);
 }
 
-/// <summary>Puts into a pack of cards what such packs hold on the level that they have just now.</summary>
+/// <summary>What such packs hold on the level that they have just now.</summary>
 public sealed class UpgradablePackUnpackImpl : CardPackRewardUnpackImpl
 {
     public override CommonRewardEntity? Unpack => BarnCardsManager.Instance.UpgradablePack.CurrentPack.Value?.UnpackImpl.Unpack;
@@ -91,7 +88,7 @@ public sealed class UpgradablePackUnpackImpl : CardPackRewardUnpackImpl
 /// <summary>A draw of a number of copies of a card of one rarity.</summary>
 public sealed class RandomCardPackData : RandomDataInfo
 {
-    /// <summary>How many cards the pack holds, both ends included.</summary>
+    /// <summary>How many cards, both ends included.</summary>
     [Authored(Needed = true)] public MinMaxInt Count { get; private set; } = new(1, 1);
 
     [Authored] public BarnCardRarity Rarity { get; private set; } = null!;

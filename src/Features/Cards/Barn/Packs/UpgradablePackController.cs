@@ -8,22 +8,22 @@ namespace Farmstead.Cards;
 /// <summary>Packs that get better the more often the player finds cards.</summary>
 public sealed class UpgradableCardPackConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>How many finds of cards each level of the card packs takes, from 0 on.</summary>
+    /// <summary>How many finds of cards each level takes, from 0 on.</summary>
     [Authored] public ProgressionConfigImpl Progression { get; private set; } = null!;
 
-    /// <summary>The pack of cards that the player gets on each level that packs can reach.</summary>
+    /// <summary>The pack on each level.</summary>
     [Authored(Needed = true)] public List<CardPackReward> Upgrades { get; private set; } = [];
 
-    /// <summary>The presents for better packs: what the player gets for leaving each level behind; null for nothing.</summary>
+    /// <summary>What the player gets for leaving each level behind; null for nothing.</summary>
     [Authored] public List<CommonRewardEntity?> GradeRewards { get; private set; } = [];
 
-    /// <summary>The most presents for better packs that one press takes.</summary>
+    /// <summary>The most presents that one press takes.</summary>
     [Authored] public int MaxCollectCardsCount { get; private set; } = 1;
 
-    /// <summary>Seconds from the moment in which the bar is full until the new level of the packs is celebrated.</summary>
+    /// <summary>Seconds from the full bar until the new level is celebrated.</summary>
     [Authored] public float DelayAfterProgressFill { get; private set; }
 
-    /// <summary>The pack of cards on a level; the best pack for levels that have none of their own.</summary>
+    /// <summary>The best pack for levels that have none of their own.</summary>
     public CardPackReward PackOf(int level) => Upgrades[Math.Min(level, Upgrades.Count - 1)];
 
     public IEnumerable<string> FindMistakes() => Progression.LevelsCount == Upgrades.Count ? []
@@ -54,16 +54,16 @@ public sealed class UpgradablePackController
 
     public ChangeableValueObject<CardPackReward> CurrentPack { get; } = new();
 
-    /// <summary>How many presents for better packs wait.</summary>
+    /// <summary>How many presents wait.</summary>
     public ChangeableValue<int> UncollectedRewardsCount { get; } = new();
 
-    /// <summary>The first present that waits for the player as a reward for better packs of cards.</summary>
+    /// <summary>The first present that waits.</summary>
     public ChangeableValueObject<CommonRewardEntity> UnCollectedProgressionReward { get; } = new();
 
-    /// <summary>The present that the next level of the packs brings.</summary>
+    /// <summary>The present of the next level.</summary>
     public ChangeableValueObject<CommonRewardEntity> NextProgressionReward { get; } = new();
 
-    /// <summary>Takes the presents that wait as a reward for better packs of cards, as many as one press takes.</summary>
+    /// <summary>Takes as many presents as one press takes.</summary>
     public void CollectUncollectedReward(ResourceChangeInfo changeInfo)
     {
         for (var i = 0; i < Config.MaxCollectCardsCount && UnCollectedProgressionReward.Value is { } reward; i++)
@@ -77,7 +77,7 @@ public sealed class UpgradablePackController
     public UpgradablePackInfoPopup? ShowInfoPopup() =>
         ScreensManager.Instance.ShowPopup<UpgradablePackInfoPopup>(new UpgradablePackInfoPopupShowInfo { Controller = this });
 
-    /// <summary>Opens the popup that shows the player how much better packs of cards have become.</summary>
+    /// <summary>Opens the popup that celebrates better packs.</summary>
     public FakeUpgradablePackInfoPopup? ShowFakeInfoPopup(int startLevel) =>
         ScreensManager.Instance.ShowPopup<FakeUpgradablePackInfoPopup>(
             new FakeUpgradablePackInfoShowInfo { Controller = this, StartLevel = startLevel });

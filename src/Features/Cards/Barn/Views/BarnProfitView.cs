@@ -7,7 +7,7 @@ namespace Farmstead.Cards;
 /// <summary>Shows what a card is good for.</summary>
 public sealed class BarnProfitView : BoundView<BarnProfitView, BarnCardProfit, BarnProfitViewExt>;
 
-/// <summary>An extension that shows one side of what a barn card brings, such as more income.</summary>
+/// <summary>Shows one side of what the card brings.</summary>
 public abstract class BarnProfitViewExt : OwnedPart<BarnProfitView>
 {
     public BarnProfitView View => Owner;
@@ -34,7 +34,7 @@ public sealed class InitBarnCardProfitViewExt : BarnProfitViewExt
     protected override void InitializeImpl() => _barnCardView.ShowFor(this, Profit.Entity, View.CanvasVisual);
 }
 
-/// <summary>Shows a number of the economy, such as the income, and how much of it a barn card adds.</summary>
+/// <summary>Shows a number of the economy and how much of it a barn card adds.</summary>
 public sealed class InitProfitViewExt : BarnProfitViewExt
 {
     [Authored] private LevelProfitView _view = null!;

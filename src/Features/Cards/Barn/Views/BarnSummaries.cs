@@ -11,7 +11,7 @@ public sealed class LastFoundBarnPopupExt : BarnPopupExt
 {
     [Authored] private BarnCardView _view = null!;
 
-    /// <summary>What is shown as soon as the player has any card.</summary>
+    /// <summary>Shown as soon as the player has any card.</summary>
     [Authored] private SwitchableUiElementBase _anySwitcher = null!;
 
     protected override void InitializeImpl()
@@ -32,9 +32,7 @@ public sealed class LastFoundBarnPopupExt : BarnPopupExt
 /// <summary>Shows some of the numbers that all cards together add to, and says how many more there are.</summary>
 public abstract class ProfitsBarnPopupExt : BarnPopupExt
 {
-    /// <summary>
-    /// Says how many more numbers of the economy, such as the income, barn cards add to; hidden while there are none.
-    /// </summary>
+    /// <summary>Hidden while there are none.</summary>
     [Authored] private TextUniversal _others = null!;
 
     [Authored(Text = true)] private string _othersFormat = "{0}";
@@ -49,7 +47,7 @@ public abstract class ProfitsBarnPopupExt : BarnPopupExt
         profit.TryGetGroup(BarnCardsManager.Key, out var cards) ? profit.ValueForIds(cards) : 0;
 
     /// <summary>Shows as many of the numbers as there is room for.</summary>
-    /// <param name="raised">The numbers of the economy that cards add to.</param>
+    /// <param name="raised">All numbers that cards add to.</param>
     /// <returns>How many are shown.</returns>
     protected abstract int Show(List<LevelProfitImpl> raised);
 
@@ -87,7 +85,7 @@ public sealed class LargestProfitsBarnPopupExt : ProfitsBarnPopupExt
     /// <summary>Shows the largest profit first; those that are left over are hidden.</summary>
     [Authored] private List<LevelProfitView> _views = [];
 
-    /// <summary>What is shown as soon as the cards add to any number of the economy.</summary>
+    /// <summary>Shown as soon as the cards add to anything.</summary>
     [Authored] private SwitchableUiElementBase _anySwitcher = null!;
 
     /// <summary>Opens the window with all of them.</summary>

@@ -17,7 +17,7 @@ public sealed class UpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
     [Authored] private CustomScrollRect _scroll = null!;
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
-    /// <summary>Packs of cards that hold the same at each level of the packs, and stay in view.</summary>
+    /// <summary>Packs that hold the same at each level, and stay in view.</summary>
     [Authored] private List<CardPackReward> _otherPacks = [];
 
     [Authored] private SceneObject _otherPacksRoot = null!;
@@ -57,22 +57,20 @@ public sealed class FakeUpgradablePackInfoShowInfo : PopupShowInfo
 {
     public required UpgradablePackController Controller { get; init; }
 
-    /// <summary>The level that packs of cards had before, counted from 0.</summary>
+    /// <summary>Counted from 0.</summary>
     public int StartLevel { get; init; }
 }
 
 /// <summary>Celebrates that packs of cards have got better. The player has nothing to press.</summary>
 public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
 {
-    /// <summary>The animation that brings the whole celebration of better packs, and takes it away.</summary>
+    /// <summary>Brings the whole celebration, and takes it away.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _customShowHideAnimation = new();
 
-    /// <summary>The animation that leads from the old level of the packs to the new one.</summary>
+    /// <summary>Leads from the old level to the new one.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _levelUpAnimation = new();
 
-    /// <summary>
-    /// Where the celebration of better card packs shows the level before the old one; the old level and the new one follow.
-    /// </summary>
+    /// <summary>The level before the old one; the old level and the new one follow.</summary>
     [Authored] private ViewInfo _prevInfo = new();
 
     [Authored] private ViewInfo _currentInfo = new();
@@ -91,7 +89,7 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
         _levelUpAnimation.Create();
     }
 
-    /// <summary>Makes the new level of the packs the present one, unless all windows were closed meanwhile.</summary>
+    /// <summary>Makes the new level the present one, unless all windows were closed meanwhile.</summary>
     public void SetTargetVisual()
     {
         if (_views.Count > 0) VisualCurrentPack.Value = _views[^1].Entity.Pack;
@@ -126,7 +124,7 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
 
     private void Add(ViewInfo info, int level) => _views.Spawn(info.Prefab, info.Root, new PackLevelInfo(level, this), this);
 
-    /// <summary>The look of one level that packs of cards can reach, and the place where it is shown.</summary>
+    /// <summary>The look of one level, and the place where it is shown.</summary>
     [Authored]
     public sealed class ViewInfo
     {
@@ -136,7 +134,7 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
     }
 }
 
-/// <summary>A step of an animation that moves the mark from the old level of the packs to the new one.</summary>
+/// <summary>Moves the mark from the old level to the new one.</summary>
 [Authored]
 public sealed class BarnUpgradableFakeInfoSetVisualTweenSettings : OneTimePlayUiAnimationTweenSettings
 {

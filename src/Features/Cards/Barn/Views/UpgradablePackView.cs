@@ -24,7 +24,7 @@ public sealed class UpgradablePackView : BoundView<UpgradablePackView, Upgradabl
     }
 }
 
-/// <summary>An extension that adds something to the view which shows how good the packs of cards are.</summary>
+/// <summary>Adds something to the view.</summary>
 public abstract class UpgradablePackViewExt : OwnedPart<UpgradablePackView>
 {
     public UpgradablePackView View => Owner;
@@ -37,25 +37,23 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
 {
     [Authored] private RewardSpawner _rewardSpawner = new RewardViewSpawnInfo();
 
-    /// <summary>What is shown while the player has still to take a present that better packs of cards have brought.</summary>
+    /// <summary>Shown while a present waits.</summary>
     [Authored] private SwitchableUiElementBase _hasUncollectedSwitcher = null!;
 
-    /// <summary>What is shown while there is any present for better packs to come.</summary>
+    /// <summary>Shown while there is any present to come.</summary>
     [Authored] private SwitchableUiElementBase _hasRewardSwitcher = null!;
 
-    /// <summary>
-    /// The objects that are on while more presents for better packs of cards wait than <see cref="_someRewardsMinValue"/>.
-    /// </summary>
+    /// <summary>On while more presents wait than <see cref="_someRewardsMinValue"/>.</summary>
     [Authored] private SwitchableUiElementBase? _someRewardsSwitcher;
 
     [Authored] private int _someRewardsMinValue = 1;
 
-    /// <summary>Writes how many presents for better packs wait.</summary>
+    /// <summary>Writes how many presents wait.</summary>
     [Authored] private TextUniversal? _someRewardsText;
 
     [Authored] private Button _collectButton = null!;
 
-    /// <summary>Names the collecting of a present for better packs in the statistics.</summary>
+    /// <summary>What the taking of a present is called in the statistics.</summary>
     [Authored] private string _collectPurpose = "";
 
     protected override void InitializeImpl()
@@ -68,9 +66,7 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
 
     protected override void DisposeImpl() => _rewardSpawner.DeSpawn();
 
-    /// <summary>
-    /// Takes the present that the player gets for better packs of cards. Before there is one, a window tells what brings it.
-    /// </summary>
+    /// <summary>Takes the present. Before there is one, a window tells what brings it.</summary>
     private void Collect()
     {
         if (Packs.UnCollectedProgressionReward.Value is null)
@@ -101,7 +97,7 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
     }
 }
 
-/// <summary>Opens the window that tells what packs of cards hold on each level.</summary>
+/// <summary>Opens the window that tells what packs hold on each level.</summary>
 public sealed class ShowInfoPopupViewExt : UpgradablePackViewExt
 {
     [Authored] private Button _showPopupButton = null!;
@@ -157,7 +153,7 @@ public sealed class AnimatedProgressionChangeViewExt : UpgradablePackViewExt
 /// <summary>Shows the level of the card packs for as long as a screen or popup is shown.</summary>
 public sealed class AutoInitUpgradableView : Component, IScreenComponent
 {
-    /// <summary>The view that shows how good packs of cards are; left out, the one on this same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored(Own = true)] private UpgradablePackView _controller = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

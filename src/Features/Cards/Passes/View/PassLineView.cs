@@ -16,24 +16,24 @@ public sealed class PassLineView : Component, IFollower
 {
     [Authored] private SceneObject _elementsRoot = null!;
 
-    /// <summary>The template that is copied for each step of the pass.</summary>
+    /// <summary>Copied for each step.</summary>
     [Authored] private PassLineElementView _elementPrefab = null!;
 
-    /// <summary>What is shown when the player has the line of the pass.</summary>
+    /// <summary>Shown when the player has the line.</summary>
     [Authored] private SwitchableUiElementBase? _activitySwitcher;
 
     [Authored] private MultiStateUiController? _enableButton;
 
-    /// <summary>The look in which the gifts of the pass are shown.</summary>
+    /// <summary>The look in which the gifts are shown.</summary>
     [Authored] private string _rewardTag = RewardUiElementTag.Pass;
 
     private readonly List<PassLineElementView> _elements = [];
 
-    /// <summary>The first gift on this line of the pass that the player can take now.</summary>
+    /// <summary>The first gift that can be taken now.</summary>
     public RewardView? ReadyGift =>
         _elements.Select(static element => element.ReadyGift).FirstOrDefault(static gift => gift is not null);
 
-    /// <summary>Takes all gifts that wait on the line of the pass.</summary>
+    /// <summary>Takes all gifts that wait here.</summary>
     public void TakeAll()
     {
         while (ReadyGift is { } gift && gift.TryGetExt<PassLineRewardUiExt>(out var ext)) ext.Take();
@@ -51,8 +51,7 @@ public sealed class PassLineView : Component, IFollower
         this.Follow(line.IsActive, isActive => _activitySwitcher?.SwitchActivity(isActive));
         if (_enableButton is not { } button) return;
         line.Config.UnlockInfo.FullInitState(button);
-        // A season of the pass may have ended within this second: then the press on the button buys the line of the next
-        // season's pass.
+        // A season may have ended within this second: then the press buys the line of the next one.
         button.OnStartProcessEvent += CommonDateManager.Instance.RefreshDate;
         this.AtEnd(() => button.OnStartProcessEvent -= CommonDateManager.Instance.RefreshDate);
         this.Hear(button, line.Enable);
@@ -65,16 +64,16 @@ public sealed class PassLineView : Component, IFollower
     }
 }
 
-/// <summary>Shows the gifts at one step of a pass.</summary>
+/// <summary>Shows the gifts at one step.</summary>
 public sealed class PassLineElementView : Component
 {
     [Authored] private Image _padImage = null!;
     [Authored] private SceneObject _rewardsRoot = null!;
 
-    /// <summary>The template that is copied for each gift at a step of the pass.</summary>
+    /// <summary>Copied for each gift.</summary>
     [Authored] private RewardView _rewardPrefab = null!;
 
-    /// <summary>The piece of the season pass's road at this step, which shows how far the player has come.</summary>
+    /// <summary>The piece of the road at this step, which shows how far the player has come.</summary>
     [Authored] private PassPlaceView? _place;
 
     private readonly List<RewardView> _elementsUi = [];
@@ -98,7 +97,7 @@ public sealed class PassLineElementView : Component
     public void Dispose() => PoolUtils.ReturnAll(_elementsUi, static view => view.Dispose());
 }
 
-/// <summary>Shows a place on the road of a pass that the player has reached, or will reach.</summary>
+/// <summary>Shows a place on the road that the player has reached, or will reach.</summary>
 public sealed class PassPlaceView : Component
 {
     [Authored] private Image _iconImage = null!;
@@ -114,27 +113,27 @@ public sealed class PassPlaceView : Component
     }
 }
 
-/// <summary>Lets the player take a gift of a pass, once. Before that, a press says what is missing.</summary>
+/// <summary>Lets the player take a gift once. Before that, a press says what is missing.</summary>
 public sealed class PassLineRewardUiExt : RewardUiExt
 {
-    /// <summary>What is shown in each state of the pass's gift.</summary>
+    /// <summary>What is shown in each state of the gift.</summary>
     [Authored] private SwitcherValueContainer<LineElementState> _stateSwitcher = new();
 
-    /// <summary>What is shown while the player does not have the line of the pass that the gift lies on.</summary>
+    /// <summary>Shown while the player does not have the line on which the gift lies.</summary>
     [Authored] private SwitchableUiElementBase? _lockSwitcher;
 
     [Authored] private Button _collectButton = null!;
 
-    /// <summary>What is heard and felt when the player presses a gift of the pass that they have not reached.</summary>
+    /// <summary>Plays at a press on a gift that is not reached.</summary>
     [Authored] private GameImpactInfo _refusal = new();
 
-    /// <summary>The bubble that says what is missing for the gift of the pass.</summary>
+    /// <summary>Says what is missing for the gift.</summary>
     [Authored] private UniversalInfoBubble _bubble = null!;
 
-    /// <summary>The words on a gift of the pass that lies ahead: {0} is how much progress is missing.</summary>
+    /// <summary>For a gift that lies ahead: {0} is how much progress is missing.</summary>
     [Authored(Text = true)] private string _aheadText = "";
 
-    /// <summary>The words on a gift whose line of the pass the player does not have.</summary>
+    /// <summary>For a gift on a line that the player does not have.</summary>
     [Authored(Text = true)] private string _lineText = "";
 
     public PassLineElementReward ElementReward { get; set; } = null!;

@@ -13,19 +13,19 @@ public sealed class MarathonUiButton : IndicatorUiButton
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>The text before the marathon: {0} is the time until it begins.</summary>
+    /// <summary>Before the marathon: {0} is the time until it begins.</summary>
     [Authored(Text = true)] private string _comesFormat = "{0}";
 
-    /// <summary>The text during the marathon: {0} is the time until it ends.</summary>
+    /// <summary>During the marathon: {0} is the time until it ends.</summary>
     [Authored(Text = true)] private string _staysFormat = "{0}";
 
-    /// <summary>The picture that shows which marathon it is.</summary>
+    /// <summary>Shows which marathon it is.</summary>
     [Authored] private Image _joinIcon = null!;
 
-    /// <summary>What is shown while the marathon is announced, and while one can go there.</summary>
+    /// <summary>What is shown while it is announced, and while one can go there.</summary>
     [Authored] private SwitcherValueContainer<MarathonEntityState> _statesSwitcher = new();
 
-    /// <summary>The picture that fills as the marathon's level is built.</summary>
+    /// <summary>Fills as the marathon's level is built.</summary>
     [Authored] private Image _gameProgress = null!;
 
     private readonly FollowPhase _marathonTime = new();
@@ -80,20 +80,16 @@ public sealed class TasksProgress
 
     public TextUniversal CountText { get; set; } = null!;
 
-    /// <summary>
-    /// The text in place of the marathon's time when there is none left: whoever is still at the marathon can go on.
-    /// </summary>
+    /// <summary>Takes the place of the time when there is none left: whoever is still there can go on.</summary>
     [Authored(Text = true)] public string OverText { get; set; } = "market_over";
 
-    /// <summary>The text of the marathon's gifts, with {0} for those that were taken and {1} for all.</summary>
+    /// <summary>{0} gifts of {1} were taken.</summary>
     [Authored(Text = true)] public string CountFormat { get; set; } = "{0} / {1}";
 
-    /// <summary>The picture that fills as the marathon's gifts are taken.</summary>
+    /// <summary>Fills as gifts are taken.</summary>
     public Image CountImage { get; set; } = null!;
 
-    /// <summary>
-    /// Keeps the marathon's time and the number of its taken gifts up to date until the button that shows them ends.
-    /// </summary>
+    /// <summary>Keeps all up to date until the button that shows it ends.</summary>
     public void Follow(IFollower follower, MarathonEntity marathon)
     {
         follower.Follow(marathon.Timer, left =>

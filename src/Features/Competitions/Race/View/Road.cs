@@ -15,48 +15,47 @@ public sealed class Road : Component
 
     [Authored] private MemberView _figure = null!;
 
-    /// <summary>The boat that goes up the lane.</summary>
     [Authored] private SceneObject _boat = null!;
 
-    /// <summary>The way of the race's boat, from the start to the target: up the lake, or across it.</summary>
+    /// <summary>From the start to the target: up the lake, or across it.</summary>
     [Authored] private Vector2 _way;
 
-    /// <summary>The states of the figure in the boat, which say what it does.</summary>
+    /// <summary>What the figure in the boat does.</summary>
     [Authored] private StateContainer _statesContainer = null!;
 
     [Authored] private TextUniversal _countText = null!;
     [Authored] private Image _medal = null!;
 
-    /// <summary>The same medal on the sign at the end of the race's lane; none where only the boat carries one.</summary>
+    /// <summary>The same medal on the sign at the end of the lane; none where only the boat carries one.</summary>
     [Authored] private Image? _signMedal;
 
     /// <summary>The wake behind a boat that has left the bank.</summary>
     [Authored] private SceneObject _wake = null!;
 
-    /// <summary>The animation that plays when the boat's place in the race changes.</summary>
+    /// <summary>Plays when the boat's place changes.</summary>
     [Authored] private DynamicUiElementsSequence _medalNews = null!;
 
-    /// <summary>The animation that lets the boat appear in its lane of the race.</summary>
+    /// <summary>Lets the boat appear in its lane.</summary>
     [Authored] private DynamicUiElementsSequence _arrival = null!;
 
     private readonly StatesController _states = new();
     private int _shownCount = -1;
 
-    /// <summary>The member of the race in this lane; none while the lane is empty.</summary>
+    /// <summary>None while the lane is empty.</summary>
     public Member? Member { get; private set; }
 
-    /// <summary>Whether everybody in the race still waits for the start.</summary>
+    /// <summary>Whether everybody still waits for the start.</summary>
     public bool IsWaiting { get; set; }
 
-    /// <summary>Whether the boat is on the water, in its lane of the race.</summary>
+    /// <summary>Whether the boat is in its lane.</summary>
     public bool IsThere => _boat.Active;
 
     public float Shown => Member!.MemberData.VisualProgress.Value;
 
-    /// <summary>Whether the boat has come as far as its catch of fish has brought it.</summary>
+    /// <summary>Whether the boat has come as far as its catch has brought it.</summary>
     public bool HasArrived => Shown >= Real;
 
-    /// <summary>The share of the race's way that the boat can go in a second.</summary>
+    /// <summary>The share of the way that the boat can go in a second.</summary>
     public float ActionSpeed => _statesContainer.States.OfType<MemberStateData>().Max(static state => state.ActionSpeed);
 
     private float Real => Member!.MemberData.CurrentProgress.Value;
@@ -80,14 +79,14 @@ public sealed class Road : Component
 
     public void Play(string animation) => _figure.Play(animation);
 
-    /// <summary>Moves the boat by a share of the race's way, but never further than its catch of fish has brought it.</summary>
+    /// <summary>Moves the boat by a share of the way, but never further than its catch has brought it.</summary>
     public void Move(float share)
     {
         Member!.MemberData.VisualProgress.Value = Math.Min(Real, Shown + share);
         Place();
     }
 
-    /// <summary>Lets the boat come into its lane of the race, or takes it away.</summary>
+    /// <summary>Lets the boat come, or takes it away.</summary>
     public void SwitchVisualActivity(bool isThere) => _boat.Active = isThere;
 
     public void Arrive()
@@ -96,7 +95,7 @@ public sealed class Road : Component
         _arrival.AnimateShow();
     }
 
-    /// <summary>Puts the boat a little before the race's target, to show the last stretch once more.</summary>
+    /// <summary>Puts the boat a little before the target, to show the last stretch once more.</summary>
     public void GoBack(float progress)
     {
         Member!.MemberData.VisualProgress.Value = progress;
@@ -111,8 +110,8 @@ public sealed class Road : Component
         if (_signMedal is not null) _signMedal.Object.Active = isShown;
     }
 
-    /// <summary>Shows which place the boat has in the race now.</summary>
-    /// <param name="place">The place in the race, from 0.</param>
+    /// <summary>Shows which place the boat has now.</summary>
+    /// <param name="place">From 0.</param>
     /// <param name="isBetter">None when nobody was overtaken.</param>
     public void ShowPlace(int place, Sprite medal, bool? isBetter)
     {

@@ -7,57 +7,55 @@ namespace Farmstead.Cafe;
 /// <summary>When the investor comes, and what he offers.</summary>
 public sealed class InvestorConfig : ConfigAsset
 {
-    /// <summary>Seconds until the investor's first visit, once he may come.</summary>
+    /// <summary>Seconds until his first visit, once he may come.</summary>
     [Authored(Needed = true)] public float StartSpawnDelay { get; private set; } = 30;
 
-    /// <summary>Seconds until the investor's next visit after an offer that was not taken.</summary>
+    /// <summary>Seconds until he comes again after an offer that was not taken.</summary>
     [Authored(Needed = true)] public float DefaultSpawnDelay { get; private set; } = 300;
 
-    /// <summary>Seconds until the investor's next visit after an offer that was taken.</summary>
+    /// <summary>Seconds until he comes again after one that was taken.</summary>
     [Authored(Needed = true)] public float AdSpawnDelay { get; private set; } = 300;
 
-    /// <summary>The time for which one advert pays for all offers of the investor.</summary>
+    /// <summary>The time for which one advert pays for all offers.</summary>
     [Authored(Needed = true)] public TimeSpan AdDuration { get; private set; }
 
-    /// <summary>Seconds that the investor's entrance takes.</summary>
+    /// <summary>Seconds that his entrance takes.</summary>
     [Authored] public float AppearDuration { get; private set; } = 0.5f;
 
-    /// <summary>Seconds for which the investor waits for the player.</summary>
+    /// <summary>Seconds for which he waits for the player.</summary>
     [Authored(Needed = true)] public float IdleDuration { get; private set; } = 60;
 
-    /// <summary>Seconds that the investor's exit takes after a deal.</summary>
+    /// <summary>Seconds that his exit takes after a deal.</summary>
     [Authored] public float HideDuration { get; private set; } = 1;
 
-    /// <summary>Seconds from the investor's entrance to the end of his exit, if nobody talks to him.</summary>
+    /// <summary>Seconds from his entrance to the end of his exit, if nobody talks to him.</summary>
     public float AliveDuration => AppearDuration + IdleDuration + HideDuration;
 
-    /// <summary>
-    /// The factor by which the income of the level's cooks is multiplied to get the amount that the investor offers.
-    /// </summary>
+    /// <summary>The factor from the income of the level's cooks to the amount of an offer.</summary>
     [Authored(Needed = true)] public float ComplexCoefficient { get; private set; } = 2;
 
-    /// <summary>The reward that makes up most of the investor's offer.</summary>
+    /// <summary>Most of the offer.</summary>
     [Authored] public RewardSO Reward { get; private set; } = null!;
 
-    /// <summary>The reward that the investor adds when the player is lucky.</summary>
+    /// <summary>What he adds when the player is lucky.</summary>
     [Authored] public CommonRewardEntity ProfitReward { get; private set; } = null!;
 
-    /// <summary>How many times as many gems an offer holds when the player is lucky.</summary>
+    /// <summary>By how much luck multiplies the gems.</summary>
     [Authored] public MinMaxDouble ExtraGemsParam { get; private set; } = new(1, 1);
 
-    /// <summary>How many times as much the investor's whole offer is when the player is lucky.</summary>
+    /// <summary>By how much luck multiplies the whole offer.</summary>
     [Authored(Needed = true)] public double XProfitMult { get; private set; } = 2;
 
-    /// <summary>Offers of the investor that the player has to take for his big reward.</summary>
+    /// <summary>Offers that the player has to take for the big reward.</summary>
     [Authored(Needed = true, Most = 10)] public int AdSequenceLength { get; private set; } = 5;
 
-    /// <summary>The investor's big reward, which comes with the last of a row of offers.</summary>
+    /// <summary>The big reward, which comes with the last of a row of offers.</summary>
     [Authored] public CommonRewardEntity AdSequenceReward { get; private set; } = null!;
 
-    /// <summary>How the first place on the way to the investor's big reward looks.</summary>
+    /// <summary>How the first place on the way to the big reward looks.</summary>
     [Authored] public InvestorAdSequenceUiElement? AdSequenceFirstUiElement { get; private set; }
 
-    /// <summary>The places on the way to the investor's big reward, between the first and the last.</summary>
+    /// <summary>How the places between the first and the last look.</summary>
     [Authored] public InvestorAdSequenceUiElement? AdSequenceDefaultUiElement { get; private set; }
 
     [Authored] public InvestorAdSequenceUiElement? AdSequenceLastUiElement { get; private set; }
@@ -66,12 +64,12 @@ public sealed class InvestorConfig : ConfigAsset
 [SaveName("InvestorSaveData")]
 public sealed class InvestorSaveData : IdleCharacterSaveData
 {
-    /// <summary>Offers of the investor that the player has taken since his last big reward.</summary>
+    /// <summary>Offers that were taken since the last big reward.</summary>
     [StovanicSave] public int WatchedAdCount { get; set; }
 
-    /// <summary>The player has taken an offer of the investor before. The first one is free.</summary>
+    /// <summary>The player has taken an offer before. The first one is free.</summary>
     [StovanicSave] public bool IsKnown { get; set; }
 
-    /// <summary>When the player last paid for an offer of the investor.</summary>
+    /// <summary>When the player last paid for an offer.</summary>
     [StovanicSave] public DateTime PayDate { get; set; }
 }

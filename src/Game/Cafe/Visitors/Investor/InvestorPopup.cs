@@ -9,7 +9,7 @@ namespace Farmstead.Cafe;
 
 public sealed class InvestorPopupShowInfo : PopupShowInfo, IAboutPlace
 {
-    /// <summary>Offers of the investor that the player has taken since his last big reward.</summary>
+    /// <summary>Offers that were taken since the last big reward.</summary>
     public required int AdCompleteCount { get; init; }
 
     public required bool IsFree { get; init; }
@@ -18,15 +18,13 @@ public sealed class InvestorPopupShowInfo : PopupShowInfo, IAboutPlace
 
     public required InvestorDirector Director { get; init; }
 
-    /// <summary>
-    /// Called when the player has answered the investor: whether the offer was taken, where it flies from, and how it was paid.
-    /// </summary>
+    /// <summary>Called with the answer: whether the offer was taken, where it flies from, and how it was paid.</summary>
     public required Action<bool, Vector3, ResourceChangeInfo> Callback { get; init; }
 
     public Area? Place => Director.CharacterImpl?.Character.Get<BoxCollider>()?.WorldBounds;
 }
 
-/// <summary>The popup with the investor's offer, and the way to the big reward. Whoever closes it says later.</summary>
+/// <summary>Shows the investor's offer, and the way to the big reward. Whoever closes it says later.</summary>
 public sealed class InvestorPopup : PopupBase
 {
     [Authored] private Image _rewardImage = null!;

@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>A stage of the critic's visit to the café, such as waiting for the player.</summary>
+/// <summary>A stage of the critic's visit to the café.</summary>
 public abstract class VipCustomerStateBase : CustomerStateBase
 {
     protected VipCustomerExt? Vip { get; private set; }

@@ -9,7 +9,7 @@ public abstract class HelpTimeUiElement<T> : Component, IScreenComponent where T
 {
     [Authored] private TextUniversal _timerText = null!;
 
-    /// <summary>How the time is written for which a help, such as faster stations, lasts.</summary>
+    /// <summary>How the time is written for which the help lasts.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
     private T _service = null!;

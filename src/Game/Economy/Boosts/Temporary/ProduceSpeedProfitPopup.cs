@@ -17,7 +17,7 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
     /// <summary>The bar that runs out with the time for which all stations work faster.</summary>
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>How the time is written for which a help, such as faster stations, lasts.</summary>
+    /// <summary>How the time is written for which the help lasts.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
     /// <summary>Seconds after which the popup about the star who helps out closes by itself.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <param name="CanShowCurrent">The map marks where the player is.</param>
 /// <param name="IsEnabled">Whether the player has been in the level, or may go there now.</param>
 /// <param name="Index">The level's place within the location.</param>
-/// <param name="SignShift">How much further from the road, and higher, the level's sign stands on the map than others.</param>
+/// <param name="SignShift">How much further from the road, and higher, the sign stands than others.</param>
 public readonly record struct LocationMapUiInfo(
     CommonLevelInfo LevelInfo, bool IsCurrent, bool IsComplete, bool IsLocked, bool IsNextLevel, bool CanShowCurrent,
     bool IsEnabled, int Index, Vector2 SignShift);
@@ -16,30 +16,28 @@ public sealed class LocationMapUiElement : Component
 {
     [Authored] private TextUniversal? _levelName;
 
-    /// <summary>
-    /// The text with the level's number on the map, such as 1-2. Other texts of the same group show it as well.
-    /// </summary>
+    /// <summary>The level's number, such as 1-2. Other texts of the same group show it as well.</summary>
     [Authored] private TextUniversal? _levelNumber;
 
-    /// <summary>The objects that are on for the level at which the player is.</summary>
+    /// <summary>On while the player is there.</summary>
     [Authored] private SwitchableUiElementBase? _currentSwitcher;
 
-    /// <summary>The part of the level's view that stands on the map's road; left out, the view's own rectangle.</summary>
+    /// <summary>What stands on the road; left out, the own rectangle.</summary>
     [Authored] private Rectangle? _rectTransform;
 
-    /// <summary>The image that shows the level's own picture on the map.</summary>
+    /// <summary>The level's own picture.</summary>
     [Authored] private SwitchableUiImageElement? _switchableUiImage;
 
-    /// <summary>The objects that are on once the player has come to the level.</summary>
+    /// <summary>On once the player has come there.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
-    /// <summary>The objects that are on when the player has done everything in the level.</summary>
+    /// <summary>On when everything is done there.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitchable;
 
-    /// <summary>The animation of the level opening on the map.</summary>
+    /// <summary>Plays when the level opens.</summary>
     [Authored] private DynamicUiElement? _dynamic;
 
-    /// <summary>The animation that plays when the map has come to this level.</summary>
+    /// <summary>Plays when the map has come here.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _focusAnimation = new();
 
     [Authored] private Rectangle? _scalingRoot;
@@ -49,7 +47,7 @@ public sealed class LocationMapUiElement : Component
     /// <summary>The sign with the level's name. It stands on the outer side of the road, where that bends.</summary>
     [Authored] private Rectangle? _sign;
 
-    /// <summary>How far beside the level on the map its sign begins.</summary>
+    /// <summary>How far beside the level the sign begins.</summary>
     [Authored] private float _signDistance;
 
     [Authored] private ElementInfo _completeInfo = new();
@@ -97,17 +95,17 @@ public sealed class LocationMapUiElement : Component
         if (_sign is not null) PutBesideRoad(_sign);
     }
 
-    /// <summary>Called when the map has come to this level.</summary>
+    /// <summary>Called when the map has come here.</summary>
     public void Focus()
     {
         _currentSwitcher?.SwitchActivity(_info is { CanShowCurrent: true, IsCurrent: true });
         _focusAnimation.Show();
     }
 
-    /// <summary>Shows that the player has done everything in the level, which they are just leaving.</summary>
+    /// <summary>Shows that everything is done in the level, which the player is just leaving.</summary>
     public void Complete() => _completeSwitchable?.SwitchActivity(true);
 
-    /// <summary>Lets the level open on the map and calls back.</summary>
+    /// <summary>Lets the level open, and calls back.</summary>
     public void AnimationEnable(Action? callback)
     {
         _switchable?.SwitchActivity(true);

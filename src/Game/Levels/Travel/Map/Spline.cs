@@ -2,9 +2,7 @@ using Farmstead.Core;
 
 namespace Farmstead.Levels;
 
-/// <summary>
-/// One curve of a line, such as the map's road: from the first point to the last, drawn towards the two between.
-/// </summary>
+/// <summary>One curve of a line: from the first point to the last, drawn towards the two between.</summary>
 [Authored]
 public readonly record struct SplineCurve(Vector2 Start, Vector2 StartHandle, Vector2 EndHandle, Vector2 End)
 {
@@ -27,7 +25,7 @@ public sealed class Spline : ISelfChecking
     /// <summary>The curves that make up the curved line; each begins where the one before it ends.</summary>
     [Authored] private List<SplineCurve> _curves = [];
 
-    /// <summary>The length of a curved line, such as the map's road, up to each of its samples.</summary>
+    /// <summary>The length up to each of its samples.</summary>
     private float[]? _lengths;
 
     public Spline() { }

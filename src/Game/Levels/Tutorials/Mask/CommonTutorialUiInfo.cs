@@ -1,18 +1,18 @@
 namespace Farmstead.Levels;
 
-/// <summary>What the place of a tutorial's hand is measured from, such as a corner of the screen.</summary>
+/// <summary>What the place of the hand is measured from.</summary>
 public enum CommonTutorialPositionType
 {
-    /// <summary>The tutorial's hand stays where it is.</summary>
+    /// <summary>It stays where it is.</summary>
     None = 0,
 
-    /// <summary>The place of the tutorial's hand is measured from the lower left corner of the screen.</summary>
+    /// <summary>From the lower left corner of the screen.</summary>
     Global = 1,
 
-    /// <summary>The tutorial's hand is placed on the screen by its own anchors.</summary>
+    /// <summary>By its own anchors.</summary>
     Anchored = 2,
 
-    /// <summary>The place of the tutorial's hand is measured from the middle of the popup.</summary>
+    /// <summary>From the middle of the popup.</summary>
     Local = 3,
 }
 
@@ -23,36 +23,34 @@ public enum CommonTutorialPositionType
 [Authored]
 public sealed class CommonTutorialUiInfo
 {
-    /// <summary>A tutorial's step that points nowhere and covers nothing.</summary>
+    /// <summary>Points nowhere and covers nothing.</summary>
     public static CommonTutorialUiInfo Empty => new() { IsActive = false };
 
-    /// <summary>The name of the tutorial's step in the statistics.</summary>
+    /// <summary>The step's name in the statistics.</summary>
     public string AnalyticsName { get; set; } = "";
 
     public CommonTutorialPositionType PositionType { get; set; } = CommonTutorialPositionType.Global;
 
-    /// <summary>The place to which the tutorial's hand points. Most tutorials write it themselves.</summary>
+    /// <summary>Where the hand points. Most tutorials write it themselves.</summary>
     public Vector3 Position { get; set; }
 
-    /// <summary>How far beside a thing the tutorial's hand points when it means that thing.</summary>
+    /// <summary>How far beside a thing the hand points when it means that thing.</summary>
     public Vector3 PositionOffset { get; set; }
 
-    /// <summary>How far the tutorial's hand is turned, in degrees.</summary>
+    /// <summary>How far the hand is turned, in degrees.</summary>
     public Vector3? UiElementRotation { get; set; }
 
-    /// <summary>How far the tutorial's hand itself is held away from the place to which it points.</summary>
+    /// <summary>How far the hand itself is held away from the place to which it points.</summary>
     public Vector3? UiElementPosition { get; set; }
 
     public Vector2? AnchorMin { get; set; }
 
     public Vector2? AnchorMax { get; set; }
 
-    /// <summary>The place of the tutorial's popup in the drawing order.</summary>
+    /// <summary>The popup's place in the drawing order.</summary>
     [Authored(Signed = true)] public int? SortingOrder { get; set; }
 
-    /// <summary>
-    /// The order of the tutorial's popup among others of the same place: 0 lies behind all, a large number in front.
-    /// </summary>
+    /// <summary>Its order among others of the same place: 0 lies behind all, a large number in front.</summary>
     [Authored(Signed = true)] public int? SiblingIndex { get; set; }
 
     /// <summary>
@@ -60,19 +58,19 @@ public sealed class CommonTutorialUiInfo
     /// </summary>
     public bool? HasMask { get; set; }
 
-    /// <summary>The size of the place on the screen that stays bright at the tutorial's step.</summary>
+    /// <summary>How much stays bright.</summary>
     public Vector2? MaskSize { get; set; }
 
-    /// <summary>The shape of the place on the screen that stays bright at the tutorial's step.</summary>
+    /// <summary>The shape of what stays bright.</summary>
     public Sprite? MaskSprite { get; set; }
 
-    /// <summary>Whether anything is to be seen of the tutorial at this step.</summary>
+    /// <summary>Whether anything is to be seen at this step.</summary>
     public bool IsActive { get; set; } = true;
 
-    /// <summary>Extensions of this tutorial step, in place of those that the popup has for all steps.</summary>
+    /// <summary>In place of those that the popup has for all steps.</summary>
     public List<CommonTutorialUiInfoExt> Exts { get; set; } = [];
 
-    /// <summary>Puts the hand and the popup as the tutorial's step wants them.</summary>
+    /// <summary>Puts the hand and the popup as the step wants them.</summary>
     /// <param name="template">Tells how the hand is where the step says nothing.</param>
     public void Apply(CommonTutorialUiElement element, CommonTutorialUiElement template, CommonTutorialMaskPopup popup)
     {
@@ -104,13 +102,13 @@ public sealed class CommonTutorialUiInfo
     }
 }
 
-/// <summary>A change that one step of a tutorial makes to the popup which shows the tutorial.</summary>
+/// <summary>A change that one step makes to the popup.</summary>
 public abstract class CommonTutorialUiInfoExt
 {
     public abstract void Apply(CommonTutorialMaskPopup popup);
 }
 
-/// <summary>Gives the tutorial's dark cover another colour for a step.</summary>
+/// <summary>Gives the dark cover another colour.</summary>
 public sealed class MaskColorTutorialUiInfoExt : CommonTutorialUiInfoExt
 {
     [Authored] private Color _maskColor;

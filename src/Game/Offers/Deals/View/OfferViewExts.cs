@@ -65,10 +65,10 @@ public sealed class ChestOfferViewExt : OfferViewExt
 {
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>The objects that are on where the offer holds a chest of which there is something to tell.</summary>
+    /// <summary>On where the offer holds a chest of which there is something to tell.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
-    /// <summary>The picture of the offer's chest; left out, the offer's own picture shows it.</summary>
+    /// <summary>The chest's picture; left out, the offer's own picture shows it.</summary>
     [Authored] private Image? _chestIcon;
 
     protected override void InitializeImpl()
@@ -142,13 +142,13 @@ public abstract class NestedOfferViewExt : OfferViewExt
 /// <summary>Shows the offer in another of its looks, within this one.</summary>
 public sealed class CreateViewExt : NestedOfferViewExt
 {
-    /// <summary>One of <see cref="CustomViewTag"/>: the look of the offer within this one.</summary>
+    /// <summary>One of <see cref="CustomViewTag"/>.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _spawnTag = CustomViewTag.Banner;
 
-    /// <summary>The object in which the offer's other look lies, behind all else there.</summary>
+    /// <summary>The other look lies in it, behind all else there.</summary>
     [Authored] private SceneObject _spawnRoot = null!;
 
-    /// <summary>Whether that object becomes as large as the other look of the offer.</summary>
+    /// <summary>Whether that object becomes as large as the other look.</summary>
     [Authored] private bool _shouldCorrectRootSize = true;
 
     protected override void InitializeImpl()
@@ -162,10 +162,10 @@ public sealed class CreateViewExt : NestedOfferViewExt
 /// <summary>Shows a second offer beside this one, where it has one.</summary>
 public sealed class SpawnAdditionalOfferViewExt : NestedOfferViewExt
 {
-    /// <summary>One of <see cref="CustomViewTag"/>: how the smaller offer looks that is shown beside a large one.</summary>
+    /// <summary>One of <see cref="CustomViewTag"/>, for the smaller offer.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.AdditionalShop;
 
-    /// <summary>The parent of the smaller offer beside this one; left out, the object in which this view itself lies.</summary>
+    /// <summary>Its parent; left out, the object in which this view itself lies.</summary>
     [Authored] private SceneObject? _spawnParent;
 
     /// <summary>How many neighbours lie behind the smaller offer; with -1 all of them.</summary>
@@ -198,7 +198,7 @@ public sealed class FakeNotificationViewExt : OfferViewExt
     [Authored] private SwitchableUiElementBase _indicator = null!;
     [Authored] private Button _removeNotificationButton = null!;
 
-    /// <summary>Whether the button of a special offer has the mark that points out an offer that was never looked at.</summary>
+    /// <summary>Whether the button has a mark until it was pressed once.</summary>
     [Authored] private bool _hasNotification = true;
 
     protected override void InitializeImpl()
@@ -252,7 +252,7 @@ public sealed class IllustrationOfferViewExt : OfferViewExt
 /// <summary>Says what the offer's things cost one by one, and how much less the offer is.</summary>
 public sealed class SaleOfferViewExt : OfferViewExt
 {
-    /// <summary>The objects that are on where the offer is cheaper than its things one by one.</summary>
+    /// <summary>On where the offer is cheaper than its things one by one.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     [Authored] private TextUniversal _sourceText = null!;
@@ -338,13 +338,13 @@ public sealed class NoAdsOfferViewExt : OfferViewExt
 /// <summary>Says how long the offer still holds.</summary>
 public sealed class LimitedViewExt : OfferViewExt
 {
-    /// <summary>The objects that are on while the shop offer only holds for a time.</summary>
+    /// <summary>On while the offer only holds for a time.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>The text of the time that is left of the offer, with {0} for the time.</summary>
+    /// <summary>{0} is the time that is left.</summary>
     [Authored] private string _textFormat = "{0}";
 
     /// <summary>The text that the present place has for the time.</summary>

@@ -7,19 +7,16 @@ namespace Farmstead.Offers;
 /// <summary>The view of a thing that the shop sells.</summary>
 public sealed class ShopUiElement : Component, IShopUiElement
 {
-    /// <summary>The kind of the thing for sale, for the statistics.</summary>
+    /// <summary>The kind of thing, for the statistics.</summary>
     [Authored] private string _category = "";
 
-    /// <summary>
-    /// The rectangle that comes into the middle when the shop points at the thing for sale; left out, the one on the same
-    /// object.
-    /// </summary>
+    /// <summary>Comes into the middle when the shop points at the thing; left out, the one on the same object.</summary>
     [Authored(Own = true)] public Rectangle Root { get; private set; } = null!;
 
-    /// <summary>Tells the texts and pictures on a card of the shop when the thing for sale changes.</summary>
+    /// <summary>Tells the widgets on the card when the thing changes.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
-    /// <summary>The animation that plays when the shop points at the thing for sale.</summary>
+    /// <summary>Plays when the shop points at the thing.</summary>
     [Authored] private DynamicUiElementsSequence? _focusAnimation;
 
     [Authored] private List<ShopElementViewExt> _exts1 = [];
@@ -30,7 +27,6 @@ public sealed class ShopUiElement : Component, IShopUiElement
 
     public ShopUiElement() => Exts = ExtController.Of<ShopElementViewExt, ShopUiElement>(this);
 
-    /// <summary>Raised when the player has bought the thing for sale.</summary>
     public event Action<ShopUiElement>? OnPurchased;
 
     public ICanvasVisual VisualRoot { get; private set; } = null!;
@@ -68,7 +64,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
         OnPurchased = null;
     }
 
-    /// <summary>The shop has scrolled to the thing for sale.</summary>
+    /// <summary>The shop has scrolled here.</summary>
     /// <param name="delay">Seconds until the element draws the eye; below 0 its own.</param>
     public void FocusFinish(float delay)
     {
@@ -77,7 +73,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
         _focusAnimation.AnimateShow();
     }
 
-    /// <summary>Tells the statistics of a purchase, once the player has the things.</summary>
+    /// <summary>Called once the player has the things.</summary>
     public void SendPurchase(ResourceChangeInfo changeInfo)
     {
         PurchaseType = changeInfo.PurchaseType;
@@ -109,7 +105,7 @@ public sealed class ShopUiElement : Component, IShopUiElement
     }
 }
 
-/// <summary>An extension of the view of a thing for sale.</summary>
+/// <summary>Adds something to the view.</summary>
 public abstract class ShopElementViewExt : OwnedPart<ShopUiElement>
 {
     public ShopUiElement View => Owner;

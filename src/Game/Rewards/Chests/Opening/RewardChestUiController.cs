@@ -26,55 +26,51 @@ public sealed class RewardChestUiController : Component, IFollower
     private const string DisappearTrigger = "Disappear";
     private const string Purpose = "chest";
 
-    /// <summary>Seconds of game time from the press on the chest until the first reward comes out.</summary>
+    /// <summary>Game seconds from the press until the first reward comes out.</summary>
     [Authored] private float _openChestDuration = 1;
 
-    /// <summary>Whether the chest's rewards fly to their counters at the end.</summary>
+    /// <summary>Whether the rewards fly to their counters at the end.</summary>
     [Authored] private bool _withCollectAnimation = true;
 
-    /// <summary>Whether the chest's popup stays until the rewards have landed at their counters.</summary>
+    /// <summary>Whether the popup stays until they have landed.</summary>
     [Authored] private bool _shouldAwaitCollect;
 
-    /// <summary>
-    /// The chest's animator, which knows "Open" and "Disappear"; the first comes again for each reward that is shown by itself.
-    /// </summary>
+    /// <summary>Knows "Open" and "Disappear"; the first comes again for each reward that is shown by itself.</summary>
     [Authored] public Animator Animator { get; private set; } = null!;
 
-    /// <summary>The animation of the chest coming.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _chestAppearAnimation = new();
 
-    /// <summary>The animation that plays while the chest opens.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _chestOpenAnimation = new();
 
-    /// <summary>The animation that plays when the chest makes way for what lay in it.</summary>
+    /// <summary>Plays when the chest makes way for what lay in it.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showFinishAnimation = new();
 
-    /// <summary>The objects that are on while a press shows the chest's rewards faster.</summary>
+    /// <summary>On while a press shows the rewards faster.</summary>
     [Authored] private SwitchableUiElementBase? _skipRewardSwitcher;
 
-    /// <summary>The objects that are on while the chest is closed.</summary>
+    /// <summary>On while the chest is closed.</summary>
     [Authored] private SwitchableUiElementBase? _openSwitcher;
 
-    /// <summary>The objects that are on while the player may close the chest's popup.</summary>
+    /// <summary>On while the player may close the popup.</summary>
     [Authored] private SwitchableUiElementBase? _canCloseSwitcher;
 
     [Authored] private Button? _skipRewardButton;
 
-    /// <summary>The button that opens the chest; left out, it opens by itself.</summary>
+    /// <summary>Opens the chest; left out, it opens by itself.</summary>
     [Authored] private Button? _openButton;
 
     [Authored] private Button? _closeButton;
 
-    /// <summary>Shows and hides the widgets in a chest's view, such as texts and pictures, together with it.</summary>
+    /// <summary>Shows and hides the widgets of the chest together with it.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>What happens when all rewards of the chest are shown.</summary>
+    /// <summary>What happens when all rewards are shown.</summary>
     [Authored] private RewardChestUiImpl _impl = new DefaultRewardChestUiImpl();
 
-    /// <summary>How the rewards of the chest are shown.</summary>
+    /// <summary>How the rewards are shown.</summary>
     [Authored] private ChestRewardsImpl _rewardsImpl = null!;
 
-    /// <summary>Extensions that add behaviour to the chest; variants add theirs in the other lists.</summary>
+    /// <summary>Variants add theirs in the other lists.</summary>
     [Authored] private List<RewardChestUiExt> _exts = [];
 
     [Authored] private List<RewardChestUiExt> _extsOverride1 = [];
@@ -84,30 +80,29 @@ public sealed class RewardChestUiController : Component, IFollower
     private bool _canOpenManually;
     private Routine? _openDelay;
 
-    /// <summary>The number of the chest's showing, which tells one from the next: the chest comes back from its pool.</summary>
+    /// <summary>Tells one showing from the next: the chest comes back from its pool.</summary>
     private int _showing;
 
     public RewardChestUiController() => _currentExts = ExtController.Of<RewardChestUiExt, RewardChestUiController>(this);
 
-    /// <summary>Raised when the player has opened the chest: now the rewards are theirs.</summary>
+    /// <summary>Raised when it is opened: now the rewards are the player's.</summary>
     public event Action? OnStartOpening;
 
-    /// <summary>Raised when all rewards of the chest have been shown and taken.</summary>
+    /// <summary>Raised when all rewards have been shown and taken.</summary>
     public event Action? OnFinishCollect;
 
-    /// <summary>Raised when the player wants to leave the chest.</summary>
+    /// <summary>Raised when the player wants to leave.</summary>
     public event Action? OnCloseEvent;
 
     public IReadOnlyList<CommonRewardEntity> Rewards { get; private set; } = [];
 
     public ResourceChangeInfo ChangeInfo { get; private set; }
 
-    /// <summary>The popup in which the chest is opened.</summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
     public RewardPopupChestState State { get; private set; }
 
-    /// <summary>Whether all rewards come out of the chest at once.</summary>
+    /// <summary>Whether all rewards come out at once.</summary>
     public bool IsQuick { get; private set; }
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _currentExts.TryGetExt(out ext);
@@ -133,7 +128,7 @@ public sealed class RewardChestUiController : Component, IFollower
         _chestAppearAnimation.Show(FinishAppear);
     }
 
-    /// <summary>Stops the chest's animations and waits, but leaves the chest on the screen.</summary>
+    /// <summary>Stops all animations and waits, but leaves the chest on the screen.</summary>
     public void Stop()
     {
         this.StopFollowing();
@@ -154,7 +149,7 @@ public sealed class RewardChestUiController : Component, IFollower
         (Rewards, VisualRoot) = ([], null!);
     }
 
-    /// <summary>Lets the chest spring open; after a while the next reward comes out.</summary>
+    /// <summary>After a while the next reward comes out.</summary>
     public void PlayOpen()
     {
         State = RewardPopupChestState.OpeningChest;
@@ -173,7 +168,7 @@ public sealed class RewardChestUiController : Component, IFollower
         _showFinishAnimation.Show();
     }
 
-    /// <summary>Called when all rewards of the chest are shown.</summary>
+    /// <summary>Called when all rewards are shown.</summary>
     public void RewardsShowFinish()
     {
         DisableSkipReward();
@@ -182,7 +177,7 @@ public sealed class RewardChestUiController : Component, IFollower
         _canCloseSwitcher?.SwitchActivity(true);
     }
 
-    /// <summary>Lets the chest's rewards fly to their counters, and ends the showing of the chest.</summary>
+    /// <summary>Lets the rewards fly to their counters, and ends the showing.</summary>
     public async Task Complete()
     {
         if (State is RewardPopupChestState.Collecting or RewardPopupChestState.Collected) return;
