@@ -21,7 +21,7 @@ public sealed class FarmKeeper : Singleton<FarmKeeper>
         var screens = ScreensManager.Instance;
         if (!MainGameEntryPoint.IsCreated || !MainGameEntryPoint.Instance.IsLaunched) return;
         if (screens.IsUiBlocked || screens.NestingIndex.Value > 0 || GameManager.IsRestart) return;
-        if (StovanicSave.Instance.OtherFarm is null) _hasAsked = false;
+        if (StovanicSave.Instance.Others.InAccount is null) _hasAsked = false;
         else if (!_hasAsked)
         {
             _hasAsked = true;

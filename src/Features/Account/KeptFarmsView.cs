@@ -23,7 +23,7 @@ public sealed class KeptFarmsView : Component, IScreenComponent
 
     public void Show()
     {
-        foreach (var farm in StovanicSave.Instance.FindKeptFarms().Take(Most))
+        foreach (var farm in StovanicSave.Instance.Others.FindKept().Take(Most))
         {
             var row = PoolUtils.GetFromPool(_rowTemplate, Object);
             row.Show(farm, () => ScreensManager.Instance.ShowPopup(_popup, new KeptFarmPopupShowInfo { Farm = farm }));

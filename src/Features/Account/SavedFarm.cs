@@ -53,7 +53,7 @@ public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Le
             location, location?.LevelInfos.ElementAtOrDefault(progress.CurrentLocationLevelIndex),
             Math.Max(0, Read<MainCurrencySaveData>(texts)?.Balance ?? 0), Read<OwnStovanicSaveData>(texts)?.SaveDate)
         {
-            IsOutrun = StovanicSave.Instance.GoesOnFrom(texts),
+            IsOutrun = StovanicSave.Instance.Others.GoesOnFrom(texts),
         };
     }
 

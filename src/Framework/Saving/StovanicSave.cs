@@ -17,7 +17,6 @@ public sealed class StovanicSave : Singleton<StovanicSave>
 
     private const string LoadingKey = "loading";
     private const string ClearedKey = "cleared";
-    private const string SwappedKey = "swapped";
 
     /// <summary>Real seconds between two saves: so much is lost at most when the machine stops.</summary>
     private const double LongestPause = 60;
@@ -43,6 +42,8 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// <summary>The player has agreed to the account's farm: nothing of this machine's farm may get into the account.</summary>
     private bool _hasGivenWay;
 
+    public StovanicSave() => Others = new OtherFarms(this, _infos);
+
     /// <summary>
     /// Raised at the start of every save that is allowed to run: what is only in the scene has to get into its record now.
     /// </summary>
@@ -60,16 +61,8 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// <summary>Whether nothing was ever saved before this run: features may take over what an older game left.</summary>
     public bool IsMigrationLaunch { get; private set; }
 
-    /// <summary>
-    /// The farm in the player's account, as texts by the keys of their records, when it and this one were both played since they
-    /// parted. Until the player has chosen, each stays where it is.
-    /// </summary>
-    public IReadOnlyDictionary<string, string>? OtherFarm => _cloud?.Other;
-
-    /// <summary>
-    /// When this farm was last played before the present start of the game, if the start has found <see cref="OtherFarm"/>.
-    /// </summary>
-    public DateTime? PlayedBefore { get; private set; }
+    /// <summary>Other farms of the player: that of the account, and those that were put aside.</summary>
+    public OtherFarms Others { get; }
 
     /// <summary>The record that the save keeps about itself.</summary>
     private OwnStovanicSaveData OwnSaveData => GetData<OwnStovanicSaveData>()!;
@@ -100,7 +93,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
 
         var loader = new RecordsLoader(_infos, files, cloud);
         IsMigrationLaunch = !await loader.Load();
-        if (OtherFarm is not null) PlayedBefore = OwnSaveData.SaveDate;
+        Others.Open(files, cloud);
         loader.Prepare(IsMigrationLaunch);
         IsSaveAvailable.RemoveValue(LoadingKey);
         SaveAll(SaveType.All);
@@ -167,20 +160,6 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// <summary>The news about the save that the player has still to be told. They are told once.</summary>
     public SaveNotices TakeNotices() => _notices.Take();
 
-    /// <summary>The player goes on with this farm and not with the other one, which is kept on this machine.</summary>
-    public async Task KeepThisFarm()
-    {
-        if (OtherFarm is not { } other || _files is not { } files || _cloud is not { } cloud) return;
-        var names = _infos.Values.ToDictionary(static info => info.Key, static info => info.FileName);
-        var farm = other.ToDictionary(
-            record => names.GetValueOrDefault(record.Key, record.Key + StovanicSaveInfo.FileExt), static record => record.Value);
-        if (!await files.Keep(farm)) return;
-        var own = _infos[typeof(OwnStovanicSaveData)];
-        OwnSaveData.Prefer(other.GetValueOrDefault(own.Key));
-        cloud.Forget();
-        await SaveAllAsync(SaveType.All);
-    }
-
     /// <summary>
     /// Lets the next start take the farm in the player's account, if there is any, and keep this one. Until then this one goes
     /// on and is saved on this machine alone.
@@ -189,42 +168,6 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     {
         _hasGivenWay = true;
         return SaveAllAsync(SaveType.FileSystem);
-    }
-
-    /// <summary>
-    /// Lets this farm take the place of the one in the account into which the player has just come. That one is kept on this
-    /// machine.
-    /// </summary>
-    public async Task TakeToAccount()
-    {
-        if (_cloud is null) return;
-        await _cloud.Meet();
-        await KeepThisFarm();
-    }
-
-    /// <summary>Whether this save goes on from another save of the farm, so that it holds all that was played there.</summary>
-    /// <param name="other">Texts by the keys of their records.</param>
-    public bool GoesOnFrom(IReadOnlyDictionary<string, string> other) => OwnStovanicSaveData.IsWithin(
-        other.GetValueOrDefault(_infos[typeof(OwnStovanicSaveData)].Key), _infos[typeof(OwnStovanicSaveData)].GetSaveJSON());
-
-    /// <summary>The farms that have given way to others on this machine, the last one first.</summary>
-    public IEnumerable<KeptFarm> FindKeptFarms() => (_files?.FindKept() ?? []).Select(farm => new KeptFarm(
-        farm.Key, _infos.Values.Where(info => farm.Value.ContainsKey(info.FileName))
-            .ToDictionary(static info => info.Key, info => farm.Value[info.FileName])));
-
-    /// <summary>
-    /// Makes the next start of the game play another farm that was put aside, and puts this farm aside in its place. Until then
-    /// nothing is saved any more.
-    /// </summary>
-    /// <returns>False when the other farm could not be read: this one goes on.</returns>
-    public async Task<bool> GoBackTo(KeptFarm farm)
-    {
-        if (_files is not { } files) return false;
-        await SaveAllAsync(SaveType.FileSystem);
-        IsSaveAvailable.SetValue(SwappedKey, false);
-        if (await files.Swap(farm.File)) return true;
-        IsSaveAvailable.RemoveValue(SwappedKey);
-        return false;
     }
 
     /// <summary>

@@ -180,8 +180,8 @@ public sealed class AccountTests
             PressInAccounts<KeptFarmRow>(game, "words");
             game.Press(Window<KeptFarmPopup>().Object.Find("account")!.Get<FarmCard>()!.Button.Object, 3);
             game.StepUntilPlayable();
-            Assert.Equal((putAside, null), (CoinsCurrencyHandler.Instance.Balance, StovanicSave.Instance.OtherFarm));
-            Assert.Single(StovanicSave.Instance.FindKeptFarms());
+            Assert.Equal((putAside, null), (CoinsCurrencyHandler.Instance.Balance, StovanicSave.Instance.Others.InAccount));
+            Assert.Single(StovanicSave.Instance.Others.FindKept());
             Save(game);
         }
         using (var game = Open(_kitchen, hour: 1))
@@ -221,7 +221,7 @@ public sealed class AccountTests
             var button = cards.Single(card => card.Object.Name == choice).Button;
             game.Press(button.Object, 3);
             game.StepUntilPlayable();
-            Assert.Equal((coins, null), (CoinsCurrencyHandler.Instance.Balance, StovanicSave.Instance.OtherFarm));
+            Assert.Equal((coins, null), (CoinsCurrencyHandler.Instance.Balance, StovanicSave.Instance.Others.InAccount));
             Save(game);
         }
         using (Open(_kitchen, hour: 3)) Assert.Equal(coins, CoinsCurrencyHandler.Instance.Balance);

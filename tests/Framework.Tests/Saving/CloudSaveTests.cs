@@ -48,20 +48,20 @@ public sealed class CloudSaveTests
         SaveEverywhere(game);
         Cloud.IsOffline = false;
         SaveEverywhere(game);
-        Assert.Equal(("80 laptop+train", true), (game.ToString(), game.Store.OtherFarm!["Barn"].Contains("tablet", StringComparison.Ordinal)));
-        if (keepsThis) game.Wait(game.Store.KeepThisFarm());
+        Assert.Equal(("80 laptop+train", true), (game.ToString(), game.Store.Others.InAccount!["Barn"].Contains("tablet", StringComparison.Ordinal)));
+        if (keepsThis) game.Wait(game.Store.Others.KeepThisFarm());
         else game.Wait(game.Store.ClearLocalSaveDate());
         game.Dispose();
 
         game = Start(_laptop, hour: 3);
-        Assert.Equal((chosen, null), (game.ToString(), game.Store.OtherFarm));
+        Assert.Equal((chosen, null), (game.ToString(), game.Store.Others.InAccount));
         game.Close();
         Assert.Equal(chosen, Play(_tablet, hour: 4, "").Replace("70", "80", StringComparison.Ordinal).TrimEnd('+'));
         // Whoever brings the other one back is asked again, and can play it.
         var kept = Assert.Single(_laptop.List(), static name => name.StartsWith("journal.stovasave.replaced-2026-05-04-", StringComparison.Ordinal));
         _laptop.Rename(kept, "journal.stovasave");
         game = Start(_laptop, hour: 5);
-        Assert.Equal((keepsThis ? "80 laptop+tablet" : "80 laptop+train", true), (game.ToString(), game.Store.OtherFarm is not null));
+        Assert.Equal((keepsThis ? "80 laptop+tablet" : "80 laptop+train", true), (game.ToString(), game.Store.Others.InAccount is not null));
         game.Close();
     }
 
@@ -113,7 +113,7 @@ public sealed class CloudSaveTests
             var game = Start(_laptop, hour);
             Assert.Equal("90 ", game.ToString());
             game.Play(5);
-            Assert.Contains("laptop", game.Store.OtherFarm!["Barn"], StringComparison.Ordinal);
+            Assert.Contains("laptop", game.Store.Others.InAccount!["Barn"], StringComparison.Ordinal);
             game.CloseWithErrors();
         }
         Assert.Equal("80 laptop+tablet", Play(_tablet, hour: 4, "tablet"));
@@ -131,7 +131,7 @@ public sealed class CloudSaveTests
         game.Buy("train", 10);
         _cloud.Write("cloud-ann.json", after);
         game.Play(200);
-        Assert.NotNull(game.Store.OtherFarm);
+        Assert.NotNull(game.Store.Others.InAccount);
         game.Close();
         Assert.Equal(after, _cloud.Read("cloud-ann.json"));
     }

@@ -94,11 +94,11 @@ public sealed class SaveStoreTests
         {
             disk = before.Restart(step, keepsNames);
             var game = new SavedGame(disk);
-            game.Wait(game.Store.GoBackTo(game.Store.FindKeptFarms().Single()));
+            game.Wait(game.Store.Others.GoBackTo(game.Store.Others.FindKept().Single()));
             game.Buy("nothing that is saved", 1);
             game.Close();
             var left = new SavedGame(disk.Restart());
-            var farms = left.Store.FindKeptFarms().Select(static farm => farm.Texts[nameof(Barn)]).Append(left.ToString()).ToList();
+            var farms = left.Store.Others.FindKept().Select(static farm => farm.Texts[nameof(Barn)]).Append(left.ToString()).ToList();
             left.Close();
             foreach (var farm in new[] { "milk", "eggs" })
                 Assert.True(farms.Exists(text => text.Contains(farm, StringComparison.Ordinal)), $"After step {step} {farm} is gone");
@@ -290,7 +290,7 @@ public sealed class SaveStoreTests
         disk.IsFull = false;
         if (held == "the whole folder") disk.Write(Journal, saved.Read(Journal)!);
         game.Play(62);
-        var farms = game.Store.FindKeptFarms().Select(static farm => farm.Texts[nameof(Purse)] + farm.Texts[nameof(Barn)]).ToList();
+        var farms = game.Store.Others.FindKept().Select(static farm => farm.Texts[nameof(Purse)] + farm.Texts[nameof(Barn)]).ToList();
         // The records' own files held all that the journal did.
         if (held == "the journal") Assert.Equal(("70 milk", 0), (game.ToString(), farms.Count));
         else Assert.Matches("70.*milk", Assert.Single(farms));
@@ -377,7 +377,7 @@ public sealed class SaveStoreTests
             game.Play(62);
             Assert.Equal(farm == arriving[0] ? SaveNotices.Elsewhere : SaveNotices.None, game.Store.TakeNotices());
         }
-        Assert.Contains("hay", Assert.Single(game.Store.FindKeptFarms()).Texts[nameof(Barn)], StringComparison.Ordinal);
+        Assert.Contains("hay", Assert.Single(game.Store.Others.FindKept()).Texts[nameof(Barn)], StringComparison.Ordinal);
         game.Close();
         Assert.Equal("68 milk+wool+wool", SavedGame.Look(disk.Restart()));
     }

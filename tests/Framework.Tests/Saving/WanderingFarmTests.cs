@@ -180,13 +180,13 @@ public sealed class WanderingFarmTests
 
         private void AnswerQuestion(bool always)
         {
-            if (_game!.Store.OtherFarm is not { } other) return;
+            if (_game!.Store.Others.InAccount is not { } other) return;
             if (!always && _chance.Next(3) == 0) return;
             _asked.UnionWith(_game.Barn.Stations);
             _asked.UnionWith(other["Barn"].Split('"').Where(static word => word.StartsWith('t')));
             if (_chance.Next(2) == 0)
             {
-                _game.Wait(_game.Store.KeepThisFarm());
+                _game.Wait(_game.Store.Others.KeepThisFarm());
                 Tell("keeps this farm");
             }
             else Restart("takes the account's farm");

@@ -53,14 +53,14 @@ public sealed class FarmChoicePopup : TwoFarmsPopup
     protected override void ShowImpl()
     {
         base.ShowImpl();
-        var here = SavedFarm.Current with { PlayedAt = Saves.PlayedBefore ?? Clock.UtcNow };
-        var other = Saves.OtherFarm is { } texts ? SavedFarm.Read(texts) : SavedFarm.Current;
-        Offer(here, other, isHereNewer: here.PlayedAt >= other?.PlayedAt, Saves.KeepThisFarm, TakeOther);
+        var here = SavedFarm.Current with { PlayedAt = Saves.Others.PlayedBefore ?? Clock.UtcNow };
+        var other = Saves.Others.InAccount is { } texts ? SavedFarm.Read(texts) : SavedFarm.Current;
+        Offer(here, other, isHereNewer: here.PlayedAt >= other?.PlayedAt, Saves.Others.KeepThisFarm, TakeOther);
     }
 
     private static async Task TakeOther()
     {
-        if (Saves.OtherFarm is null) return;
+        if (Saves.Others.InAccount is null) return;
         await Saves.ClearLocalSaveDate();
         GameManager.TryRestartGame().Forget();
     }
@@ -127,7 +127,7 @@ public sealed class KeptFarmPopup : TwoFarmsPopup
 
     private async Task GoBack(KeptFarm farm)
     {
-        if (await StovanicSave.Instance.GoBackTo(farm)) GameManager.TryRestartGame().Forget();
+        if (await StovanicSave.Instance.Others.GoBackTo(farm)) GameManager.TryRestartGame().Forget();
         else ToastManager.Instance.ShowToast(_failure);
     }
 }

@@ -77,7 +77,7 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
         finally
         {
             Saves.IsSaveAvailable.SetValue(AuthKey, true);
-            if (isSuccess) await (keepsFarm ? Saves.TakeToAccount() : Saves.ClearLocalSaveDate());
+            if (isSuccess) await (keepsFarm ? Saves.Others.TakeToAccount() : Saves.ClearLocalSaveDate());
             ScreensManager.Instance.UnBlockUi(AuthKey);
         }
         AnalyticsManager.Instance.SendEvent(
