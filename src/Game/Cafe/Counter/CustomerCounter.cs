@@ -44,6 +44,12 @@ public sealed class CustomerCounter : LevelControllerMB, ISelfChecking
         TryServe();
     }
 
+    public IEnumerable<string> FindMistakes() =>
+        from point in _datas.SelectMany(static places => places.Datas)
+        let distance = Vector3.Distance(point.TargetMovePoint.Position, point.ServePoint.Position)
+        where distance > ArmsLength
+        select $"A guest is served from {distance:0.#} units away: \"servePoint\" has to lie across the counter from \"targetMovePoint\".";
+
     protected override void CreateImpl()
     {
         foreach (var group in _datas) group.Points.AddRange(group.Datas.Select(static point => point.ToCounterPoint()));
@@ -86,12 +92,6 @@ public sealed class CustomerCounter : LevelControllerMB, ISelfChecking
         _awaitFreeCallbacks.RemoveAt(0);
         callback(point);
     }
-
-    public IEnumerable<string> FindMistakes() =>
-        from point in _datas.SelectMany(static places => places.Datas)
-        let distance = Vector3.Distance(point.TargetMovePoint.Position, point.ServePoint.Position)
-        where distance > ArmsLength
-        select $"A guest is served from {distance:0.#} units away: \"servePoint\" has to lie across the counter from \"targetMovePoint\".";
 
     /// <summary>A group of places at a counter, all equally good for a guest.</summary>
     [Authored]

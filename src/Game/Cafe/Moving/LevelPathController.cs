@@ -44,16 +44,6 @@ public sealed class LevelPathController : LevelController
         float Spread(float step) => _lanes * step % 1 * 2 - 1;
     }
 
-    private void ForgetPaths()
-    {
-        foreach (var path in _paths.Values)
-        {
-            path.Clear();
-            _forgotten.Push(path);
-        }
-        _paths.Clear();
-    }
-
     /// <summary>The net of ways that leads to a point of the level.</summary>
     public WalkGraph? GraphForPoint(Vector3 position)
     {
@@ -73,5 +63,15 @@ public sealed class LevelPathController : LevelController
             (nearest, best) = (graph, Vector3.Distance(node, position));
         }
         return nearest;
+    }
+
+    private void ForgetPaths()
+    {
+        foreach (var path in _paths.Values)
+        {
+            path.Clear();
+            _forgotten.Push(path);
+        }
+        _paths.Clear();
     }
 }
