@@ -8,34 +8,30 @@ namespace Farmstead.Consent;
 /// <summary>The window that asks for each purpose whether the player's data may serve it.</summary>
 public sealed class ConsentFormWindow : ConsentWindow
 {
-    /// <summary>
-    /// The purposes that the player's data can serve, in the order that all services which ask for consent share.
-    /// </summary>
+    /// <summary>In the order that all services share which ask for consent.</summary>
     [Authored(Text = true)] private List<string> _purposes = [];
 
     [Authored] private ConsentPurposeRow _rowTemplate = null!;
     [Authored] private SceneObject _rowsRoot = null!;
 
-    /// <summary>The button that agrees to all purposes of the player's data.</summary>
+    /// <summary>Agrees to all.</summary>
     [Authored] private Button _allButton = null!;
 
-    /// <summary>The button that agrees to the purposes of the player's data that are switched on.</summary>
+    /// <summary>Agrees to what is switched on.</summary>
     [Authored] private Button _chosenButton = null!;
 
-    /// <summary>The cross for whoever only wanted to read their earlier answers.</summary>
+    /// <summary>For whoever only wanted to read their earlier answers.</summary>
     [Authored] private Button _closeButton = null!;
 
     private readonly List<ConsentPurposeRow> _rows = [];
 
-    /// <summary>
-    /// The earlier answers about the player's data, which stay when the player closes the window; none where it must be answered.
-    /// </summary>
+    /// <summary>They stay when the player closes the window; none where it must be answered.</summary>
     private string? _earlier;
 
-    /// <summary>The player's answers: a 1 for each purpose of their data that they agree to, else a 0.</summary>
+    /// <summary>A 1 for each purpose that the player agrees to, else a 0.</summary>
     public string Purposes => string.Concat(_rows.Select(static row => row.IsOn ? '1' : '0'));
 
-    /// <param name="purposes">The purposes of their data that the player has agreed to before.</param>
+    /// <param name="purposes">The earlier answers.</param>
     public Task Ask(string purposes)
     {
         for (var i = 0; i < _purposes.Count; i++)
@@ -57,7 +53,7 @@ public sealed class ConsentFormWindow : ConsentWindow
         this.Hear(_closeButton, KeepEarlier);
     }
 
-    /// <summary>The settings take no back key while they wait for the answers about the player's data.</summary>
+    /// <summary>The settings take no back key while they wait for the answers.</summary>
     protected override void OnUpdate()
     {
         if (Input.WentDown(Key.Back)) KeepEarlier();
@@ -78,7 +74,7 @@ public sealed class ConsentFormWindow : ConsentWindow
     }
 }
 
-/// <summary>One purpose that the player's data can serve.</summary>
+/// <summary>One purpose.</summary>
 public sealed class ConsentPurposeRow : Component, IScreenComponent, IFollower
 {
     [Authored] private TextUniversal _name = null!;

@@ -9,14 +9,12 @@ namespace Farmstead.Cameras;
 /// </summary>
 public sealed class CameraController : Component
 {
-    /// <summary>
-    /// Whether the camera takes its default view as soon as it exists; if not, somebody chooses a view later.
-    /// </summary>
+    /// <summary>Whether it takes its default view as soon as it exists; if not, somebody chooses a view later.</summary>
     [Authored] private bool _shouldSetupAwake = true;
 
     [Authored] private string _defaultCameraType = CameraTypes.DefaultCamera;
 
-    /// <summary>The object that the camera follows at first.</summary>
+    /// <summary>What it follows at first.</summary>
     [Authored] private SceneObject? _defaultTarget;
 
     [Authored] private VectorAxis _defaultControlPositionAxis = VectorAxis.All;
@@ -26,10 +24,10 @@ public sealed class CameraController : Component
     /// <summary>The camera that is moved; left out, the one on the same object.</summary>
     [Authored] private Camera? _currentCamera;
 
-    /// <summary>The least distance at which the camera looks ahead, so that it always knows where.</summary>
+    /// <summary>The least distance at which it looks ahead, so that it always knows where.</summary>
     [Authored(Signed = true)] private float _lookTargetCorrectionOffset = 0.001f;
 
-    /// <summary>How the camera shakes when no special way is asked for.</summary>
+    /// <summary>How it shakes when no special way is asked for.</summary>
     [Authored] private CameraShakeInfo _defaultShakeInfo = CameraShakeInfo.Default;
 
     private readonly CameraShock _shock;
@@ -50,18 +48,18 @@ public sealed class CameraController : Component
 
     public Camera? CurrentCamera => _currentCamera ??= Get<Camera>();
 
-    /// <summary>The view that the camera has now; none until one was chosen.</summary>
+    /// <summary>None until one was chosen.</summary>
     public CameraInfo? CurrentCameraInfo { get; private set; }
 
     public IReadOnlyList<CameraInfo> CameraInfos => _cameraInfos;
 
-    /// <summary>The share of the way to its place that the camera goes in a second.</summary>
+    /// <summary>The share of the way to its place that it goes in a second.</summary>
     public float CurrentFollowSpeed { get; set; }
 
-    /// <summary>The share of the turn to its angle that the camera makes in a second.</summary>
+    /// <summary>The share of the turn to its angle that it makes in a second.</summary>
     public float CurrentLookSpeed { get; set; }
 
-    /// <summary>The camera's position: in the world or within its parent object, wherever its view moves.</summary>
+    /// <summary>In the world or within the parent object, wherever the view moves.</summary>
     public Vector3 Position
     {
         get => IsGlobal ? Transform.Position : Transform.LocalPosition;
@@ -82,12 +80,10 @@ public sealed class CameraController : Component
         }
     }
 
-    /// <summary>
-    /// Half the height of the camera's view, or its opening angle. Whoever wants another size writes it here.
-    /// </summary>
+    /// <summary>Half the height of the view, or its opening angle. Whoever wants another size writes it here.</summary>
     public ChangeableValue<float> CameraSize { get; } = new();
 
-    /// <summary>The object that the camera follows. The camera keeps its present distance to it.</summary>
+    /// <summary>What the camera follows. It keeps its present distance.</summary>
     public SceneObject? CurrentTarget
     {
         get => _currentTarget;
@@ -98,26 +94,26 @@ public sealed class CameraController : Component
         }
     }
 
-    /// <summary>The object that the camera looks at; without it, the angle of the camera's view counts.</summary>
+    /// <summary>What the camera looks at; without it, the angle of the view counts.</summary>
     public SceneObject? CurrentLookTarget { get; set; }
 
-    /// <summary>Whether the camera turns like its target, rather than towards it.</summary>
+    /// <summary>Whether it turns like its target, rather than towards it.</summary>
     public bool UseLookForward { get; set; }
 
-    /// <summary>Degrees by which the camera is turned further, after everything else that turns it.</summary>
+    /// <summary>Degrees by which it is turned further, after everything else that turns it.</summary>
     public Vector3 AdditionalRotationOffset { get; set; }
 
-    /// <summary>The factor of the camera's distance from its target.</summary>
+    /// <summary>The factor of the distance from the target.</summary>
     public float Scale { get; set; } = 1;
 
     public VectorAxis CurrentControlledPositionAxis { get; set; } = VectorAxis.All;
 
-    /// <summary>The axes about which the camera turns to look at its target.</summary>
+    /// <summary>The axes about which it turns to look at its target.</summary>
     public VectorAxis CurrentControlledRotationAxis { get; set; } = VectorAxis.All;
 
     public Vector3 AdditionalPositionOffsetVector { get; set; }
 
-    /// <summary>How much further back the camera stays, against the direction in which it looks.</summary>
+    /// <summary>How much further back it stays, against the direction in which it looks.</summary>
     public float AdditionalPositionOffset
     {
         get => _additionalPositionOffset;
@@ -128,7 +124,7 @@ public sealed class CameraController : Component
         }
     }
 
-    /// <summary>Whether the camera stays behind its target, wherever that turns.</summary>
+    /// <summary>Whether it stays behind its target, wherever that turns.</summary>
     public bool UseTargetForwardForPosition
     {
         get => _useTargetForwardForPosition;
@@ -140,10 +136,10 @@ public sealed class CameraController : Component
         }
     }
 
-    /// <summary>How far from its target the camera stands in the present view.</summary>
+    /// <summary>How far from the target the present view is.</summary>
     internal Vector3 TargetPositionOffset { get; set; }
 
-    /// <summary>How the view wants the camera to be turned.</summary>
+    /// <summary>How the view wants it to be turned.</summary>
     internal Quaternion TargetRotationOffset { get; set; } = Quaternion.Identity;
 
     private bool IsGlobal => CurrentCameraInfo?.UseGlobal ?? true;
@@ -180,7 +176,7 @@ public sealed class CameraController : Component
         Rotation = TargetRotation;
     }
 
-    /// <summary>From now on, the camera's view gets the size that others ask for.</summary>
+    /// <summary>From now on, the view gets the size that others ask for.</summary>
     public void Initialize() => _zoom.Initialize();
 
     public void Dispose()
@@ -189,7 +185,7 @@ public sealed class CameraController : Component
         _zoom.Dispose();
     }
 
-    /// <summary>Lets the camera's view grow or shrink to a size. A change of size that was under way ends.</summary>
+    /// <summary>Lets the view grow or shrink. A change of size that was under way ends.</summary>
     public Tween? SwitchSize(SwitchSizeCameraInfo info) => _zoom.Change(info);
 
     public Tween? SwitchSize(TweenInfo info, Action? callback = null, bool isForce = false) =>
@@ -200,9 +196,7 @@ public sealed class CameraController : Component
 
     public void Shake() => Shake(_defaultShakeInfo);
 
-    /// <summary>
-    /// Shakes the camera's view and calls back when it rests. The next shock takes the place of this one, callback included.
-    /// </summary>
+    /// <summary>Calls back when the view rests. The next shock takes the place of this one, callback included.</summary>
     public void Shake(CameraShakeInfo info, Action? callback = null) => _shock.Begin(info, callback);
 
     public void BreakShake() => _shock.End();
@@ -228,8 +222,7 @@ public sealed class CameraController : Component
     }
 
     /// <summary>
-    /// Lets the camera forget what it was told to look at, and every shift and direction that was asked for besides its usual
-    /// view.
+    /// Forgets what the camera was told to look at, and every shift and direction that was asked for besides its usual view.
     /// </summary>
     public void ResetDefault()
     {

@@ -5,25 +5,23 @@ namespace Farmstead.Skins;
 /// <summary>Lets a reward show its piece of clothing in a look of its own, in place of the one of the piece.</summary>
 public sealed class OverrideSkinUiRewardInfoExt : RewardUiInfoExt
 {
-    /// <summary>
-    /// A name for the own look that a reward gives its piece of clothing; it is put together once for each piece.
-    /// </summary>
+    /// <summary>The look is put together once for each piece, under this name.</summary>
     [Authored] public string InfoId { get; private set; } = "";
 
-    /// <summary>The own look of the reward's piece of clothing. What is left out comes from the piece.</summary>
+    /// <summary>What is left out comes from the piece.</summary>
     [Authored] public SkinUiInfo OverrideInfo { get; private set; } = new();
 }
 
 /// <summary>Shows the piece of clothing that is a reward as the wardrobe does.</summary>
 public sealed class SkinRewardUiExt : RewardUiExt
 {
-    /// <summary>The object in the reward's view that is filled with the picture of the piece of clothing.</summary>
+    /// <summary>Filled with the picture of the piece.</summary>
     [Authored] private SceneObject _skinRoot = null!;
 
-    /// <summary>Whether the piece of clothing moves once the reward has appeared.</summary>
+    /// <summary>Whether the piece moves once the reward has appeared.</summary>
     [Authored] private bool _withEndAnimation;
 
-    /// <summary>How the piece of clothing looks in this reward's view; see <see cref="SkinUiInfoTag"/>.</summary>
+    /// <summary>How the piece looks here; see <see cref="SkinUiInfoTag"/>.</summary>
     [Authored(Words = typeof(SkinUiInfoTag))] private string _uiInfoTag = SkinUiInfoTag.Reward;
 
     private SkinView? _skin;

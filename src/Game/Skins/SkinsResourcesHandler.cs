@@ -24,10 +24,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     private readonly Dictionary<string, TData> _lockedSkinData = [];
     private SkinsResourcesSaveData<TData> _saveData = null!;
 
-    /// <summary>Raised when another piece of clothing is about to be worn.</summary>
+    /// <summary>Raised when another piece is about to be worn.</summary>
     public event Action? OnPreChangeUsedSkin;
 
-    /// <summary>Raised when the player has chosen a piece of clothing that is worn already.</summary>
+    /// <summary>Raised when the player has chosen what is worn already.</summary>
     public event Action<SkinRewardEntity>? OnTrySelectUsedSkin;
 
     public event Action<SkinRewardEntity>? OnDisuseSkin;
@@ -67,10 +67,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
 
     public ExtController<SkinHandlerExt> Exts { get; private set; } = null!;
 
-    /// <summary>Whether the player can have several pieces of clothing alike.</summary>
+    /// <summary>Whether there can be several pieces alike.</summary>
     public virtual bool CanCollectDuplicate => false;
 
-    /// <summary>A part of the name of the config for this kind of clothing.</summary>
+    /// <summary>A part of the name of its config.</summary>
     public abstract string Prefix { get; }
 
     protected abstract SkinsResourcesSaveData<TData> SaveDataImpl { get; }
@@ -148,10 +148,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     protected override void SetResourceImpl(TData setData, ResourceChangeInfo changeInfo) =>
         Use(EntityForData(setData).Id, setData.Index);
 
-    /// <summary>Adds the extension that only this kind of clothing needs to a new piece.</summary>
+    /// <summary>Adds the extension that only this kind needs to a new piece.</summary>
     protected virtual void SkinEntityCreateImpl(SkinRewardEntity entity) { }
 
-    /// <summary>The entity that stands for this piece of the player's clothing, the same one each time.</summary>
+    /// <summary>The same one each time for a piece.</summary>
     protected SkinRewardEntity EntityForData(TData data) => _skinEntities[data];
 
     protected override void AddResourceImpl(TData addData, ResourceChangeInfo changeInfo)
@@ -163,7 +163,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
             FailCollectDuplicate(GetEntityForId(id, 0)!, changeInfo);
             return;
         }
-        // A piece of clothing that the player already has stays as it is: they get a second one like it.
+        // What the player already has stays as it is: they get a second piece like it.
         var entity = GetEntityForId(id, -1)!;
         entity.SaveData.Index = pieces.Count;
         pieces.Add((TData)entity.SaveData);
@@ -176,10 +176,10 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     {
         var id = EntityForData(removeData).Id;
         if (!Purchased.TryGetValue(id, out var pieces)) return;
-        // Whoever takes a piece of clothing away may name only its kind: then the newest piece goes.
+        // Whoever takes a piece away may name only its kind: then the newest one goes.
         var removed = removeData.Index < 0 ? pieces[^1] : removeData;
         var entity = EntityForData(removed, _availableSkins[id]);
-        // The last default piece of clothing stays: there must be something to wear.
+        // The last default piece stays: there must be something to wear.
         if (entity.Reward.IsDefault && pieces.Count == 1) return;
 
         var isWorn = entity.IsUsed;
@@ -194,7 +194,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         entity.Dispose();
     }
 
-    /// <summary>Called when the player gets one more of a piece of clothing of which there can only be one.</summary>
+    /// <summary>Called when the player gets one more of a piece of which there can only be one.</summary>
     protected virtual void FailCollectDuplicate(SkinRewardEntity entity, ResourceChangeInfo changeInfo) { }
 
     protected void ShowAsNew(SkinRewardEntity entity, ResourceChangeInfo changeInfo)
@@ -212,7 +212,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         OnRemoveSkin?.Invoke(entity);
     }
 
-    /// <summary>The piece of clothing that is worn in place of one that is gone.</summary>
+    /// <summary>What is worn in place of a piece that is gone.</summary>
     /// <param name="left">How many pieces like the removed one there still are.</param>
     private SkinRewardEntity? FindReplacement(string id, int left) => Config.UsedRemoveType switch
     {
@@ -224,7 +224,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     private TData? PieceFor(string id, int index) =>
         index >= 0 && Purchased.TryGetValue(id, out var pieces) && index < pieces.Count ? pieces[index] : null;
 
-    /// <summary>Reads which clothes the player has, and puts right what an earlier version or a fault left behind.</summary>
+    /// <summary>Reads what the player has, and puts right what an earlier version or a fault left behind.</summary>
     private void InitializeSaveData()
     {
         _saveData = SaveDataImpl;
@@ -279,7 +279,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         : _saveData.UsedSkin == entity.Id && _saveData.UsedSkinIndex == entity.Index ? SkinState.Used
         : SkinState.Unlocked;
 
-    /// <summary>Lets the indexes of the pieces of clothing count on without a gap; the worn piece stays the worn one.</summary>
+    /// <summary>Lets the indexes count on without a gap; the worn piece stays the worn one.</summary>
     private void FixIndexes(string id, List<TData> pieces)
     {
         for (var i = 0; i < pieces.Count; i++)
@@ -289,7 +289,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
         }
     }
 
-    /// <summary>Lists all pieces of clothing that the player has, and how many alike, for the statistics.</summary>
+    /// <summary>Lists all that the player has, and how many alike, for the statistics.</summary>
     private string OpenedSkinsAnalytics() => PurchasedSkinEntities.Values.SelectMany(static pieces => pieces)
         .CountBy(static piece => piece.Reward.ExtendAnalyticsName(piece))
         .ToJoinedString(static count => $"{count.Key}:{count.Value}", "/");

@@ -7,22 +7,22 @@ namespace Farmstead.Festival;
 /// <summary>A festival in which now and then a guest of honour can be called, who leaves something better than coins.</summary>
 public sealed class SpawnVipMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>The mark where a guest of honour will come; whoever taps it calls the guest.</summary>
+    /// <summary>Where the guest will come; whoever taps the mark calls them.</summary>
     [Authored] public VipPlacementView PlacementPrefab { get; private set; } = null!;
 
-    /// <summary>The words that explain a guest of honour's mark to players who see it at their first such festival.</summary>
+    /// <summary>Explains the mark to players who see it at their first such festival.</summary>
     [Authored(Text = true)] public string PlacementHint { get; private set; } = "";
 
-    /// <summary>Seconds before the first guest of honour in a festival.</summary>
+    /// <summary>Seconds before the first guest.</summary>
     [Authored(Most = 600)] public MinMaxFloat FirstSpawnDelay { get; private set; }
 
-    /// <summary>Seconds from one call for guests of honour to the next.</summary>
+    /// <summary>Seconds from one call to the next.</summary>
     [Authored(Needed = true, Most = 600)] public MinMaxFloat CooldownDelay { get; private set; }
 
-    /// <summary>The rewards that guests of honour leave.</summary>
+    /// <summary>What the guests leave.</summary>
     [Authored] public RandomData<VipRewardRandomInfo> Rewards { get; private set; } = new();
 
-    /// <summary>How often a pointer flies to a guest of honour who waits to be called.</summary>
+    /// <summary>How often a pointer flies to a guest who waits to be called.</summary>
     [Authored] public TimeInfo HelperSpawnDelay { get; private set; }
 
     [Authored] public IngameDirectionView DirectionHelper { get; private set; } = null!;
@@ -30,7 +30,7 @@ public sealed class SpawnVipMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     public FestivalEntityExt CreateEntityExt => new SpawnVipMiniGameEntityExt(this);
 }
 
-/// <summary>One reward that guests of honour leave.</summary>
+/// <summary>One of the things that they leave.</summary>
 public sealed class VipRewardRandomInfo : RandomDataInfo
 {
     [Authored(Needed = true)] public MinMaxInt RewardValue { get; private set; }
@@ -41,10 +41,10 @@ public sealed class VipRewardRandomInfo : RandomDataInfo
 /// <summary>Marks the group of people from which guests of honour come.</summary>
 public sealed class FestivalVipMiniGameCharactersContainerExt : SelectiveCharactersContainerExt
 {
-    /// <summary>The points where guests of honour can come.</summary>
+    /// <summary>Where they can come.</summary>
     [Authored] private List<Transform> _spawnPoints = [];
 
-    /// <summary>The counter where guests of honour order.</summary>
+    /// <summary>Where they order.</summary>
     [Authored] public CustomerCounter Counter { get; private set; } = null!;
 
     private List<Transform> _activePoints = [];

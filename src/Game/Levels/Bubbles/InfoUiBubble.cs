@@ -11,25 +11,25 @@ public sealed class InfoUiBubble : Component
     /// <summary>The rectangle that is put beside the explained widget; left out, the bubble's own one.</summary>
     [Authored(Own = true)] public Rectangle Root { get; private set; } = null!;
 
-    /// <summary>The animation that shows and hides the speech bubble.</summary>
+    /// <summary>Shows and hides the bubble.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
-    /// <summary>The listener that closes the bubble when it is touched.</summary>
+    /// <summary>Closes the bubble when it is touched.</summary>
     [Authored] private ButtonListener _closeListener = null!;
 
-    /// <summary>The parts of the speech bubble's content, such as a text or rewards.</summary>
+    /// <summary>The parts of its content, such as a text or rewards.</summary>
     [Authored] private List<InfoUiBubbleImpl> _impls = [];
 
-    /// <summary>Rectangles that take the size of the bubble's content.</summary>
+    /// <summary>They take the size of the content.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
-    /// <summary>Keeps the bubble's content on the screen when the bubble stands near a side.</summary>
+    /// <summary>Keeps the content on the screen when the bubble stands near a side.</summary>
     [Authored] private bool _canMoveContent;
 
-    /// <summary>The part of the bubble that moves sideways when the bubble would leave the screen.</summary>
+    /// <summary>Moves sideways when the bubble would leave the screen.</summary>
     [Authored] private Rectangle? _contentRoot;
 
-    /// <summary>How far a speech bubble stays away from the left and the right edge of the screen.</summary>
+    /// <summary>How far it stays away from the left and the right edge of the screen.</summary>
     [Authored(Signed = true)] private float _contentBorderOffset;
 
     private Action? _hideCallback;
@@ -44,7 +44,7 @@ public sealed class InfoUiBubble : Component
         foreach (var impl in _impls) impl.Initialize();
     }
 
-    /// <summary>Fills the speech bubble with what it says about a thing on the screen.</summary>
+    /// <summary>Fills the bubble with what it says about a thing on the screen.</summary>
     public void Setup(Component owner)
     {
         foreach (var impl in _impls) impl.Setup(owner);
@@ -93,14 +93,14 @@ public abstract class InfoUiBubbleImpl : OwnedPart<InfoUiBubble>
 {
     public InfoUiBubble View => Owner;
 
-    /// <summary>Fills the speech bubble with what it has to say about the widget that it explains.</summary>
+    /// <summary>Fills this part for the widget that is explained.</summary>
     public virtual void Setup(Component owner) { }
 }
 
 /// <summary>A thing on the screen that a speech bubble can explain in words.</summary>
 public interface ITextInfoBubble
 {
-    /// <summary>The key of the text with which a speech bubble explains a part of the screen.</summary>
+    /// <summary>The key of the text.</summary>
     string InfoBubbleText { get; }
 }
 
@@ -124,7 +124,7 @@ public interface IRewardInfoBubble
 /// <summary>Shows the rewards of the explained widget in a bubble.</summary>
 public sealed class RewardsInfoUiBubbleImpl : InfoUiBubbleImpl, ICanvasVisual, IPlacement
 {
-    /// <summary>What the statistics call the place of the speech bubble's rewards.</summary>
+    /// <summary>What the statistics call the place of the rewards.</summary>
     [Authored] private string _analyticsPlacement = "";
 
     /// <summary>The look in which the bubble shows the rewards.</summary>

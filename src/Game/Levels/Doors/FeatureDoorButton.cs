@@ -12,30 +12,26 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
 {
     [Authored] private FeatureDoor _door = null!;
 
-    /// <summary>The locked button that stands in for a feature's button, and says where the feature opens.</summary>
+    /// <summary>Says where the feature opens.</summary>
     [Authored] private ClosedButton _closed = null!;
 
     /// <summary>
-    /// What a feature's locked button says when the player has come far enough for it, and it only leaves some time to the
-    /// feature that opened before.
+    /// What the closed button says when the player has come far enough, and the feature only leaves some time to the one that
+    /// opened before.
     /// </summary>
     [Authored(Text = true)] private string _soon = "";
 
     /// <summary>
-    /// Whether the place of a feature's button stays free while it is empty, so that the buttons below it are always where the
-    /// player knows them.
+    /// Whether the place stays free while it is empty, so that the buttons below it are always where the player knows them.
     /// </summary>
     [Authored] private bool _keepsPlace;
 
-    /// <summary>
-    /// The button that opens the feature's window. It takes the place of the locked button once the feature has opened.
-    /// </summary>
+    /// <summary>The feature's own button.</summary>
     [Authored] private SceneObject _open = null!;
 
-    /// <summary>The animation that plays when the player sees that the feature has opened.</summary>
+    /// <summary>Plays when the player sees that the feature has opened.</summary>
     [Authored] private DynamicUiElementsSequence? _arrival;
 
-    /// <summary>The sound and the vibration when the feature opens.</summary>
     [Authored] private GameImpactInfo _feast = new();
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

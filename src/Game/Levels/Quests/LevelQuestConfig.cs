@@ -7,10 +7,10 @@ public enum LevelQuestFormatType
 {
     None = 0,
 
-    /// <summary>The goal's title names the amount that is asked for.</summary>
+    /// <summary>The amount that is asked for.</summary>
     Target = 1,
 
-    /// <summary>The goal's title names the thing that the goal is about.</summary>
+    /// <summary>The thing that the goal is about.</summary>
     Impl = 2,
 }
 
@@ -20,35 +20,32 @@ public sealed class LevelQuestConfig : ConfigAsset, ICheckedAmongAll
 {
     [Authored(Text = true)] private string _name = "";
 
-    /// <summary>The goal's title. It may hold "{0}" for what the format type says.</summary>
+    /// <summary>The title. It may hold "{0}" for what the format type says.</summary>
     public new string Name => _name;
 
-    /// <summary>The goal's title while whoever was hired for the goal still waits in a box.</summary>
+    /// <summary>The title while whoever was hired for the goal still waits in a box.</summary>
     [Authored(Text = true, Optional = true)] public string BoxName { get; private set; } = "";
 
     [Authored] public LevelQuestFormatType FormatType { get; private set; }
 
-    /// <summary>The goal's picture in the row of all goals.</summary>
+    /// <summary>The picture in the row of all goals.</summary>
     [Authored] public Sprite? MainSprite { get; private set; }
 
-    /// <summary>The goal's picture while it is the current one.</summary>
+    /// <summary>The picture while it is the current one.</summary>
     [Authored] public Sprite? ProgressionSprite { get; private set; }
 
-    /// <summary>The template for the goal's entry in the row of all goals.</summary>
+    /// <summary>The entry in the row of all goals.</summary>
     [Authored] public LevelQuestUiElement UiElementPrefab { get; private set; } = null!;
 
-    /// <summary>The panel that shows the goal while it is the current one; left out, nothing does.</summary>
+    /// <summary>Shows the goal while it is the current one; left out, nothing does.</summary>
     [Authored] public LevelQuestUiProgression? UiProgressionPrefab { get; private set; }
 
-    /// <summary>
-    /// The state in which the goal begins. In Progress it counts from the start of the level, with None only while it is the
-    /// current one.
-    /// </summary>
+    /// <summary>In Progress it counts from the start of the level, with None only while it is the current one.</summary>
     [Authored] public LevelQuestState DefaultState { get; private set; } = LevelQuestState.Progress;
 
     [Authored] public QuestImpl Impl { get; private set; } = new DummyQuestImpl();
 
-    /// <summary>How a press on the goal helps the player before the goal is reached.</summary>
+    /// <summary>How a press on it helps the player.</summary>
     [Authored] public QuestAction Action { get; private set; } = new DummyQuestAction();
 
     public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)

@@ -8,22 +8,18 @@ namespace Farmstead.Skins;
 /// </summary>
 public sealed class SkinUiInfo : IUiInfo
 {
-    /// <summary>
-    /// The place of the interface where the piece of clothing looks like this; see <see cref="SkinUiInfoTag"/>.
-    /// </summary>
+    /// <summary>The place where it looks like this; see <see cref="SkinUiInfoTag"/>.</summary>
     [Authored(Words = typeof(SkinUiInfoTag))] public string Tag { get; private set; } = "";
 
-    /// <summary>The view that shows the piece of clothing in one place of the interface.</summary>
+    /// <summary>The view that shows it there.</summary>
     [Authored, ResourceLink(typeof(SkinView))] private ResourceAssetLink? _uiElement;
 
     [Authored] public Vector2? Size { get; private set; }
 
-    /// <summary>The text that says how the player gets the piece of clothing. {0} is the number of adverts.</summary>
+    /// <summary>How the player gets the piece; {0} is the number of adverts.</summary>
     [Authored(Text = true, Optional = true)] public string WayText { get; private set; } = "";
 
-    /// <summary>
-    /// A switch for how a piece of clothing is shown. What it means is up to the views of each place in the interface.
-    /// </summary>
+    /// <summary>What it means is up to the views of each place.</summary>
     [Authored] private bool? _customBool1;
     [Authored] private bool? _customBool2;
 

@@ -8,32 +8,30 @@ namespace Farmstead.Cards;
 /// </summary>
 public sealed class PassRoadView : Component
 {
-    /// <summary>The object that holds the steps of the pass's road, which lie one below the other.</summary>
+    /// <summary>Holds the steps, which lie one below the other.</summary>
     [Authored] private SceneObject _stepsRoot = null!;
 
-    /// <summary>The template that is copied for each step of the pass. The road is made of these steps.</summary>
+    /// <summary>Copied for each step. The road is made of these steps.</summary>
     [Authored] private PassStepView _stepPrefab = null!;
 
     /// <summary>The cart that drives along the road.</summary>
     [Authored] private Rectangle _driver = null!;
 
-    /// <summary>How far the season pass's road swings out to the side in its bends.</summary>
+    /// <summary>How far the road swings out to the side in its bends.</summary>
     [Authored] private float _swing;
 
-    /// <summary>The rows in which the pass's road leads from left to right; without them it leads down.</summary>
+    /// <summary>The rows in which the road leads from left to right; without them it leads down.</summary>
     [Authored] private PassRows? _rows;
 
-    /// <summary>
-    /// How many steps of a pass are seen side by side: one scrolls by as many. With none all of them share the view.
-    /// </summary>
+    /// <summary>How many steps are seen side by side: one scrolls by as many. With none all of them share the view.</summary>
     [Authored] private int _stepsInView;
 
-    /// <summary>What stands at the end of the pass's road, in the place that the rows leave free.</summary>
+    /// <summary>What stands at the end, in the place that the rows leave free.</summary>
     [Authored] private Rectangle? _end;
 
     /// <summary>
-    /// The share of the way between two steps of the pass on which the cart is seen, in the middle: nearer to their numbered
-    /// stones it would hide them.
+    /// The share of the way between two steps on which the cart is seen, in the middle: nearer to their numbered stones it
+    /// would hide them.
     /// </summary>
     [Authored] private float _shareDriven = 0.3f;
 
@@ -101,23 +99,23 @@ public sealed class PassRoadView : Component
     private float Swing(float step) => -_swing * MathF.Cos(step * MathF.PI);
 }
 
-/// <summary>A step on the road through a pass.</summary>
+/// <summary>A step on the road.</summary>
 public sealed class PassStepView : Component
 {
     [Authored] private TextUniversal _indexText = null!;
 
-    /// <summary>The stone on the pass's road that bears the number of the step.</summary>
+    /// <summary>Bears the number of the step.</summary>
     [Authored] private Rectangle _stone = null!;
 
     /// <summary>
-    /// The piece of the pass's road at a step, whose bend leads to the left, or down; on every other step it is turned round.
+    /// The piece of the road at this step, whose bend leads to the left, or down; on every other step it is turned round.
     /// </summary>
     [Authored] private Rectangle _road = null!;
 
-    /// <summary>What is shown at a step of the pass that the player has reached.</summary>
+    /// <summary>Shown once the player has reached the step.</summary>
     [Authored] private SwitchableUiElementBase _reachedSwitcher = null!;
 
-    /// <summary>What is shown for the step of the pass that the player is on the way to.</summary>
+    /// <summary>Shown while the player is on the way to it.</summary>
     [Authored] private SwitchableUiElementBase? _nextSwitcher;
 
     /// <param name="place">How far to the side the road's bend leads, or how far up.</param>

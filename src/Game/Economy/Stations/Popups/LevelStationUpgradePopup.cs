@@ -14,44 +14,44 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     [Authored] private TextUniversal _stationName = null!;
 
-    /// <summary>The picture of one piece of the station's goods.</summary>
+    /// <summary>One piece of the goods.</summary>
     [Authored] private Image? _stationIcon;
 
     [Authored] private TextUniversal _levelText = null!;
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
-    /// <summary>Shows how much money one piece of the station's goods brings.</summary>
+    /// <summary>What one piece brings.</summary>
     [Authored] private GrowingNumber _reward = null!;
 
-    /// <summary>What one piece of the station brings after the next level.</summary>
+    /// <summary>What it brings after the next level.</summary>
     [Authored] private TextUniversal? _nextRewardText;
 
-    /// <summary>The price of the station's next level before a discount.</summary>
+    /// <summary>The price before a discount.</summary>
     [Authored] private TextUniversal? _sourcePriceText;
 
-    /// <summary>The object with the price without the discount, which strikes it out.</summary>
+    /// <summary>The object with that price, struck out.</summary>
     [Authored] private SceneObject? _sourcePrice;
 
-    /// <summary>The text that says how long one piece of the station's goods takes.</summary>
+    /// <summary>How long one piece takes.</summary>
     [Authored] private TextUniversal _durationText = null!;
 
     [Authored(Text = true)] private string _durationFormat = "{0}";
 
     [Authored] private StationGradesUiController _gradesUiController = new();
 
-    /// <summary>The rewards that come at the end of the station's grade.</summary>
+    /// <summary>What comes at the end of the grade.</summary>
     [Authored] private StationRewardsUiController _rewards = new();
 
-    /// <summary>The news of what a new grade of the station has brought.</summary>
+    /// <summary>The news of what a new grade has brought.</summary>
     [Authored] private StationProfitsUiController _profits = new();
 
-    /// <summary>The text that tells how many times as much one piece will bring from the station's next grade on.</summary>
+    /// <summary>How many times as much one piece will bring from the next grade on.</summary>
     [Authored] private TextUniversal? _nextProfitText;
 
-    /// <summary>The bar that fills up towards the station's next grade.</summary>
+    /// <summary>Fills up towards the next grade.</summary>
     [Authored] private FillingBar _progress = null!;
 
-    /// <summary>How many levels the station has reached in its grade, and how many the grade has.</summary>
+    /// <summary>How many levels of the grade are reached, and how many it has.</summary>
     [Authored] private TextUniversal? _progressText;
 
     /// <summary>The words on the button that say what it buys: the next level, or several.</summary>
@@ -59,28 +59,28 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     [Authored(Text = true)] private string _oneLevelText = "";
 
-    /// <summary>The words on the button while the next press buys several levels: {0} is how many.</summary>
+    /// <summary>{0} is how many levels the next press buys, where it buys several.</summary>
     [Authored(Text = true)] private string _levelsFormat = "+{0}";
 
-    /// <summary>The switch that is on when there is nothing more to buy at the station.</summary>
+    /// <summary>On when there is nothing more to buy.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
-    /// <summary>The animation that plays in a station's popup when the player buys the station's last level.</summary>
+    /// <summary>Plays when the last level is bought.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _maxDynamic = new();
 
-    /// <summary>The switch that is on while a boost makes all stations earn more.</summary>
+    /// <summary>On while a boost makes all stations earn more.</summary>
     [Authored] private SwitchableUiElementBase? _incomeProfitSwitcher;
 
-    /// <summary>The switch that is on while a boost makes all stations faster.</summary>
+    /// <summary>On while a boost makes all stations faster.</summary>
     [Authored] private SwitchableUiElementBase? _produceProfitSwitcher;
 
-    /// <summary>The effect that plays with each new level of the station.</summary>
+    /// <summary>Plays with each new level.</summary>
     [Authored] private EffectSpawner? _upgradeEffect;
 
-    /// <summary>Lets pieces of what the station makes leap up with each level.</summary>
+    /// <summary>Lets pieces of the goods leap up with each level.</summary>
     [Authored] private ParticleSystem _goods = null!;
 
-    /// <summary>The parts of the station's popup that swell for a moment at each new level of the station.</summary>
+    /// <summary>They swell for a moment at each new level.</summary>
     [Authored] private List<Springy> _raised = [];
 
     [Authored] private LevelProfitView? _incomeMultProfitView;
@@ -90,30 +90,28 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     [Authored] private Rectangle? _spotlight;
 
     /// <summary>
-    /// The notes over a station, which tell what its new grade has brought. At the edge of the screen they move inwards, and away
-    /// from a panel that stands beside the station.
+    /// What a new grade has brought, over the station. At the edge of the screen the notes move inwards, and away from a panel
+    /// that stands beside the station.
     /// </summary>
     [Authored] private Rectangle? _notes;
 
-    /// <summary>The distance from the stall to a panel below it: room for the ribbon.</summary>
+    /// <summary>From the stall to a panel below it: room for the ribbon.</summary>
     [Authored] private float _stallDistance;
 
-    /// <summary>The distance from the stall to a panel above it: room for the sign with the level.</summary>
+    /// <summary>From the stall to a panel above it: room for the sign with the level.</summary>
     [Authored] private float _signDistance;
 
-    /// <summary>What the station's panel leaves free at the lower edge of the screen: the main buttons.</summary>
+    /// <summary>What the panel leaves free at the lower edge of the screen: the main buttons.</summary>
     [Authored] private float _lowerBorder;
 
-    /// <summary>
-    /// What the station's panel leaves free at the upper edge of the screen: the purse, and room for the ribbon.
-    /// </summary>
+    /// <summary>What it leaves free at the upper edge: the purse, and room for the ribbon.</summary>
     [Authored] private float _upperBorder;
 
     private StationContainer Station => Info!.Station;
 
     /// <summary>
-    /// Keeps the queue waiting until the player has seen what the station's new grade brings: what the game shows next may
-    /// close this window.
+    /// Keeps the queue waiting until the player has seen what a new grade brings: what the game shows next may close this
+    /// window.
     /// </summary>
     public IEnumerator ProcessRoutine()
     {
@@ -126,9 +124,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         _maxDynamic.Create();
     }
 
-    /// <summary>
-    /// Writes the price of the station's next level without the discount, where it reads differently from what the player pays.
-    /// </summary>
+    /// <summary>Writes the price before the discount, where it reads differently from what the player pays.</summary>
     private void WriteSourcePrice()
     {
         var before = Station.SpendSettings.GetText(Station.SourcePrice.Value);
@@ -177,7 +173,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         _maxDynamic.Close();
     }
 
-    /// <summary>The rewards for the station's next star fade away with the window, so they are cleared only now.</summary>
+    /// <summary>The rewards fade away with the window, so they are cleared only now.</summary>
     protected override void HideFinishImpl()
     {
         base.HideFinishImpl();

@@ -7,7 +7,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.Economy;
 
-/// <summary>A request to show the popup of a station, and the camera that sees the station.</summary>
+/// <summary>A request to show the popup of a station.</summary>
 public sealed class StationPopupInfoBase : PopupShowInfo, IAboutPlace
 {
     public required StationContainer Station { get; init; }
@@ -21,30 +21,28 @@ public sealed class StationPopupInfoBase : PopupShowInfo, IAboutPlace
 /// <summary>A popup that points at its station, also while the view moves, and sells its next step.</summary>
 public abstract class StationPopupBase : PopupBase
 {
-    /// <summary>The part of a station's popup that moves. It hangs on the lower left corner of its parent.</summary>
+    /// <summary>The part that moves. It hangs on the lower left corner of its parent.</summary>
     [Authored] private Rectangle _contentRoot = null!;
 
-    /// <summary>The button that pays for the station's next step.</summary>
+    /// <summary>Pays for the next step.</summary>
     [Authored] public MultiStateUiController SpendButton { get; private set; } = null!;
 
     [Authored] private GameImpactInfo _showImpact = new();
     [Authored] private GameImpactInfo _hideImpact = new();
 
-    /// <summary>How far the station's popup stays away from the sides of the screen.</summary>
+    /// <summary>How far the popup stays away from the sides of the screen.</summary>
     [Authored(Signed = true)] private float _popupBorderOffset;
 
-    /// <summary>The arrow that points from the station's popup at the station, below or above the popup.</summary>
+    /// <summary>Points at the station, from below or above.</summary>
     [Authored] private Rectangle? _arrowPoint;
 
-    /// <summary>How far to the side the arrow of a station's popup may lie before it begins to lean.</summary>
+    /// <summary>How far to the side the arrow may lie before it begins to lean.</summary>
     [Authored(Signed = true)] private float _defaultArrowOffset;
 
-    /// <summary>How far from the middle of the station's popup the arrow goes at most.</summary>
+    /// <summary>How far from the middle the arrow goes at most.</summary>
     [Authored] private float _maxArrowOffset;
 
-    /// <summary>
-    /// Degrees by which the arrow of the station's popup leans, where it begins to lean and where it goes no further.
-    /// </summary>
+    /// <summary>Degrees by which the arrow leans, where it begins to lean and where it goes no further.</summary>
     [Authored(Signed = true)] private MinMaxFloat _arrowRotation;
 
     private Rectangle? _root;
@@ -87,7 +85,7 @@ public abstract class StationPopupBase : PopupBase
     {
         base.ShowImpl();
         if (Info is null) return;
-        // The popup with the hint about a task would cover the text of the station's popup.
+        // The popup with the hint about a task would cover the text.
         TaskInfoPopup.FallSilent();
         this.Hear(SpendButton, SpendButtonOnOnSuccess);
         ApplyInfo();
@@ -114,10 +112,9 @@ public abstract class StationPopupBase : PopupBase
 
     protected virtual void DisposeInfo() { }
 
-    /// <summary>Called when the player has paid for the station.</summary>
     protected virtual void SpendButtonOnOnSuccess() { }
 
-    /// <summary>The height of the pivot of the station's popup over the lower edge of the screen.</summary>
+    /// <summary>The height of the pivot over the lower edge of the screen.</summary>
     protected virtual float FindHeight() => ToRoot(Info!.Station.PopupPoint.Position).Y;
 
     /// <summary>Finds where a place of the level is seen, from the lower left corner of the popup's parent.</summary>

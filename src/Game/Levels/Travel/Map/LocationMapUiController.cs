@@ -7,22 +7,21 @@ namespace Farmstead.Levels;
 /// <summary>Shows the levels of a location along their road, and how far the player has come.</summary>
 public sealed class LocationMapUiController : Component
 {
-    /// <summary>The distance on the map from which on a level counts as far away.</summary>
+    /// <summary>From this distance on, a level counts as far away.</summary>
     private const float FarAway = 100;
 
-    /// <summary>The popup in which the map of the levels lies.</summary>
     [Authored] private CanvasVisualBase _rootCanvas = null!;
 
-    /// <summary>The part of the map that scrolls. It holds the levels.</summary>
+    /// <summary>The part that scrolls. It holds the levels.</summary>
     [Authored] private Rectangle _elementsRoot = null!;
 
     [Authored] private LocationMapUiElement _uiElementPrefab = null!;
     [Authored] private CustomScrollRect _scrollRect = null!;
 
-    /// <summary>How far the road and the levels are lifted on the map.</summary>
+    /// <summary>How far the road and the levels are lifted.</summary>
     [Authored(Signed = true)] public float StartPosition { get; private set; } = 400;
 
-    /// <summary>The room above the last level of the map.</summary>
+    /// <summary>The room above the last level.</summary>
     [Authored(Signed = true)] private float _upOffsetPosition = 400;
 
     /// <summary>How much further one can scroll than the map reaches.</summary>
@@ -31,7 +30,7 @@ public sealed class LocationMapUiController : Component
     /// <summary>How fast the map moves to the current level, from far away and from near. It takes 1 / speed seconds.</summary>
     [Authored] private MinMaxFloat _scrollSpeedToCurrentItem = new(1, 2);
 
-    /// <summary>Whether the map marks the level at which the player is.</summary>
+    /// <summary>Whether the map marks where the player is.</summary>
     [Authored] private bool _canShowCurrent = true;
 
     /// <summary>Whether the map begins at the current level instead of moving there.</summary>
@@ -42,26 +41,23 @@ public sealed class LocationMapUiController : Component
 
     [Authored] private bool _hasVehicle;
 
-    /// <summary>The rectangle that bears the map's vehicle, which drives to the right.</summary>
+    /// <summary>Bears the vehicle, which drives to the right.</summary>
     [Authored] private Rectangle? _vehicleModelRoot;
 
     /// <summary>How far from the current level the vehicle waits on the road.</summary>
     [Authored] private float _vehicleDistance;
 
-    /// <summary>The rectangle that holds the map's background.</summary>
     [Authored] private Rectangle _locationMapRoot = null!;
 
     [Authored] private TextUniversal? _locationName;
 
-    /// <summary>
-    /// The text on the map that tells a player who has been everywhere that this is another round through all places.
-    /// </summary>
+    /// <summary>Tells a player who has been everywhere that this is another round through all places.</summary>
     [Authored] private TextUniversal? _round;
 
-    /// <summary>The objects of the map that are on from the player's second round on.</summary>
+    /// <summary>On from the player's second round on.</summary>
     [Authored] private SwitchableUiElementBase? _roundSwitcher;
 
-    /// <summary>Shows and hides the widgets on the map that the map's popup does not find by itself.</summary>
+    /// <summary>Shows and hides the widgets that the popup does not find by itself.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     private readonly List<LocationMapUiElement> _uiElements = [];
@@ -71,7 +67,7 @@ public sealed class LocationMapUiController : Component
     private Routine? _focusCoroutine;
     private bool _isFocusing;
 
-    /// <summary>The levels on the map, in the order of play.</summary>
+    /// <summary>In the order of play.</summary>
     public IReadOnlyList<LocationMapUiElement> UIElements => _uiElements;
 
     public LocationMapUiElement? CurrentMapUiElement { get; private set; }
@@ -145,7 +141,7 @@ public sealed class LocationMapUiController : Component
         }
     }
 
-    /// <summary>Puts the vehicle on the map's road where the way goes on; at the last level, where it has come from.</summary>
+    /// <summary>Puts the vehicle where the way goes on; at the last level, where it has come from.</summary>
     private void ShowVehicle(LocationMapConfig map)
     {
         if (map.VehicleModel is null || _vehicleModelRoot is not { } root) return;
@@ -179,7 +175,7 @@ public sealed class LocationMapUiController : Component
         FocusFinish();
     }
 
-    /// <summary>Stops the map's own movement when the player takes the map in hand.</summary>
+    /// <summary>Stops the map's own movement when the player takes it in hand.</summary>
     private void SkipFocusing()
     {
         if (_isFocusing) FocusFinish();
