@@ -32,11 +32,12 @@ internal static class Events
         sight.Things.FirstOrDefault(thing => Onward.Contains(thing.Name) && thing.IsBelow(popup.Object))
         ?? popup.CloseButtons.LastOrDefault()?.Object;
 
-    /// <summary>Starts a festival that the player has tickets for, then leaves.</summary>
+    /// <summary>Starts the festival for which the player has most tickets, then leaves.</summary>
     public static SceneObject Choose(FestivalMainPopup festivals, Sight sight) =>
-        (FestivalManager.Instance.ActiveCount.Value > 0 ? null : sight.Things.FirstOrDefault(static thing =>
+        (FestivalManager.Instance.ActiveCount.Value > 0 ? null : sight.Things.Where(static thing =>
             thing.GetAbove<FestivalEntityView>() is not null && thing.Get<MultiButtonStateComponent>()
                 is SpendMultiButtonStateComponent { IsActive: true, CanSpend.Result: true }
-                or FreeMultiButtonStateComponent { IsActive: true }))
+                or FreeMultiButtonStateComponent { IsActive: true })
+            .MaxBy(static thing => thing.GetAbove<FestivalEntityView>()!.Entity.Exts.GetExt<TicketEntityExt>()?.Handler.Balance))
         ?? festivals.CloseButtons[^1].Object;
 }
