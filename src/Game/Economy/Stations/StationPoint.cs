@@ -46,10 +46,10 @@ public sealed class StationSign
     /// <summary>
     /// The board above the stall. It does not shrink with the stall, so that small stalls can be read as well.
     /// </summary>
-    [Authored] private Transform? _board;
+    [Authored] private StationPlate? _board;
 
     /// <summary>The price above the plot. On a small plot it shrinks only as far as it can still be read.</summary>
-    [Authored] private Transform? _priceBoard;
+    [Authored] private StationPlate? _priceBoard;
 
     /// <summary>The text of the station's level, written on the stall.</summary>
     [Authored] private TextUniversal? _levelText;
@@ -64,12 +64,12 @@ public sealed class StationSign
     [Authored] private SceneObject? _maxMark;
 
     /// <summary>What hangs there now, with the station's level or price.</summary>
-    public StationPlate? Plate => (_board is { Object.ActiveInHierarchy: true } ? _board : _priceBoard)?.Object.Get<StationPlate>();
+    public StationPlate? Plate => _board is { Object.ActiveInHierarchy: true } ? _board : _priceBoard;
 
     public void Fit(Transform station)
     {
-        _board?.LocalScale = Vector3.One / station.LocalScale;
-        _priceBoard?.LocalScale = Vector3.One * Math.Max(1, SmallestPrice / station.LocalScale.X);
+        _board?.Transform.LocalScale = Vector3.One / station.LocalScale;
+        _priceBoard?.Transform.LocalScale = Vector3.One * Math.Max(1, SmallestPrice / station.LocalScale.X);
     }
 
     public void Write(int level, double buildPrice, bool isMax)
