@@ -45,7 +45,8 @@ public sealed class PopupSuccessOpenExt(PopupSuccessOpenConfigExt config) : Stat
         if (Station.SaveData.HasOpeningGift) LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Show));
     }
 
-    private PopupBase? Show() => !Station.SaveData.HasOpeningGift ? null : ScreensManager.Instance.ShowPopup<SuccessOpenPopup>(
+    /// <summary>The player may have gone on to another level before its turn came.</summary>
+    private PopupBase? Show() => !Station.Exists() || !Station.SaveData.HasOpeningGift ? null : ScreensManager.Instance.ShowPopup<SuccessOpenPopup>(
         config.Popup.IsEmpty ? Station.Level.StationsController.SuccessOpenPopup : config.Popup,
         new SuccessOpenPopupShowInfo { StationContainer = Station, PopupSuccessOpenConfigExt = config });
 }
