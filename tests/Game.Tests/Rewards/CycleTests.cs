@@ -1,7 +1,9 @@
+using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Services;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Rewards;
 
@@ -40,6 +42,15 @@ public sealed class CycleTests : IDisposable
             cycle.Dispose();
         }
         Assert.Equal(4, gifts);
+    }
+
+    [Fact]
+    public void TheGrowingChestFirstShowsTheLevelThatItHas()
+    {
+        var window = ScreensManager.Instance.ShowPopup<SpecialChestInfoPopup>(new SpecialChestInfoPopupShowInfo { ChestEntityExt = ShopManager.Instance.SpecialChest! })!;
+        _game.Host.Step(5);
+        var level = window.Object.GetBelow<SpecialChestInfoUiElement>()[0].Rectangle;
+        Assert.True(ComponentUtils.GetRectBounds(window.Object.Find("list")!.Rectangle!).Contains(ComponentUtils.GetRectBounds(level).Center));
     }
 
     [Fact]

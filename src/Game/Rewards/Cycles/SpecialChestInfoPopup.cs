@@ -33,8 +33,8 @@ public sealed class SpecialChestInfoPopup : PopupBase
         }
         var current = _infoUiElements[_infoUiElements.ClampIndex(chest.Progression.CurrentLevel)];
         current.SwitchCurrent(true);
-        // One frame later the layout has placed the rows of the chest's levels.
-        DelayManager.Instance.ExecuteInOneFrame(() => ScrollViewFocusFunctions.FocusOnItem(_scroll, current.Rectangle));
+        // The rows of the chest's levels take their height in the first frame, and the list takes its own in the second.
+        DelayManager.Instance.ExecuteInNFrames(2, () => ScrollViewFocusFunctions.FocusOnItem(_scroll, current.Rectangle));
     }
 
     protected override void HideFinishImpl()
