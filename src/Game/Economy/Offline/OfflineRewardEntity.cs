@@ -38,27 +38,19 @@ public sealed class OfflineRewardEntity : IFollower
     private readonly IOfflineController _source;
     private readonly OfflineSaveData _saveData;
     private readonly List<int> _lockKeys = [];
-    private RewardState _state;
-    private float _minutesOffline;
 
-    /// <summary>How long the player was away, whatever of it counts.</summary>
-    private TimeSpan _absence;
+    /// <summary>What the device's own clock said in the last frame; nothing while the game is paused.</summary>
+    private DateTime? _lastFrame;
 
-    /// <summary>The part of the player's time away that the next reward has to pay for.</summary>
-    private TimeSpan _owed;
-
-    private DateTime _greetedAt;
-
-    private bool _isOnline;
+    /// <summary>None once the player has taken or left the reward.</summary>
+    private UnpaidTime? _unpaid;
 
     /// <summary>The player has come back to an advert, which ends before the popup is shown.</summary>
     private bool _waitsForAdvert;
 
-    /// <summary>What the device's own clock said in the last frame.</summary>
-    private DateTime _lastFrame;
-
     private Routine? _scheduledShow;
     private OfflineRewardPopup? _popup;
+    private DateTime _greetedAt;
 
     /// <summary>Lasts until the player is done with the popup, for whoever has shown it.</summary>
     private WaitForComplete? _completion;
@@ -78,6 +70,12 @@ public sealed class OfflineRewardEntity : IFollower
         Popup = 2,
     }
 
+    /// <summary>A time away for which the player has still to be paid.</summary>
+    /// <param name="Span">All of it, also what no reward counts.</param>
+    /// <param name="Minutes">Those that a reward counts.</param>
+    /// <param name="IsDue">Whether the reward can be shown. If not, the next one pays for this time as well.</param>
+    private sealed record UnpaidTime(TimeSpan Span, TimeSpan Absence, float Minutes, bool IsDue);
+
     /// <summary>Raised when the popup is about to be shown.</summary>
     public event Action? OnStartShow;
 
@@ -92,25 +90,16 @@ public sealed class OfflineRewardEntity : IFollower
     /// Whether there is a reward, and nothing stands in its way. A farm that keeps nothing any more, since the player has deleted it,
     /// earns nothing either.
     /// </summary>
-    public bool CanShowPopup => _lockKeys.Count == 0 && _state == RewardState.WaitShow && StovanicSave.Instance.IsSaveAvailable.Result
+    public bool CanShowPopup => _lockKeys.Count == 0 && State == RewardState.WaitShow && StovanicSave.Instance.IsSaveAvailable.Result
         && CommonConditionsUtils.IsConditionsSuccess(Config.AvailableConditions);
 
     /// <summary>When the player was last done with the popup; as long as it is shown, that is now.</summary>
-    public DateTime GreetedAt => _state == RewardState.Popup ? CommonDateManager.Instance.Now : _greetedAt;
+    public DateTime GreetedAt => State == RewardState.Popup ? CommonDateManager.Instance.Now : _greetedAt;
 
-    private TimeSpan TimeAsleep
-    {
-        get
-        {
-            var passed = Clock.UtcNow - _lastFrame;
-            return passed > LongestFrame ? passed : TimeSpan.Zero;
-        }
-    }
+    private RewardState State =>
+        _popup is not null ? RewardState.Popup : _unpaid is { IsDue: true } ? RewardState.WaitShow : RewardState.None;
 
-    /// <summary>
-    /// In whole coins: with a crumb less than is shown, the player could not pay what the reward seems to buy.
-    /// </summary>
-    private double RewardValue => Math.Round(_source.FindPay(Config, _minutesOffline));
+    private TimeSpan TimeAsleep => Clock.UtcNow - _lastFrame is { } passed && passed > LongestFrame ? passed : TimeSpan.Zero;
 
     /// <summary>Makes the longest time away that counts so many times as long as the config says.</summary>
     public void SetRangeMaxMultiplier(float multiplier) =>
@@ -200,6 +189,7 @@ public sealed class OfflineRewardEntity : IFollower
 
     private void WatchForSleep()
     {
+        if (_lastFrame is null) return;
         if (TimeAsleep > TimeSpan.Zero)
         {
             GoOffline();
@@ -210,29 +200,28 @@ public sealed class OfflineRewardEntity : IFollower
 
     private void GoOnline()
     {
-        (_isOnline, _lastFrame) = (true, Clock.UtcNow);
+        _lastFrame = Clock.UtcNow;
         var now = CommonDateManager.Instance.Now;
         var span = now - _saveData.GoOfflineTime;
         var minutes = Config.TestMinutes >= 1 ? Config.TestMinutes : Math.Floor(span.TotalMinutes);
-        _absence = TimeSpan.FromMinutes(minutes);
         // The time from the last absence for which the player is still owed money has a limit of its own.
         var owed = Math.Clamp(_saveData.OwedMinutes, 0, Math.Max(minutes, 0));
-        _minutesOffline = (float)(Math.Min(minutes - owed, MinutesRange.Max) + Math.Min(owed, MinutesRange.Max));
-        var isAbsence = minutes >= MinutesRange.Min;
-        _state = isAbsence && RewardValue > 0 && !_source.IsTravelling ? RewardState.WaitShow : RewardState.None;
-        _owed = _state == RewardState.WaitShow || (isAbsence && _source.IsTravelling) ? span : TimeSpan.Zero;
+        var counted = (float)(Math.Min(minutes - owed, MinutesRange.Max) + Math.Min(owed, MinutesRange.Max));
+        var isDue = !_source.IsTravelling;
+        var isUnpaid = minutes >= MinutesRange.Min && (!isDue || FindReward(counted) > 0);
+        _unpaid = isUnpaid ? new UnpaidTime(span, TimeSpan.FromMinutes(minutes), counted, isDue) : null;
         Write("{0}GoOnline. State:{1} Minutes:{2} Time:{3} Offline:{4}\nNow:{5}\nID:{6}",
-            _state, minutes, span, _saveData.GoOfflineTime, now, Config.Id);
+            State, minutes, span, _saveData.GoOfflineTime, now, Config.Id);
     }
 
     private void GoOffline()
     {
         // A game that is closed while minimised went offline before, and has earned nothing since.
-        if (!_isOnline) return;
+        if (_lastFrame is null) return;
         RememberNow();
-        _isOnline = false;
+        _lastFrame = null;
         CancelScheduledShow();
-        Write("{0}GoOffline. State:{1} Time:{2}\nID:{3}", _state, _saveData.GoOfflineTime, Config.Id);
+        Write("{0}GoOffline. State:{1} Time:{2}\nID:{3}", State, _saveData.GoOfflineTime, Config.Id);
         if (_popup is not { } popup) return;
         ScreensManager.Instance.HidePopup(popup, ScreenBaseHideInfo.Force);
         // The popup may be on its way out already: then it goes at once.
@@ -244,24 +233,30 @@ public sealed class OfflineRewardEntity : IFollower
     /// </summary>
     private void RememberNow()
     {
-        if (!_isOnline) return;
-        _saveData.GoOfflineTime = CommonDateManager.Instance.Now - TimeAsleep - _owed;
-        _saveData.OwedMinutes = _owed.TotalMinutes;
+        if (_lastFrame is null) return;
+        var owed = _unpaid?.Span ?? TimeSpan.Zero;
+        _saveData.GoOfflineTime = CommonDateManager.Instance.Now - TimeAsleep - owed;
+        _saveData.OwedMinutes = owed.TotalMinutes;
     }
+
+    /// <summary>
+    /// In whole coins: with a crumb less than is shown, the player could not pay what the reward seems to buy.
+    /// </summary>
+    private double FindReward(float minutes) => Math.Round(_source.FindPay(Config, minutes));
 
     private void ShowPopup()
     {
         CancelScheduledShow();
-        var reward = new CommonRewardEntity(Config.OfflineReward, RewardValue);
+        var (absence, minutes) = (_unpaid!.Absence, _unpaid.Minutes);
+        var reward = new CommonRewardEntity(Config.OfflineReward, FindReward(minutes));
         var info = new OfflineRewardScreenShowInfo
-            { Entity = this, RewardEntity = reward, MinutesOffline = _minutesOffline, Absence = _absence };
+            { Entity = this, RewardEntity = reward, MinutesOffline = minutes, Absence = absence };
         _popup = ScreensManager.Instance.ShowPopup<OfflineRewardPopup>(Config.RewardPopup, info);
         if (_popup is null)
         {
             Release();
             return;
         }
-        _state = RewardState.Popup;
         // A lesson would take the place of what the popup leads to.
         CommonTutorialManager.Instance.PutOff();
         _popup.OnHide += OnPopupHidden;
@@ -271,7 +266,7 @@ public sealed class OfflineRewardEntity : IFollower
 
     private void OnPopupCollected()
     {
-        _owed = TimeSpan.Zero;
+        _unpaid = null;
         RememberNow();
         Release();
         Write("{0}PopupCollected.\nID:{1}", Config.Id);
@@ -279,8 +274,8 @@ public sealed class OfflineRewardEntity : IFollower
 
     private void OnPopupHidden()
     {
-        (_state, _owed, _popup, _greetedAt) = (RewardState.None, TimeSpan.Zero, null, CommonDateManager.Instance.Now);
-        if (_isOnline) Release();
+        (_unpaid, _popup, _greetedAt) = (null, null, CommonDateManager.Instance.Now);
+        if (_lastFrame is not null) Release();
         Write("{0}PopupClosed.\nID:{1}", Config.Id);
     }
 
