@@ -1,3 +1,4 @@
+using Farmstead.DebugMenu;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
@@ -31,10 +32,10 @@ internal static class Shot
             ?? Content.Load<SceneObject>("Screens/" + name)
             ?? throw new UsageException(
                 $"There is no screen {name}: expected the path of a template below Resources, such as Popups/LanguagesPopup.");
-        if (template.Get<PopupBase>() is { } popup) return ScreensManager.Instance.ShowPopup(popup, ExampleRequests.Find(popup))?.Object;
+        if (template.Get<PopupBase>() is { } popup) return ScreensManager.Instance.ShowPopup(popup, WindowExamples.FindAny(popup))?.Object;
         if (template.Get<ScreenBase>() is { } window)
         {
-            ExampleRequests.Fill(window);
+            WindowExamples.FindAny(window);
             return ScreensManager.Instance.ShowScreen(window)?.Object;
         }
         var canvas = Canvas.Create(name);

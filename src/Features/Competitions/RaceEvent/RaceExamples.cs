@@ -1,17 +1,23 @@
-using Farmstead.Competitions;
+using Farmstead.DebugMenu;
+using Farmstead.Ui;
 
-namespace Farmstead.Desktop;
+namespace Farmstead.Competitions;
 
 /// <summary>Brings the races to where a window about them has something to show.</summary>
-internal static class ExampleRaces
+public sealed class RaceExamples : WindowExamples
 {
     /// <summary>The share of the time until a rival would win that has passed.</summary>
     private const float Passed = 0.7f;
 
     private static RegularCompetitionManager Races => RegularCompetitionManager.Instance;
 
-    /// <param name="window">The name of the race's window.</param>
-    public static void Prepare(string window)
+    protected override PopupShowInfo? Find(CanvasVisualBase window)
+    {
+        if (window.Object.GetBelow<RegularView>(includeInactive: true).Count > 0) Prepare(window.Object.Name);
+        return null;
+    }
+
+    private static void Prepare(string window)
     {
         Races.SaveData.CanShowTutorial = false;
         if (Races.Entity.Value!.State is not WelcomeState) Races.GenerateNewEntity(isAnnounced: false);
