@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 
 namespace Farmstead.LadderRewards;
 
-/// <summary>A morning gift that hands over the next steps of the reward ladder, as far as they cost nothing.</summary>
+/// <summary>Hands over the next steps of the ladder, as far as they cost nothing.</summary>
 public sealed class LadderMorningGift : MorningGift
 {
     private static List<LadderRewardInfo> FreeSteps => LadderRewardsManager.Instance.Entity.Value is not { } ladder ? []

@@ -14,7 +14,7 @@ public enum RewardInfoState
     Collected = 3,
 }
 
-/// <summary>One step of a ladder of rewards.</summary>
+/// <summary>One step of a ladder.</summary>
 public sealed class LadderRewardInfo
 {
     private readonly string _analyticsName;
@@ -30,18 +30,18 @@ public sealed class LadderRewardInfo
 
     public event Action<LadderRewardInfo>? OnCollected;
 
-    /// <summary>The place of the step on the ladder, from 0 at the bottom.</summary>
+    /// <summary>From 0 at the bottom.</summary>
     public int Index { get; }
 
-    /// <summary>The rewards of this step on the ladder of rewards as they would be given now.</summary>
+    /// <summary>As they would be given now.</summary>
     public CommonRewardsList Rewards { get; }
 
-    /// <summary>How the player pays for this step on the ladder of rewards.</summary>
+    /// <summary>How the player pays for it.</summary>
     public MultiButtonStateInfo UnlockInfo { get; }
 
     public ChangeableValue<RewardInfoState> State { get; } = new();
 
-    /// <summary>Gives the rewards of the ladder's step to the player, who has paid for it.</summary>
+    /// <summary>Called when the player has paid.</summary>
     public void Collect(ResourceChangeInfo changeInfo)
     {
         if (State.Value != RewardInfoState.Available) return;

@@ -3,7 +3,7 @@ using Farmstead.Services;
 
 namespace Farmstead.LadderRewards;
 
-/// <summary>A ladder of rewards that can be climbed.</summary>
+/// <summary>A ladder that can be climbed.</summary>
 public sealed class LadderRewardsEntity
 {
     private readonly List<LadderRewardInfo> _infos = [];
@@ -21,28 +21,28 @@ public sealed class LadderRewardsEntity
         RefreshSteps();
     }
 
-    /// <summary>Raised when the player has taken a step of the ladder of rewards.</summary>
+    /// <summary>Raised when the player has taken a step.</summary>
     public event Action? OnRewardCollected;
 
-    /// <summary>Raised when the ladder's time is over, or there is nothing left on it.</summary>
+    /// <summary>Raised when its time is over, or there is nothing left on it.</summary>
     public event Action<LadderRewardsEntity>? OnFinished;
 
     public EntityConfig Config { get; }
 
     public EntitySaveData SaveData { get; }
 
-    /// <summary>How long the ladder of rewards can still be climbed.</summary>
+    /// <summary>What is left of its time.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
     public ChangeableValue<EntityState> State => SaveData.State;
 
-    /// <summary>The steps of the ladder of rewards, the lowest first.</summary>
+    /// <summary>The lowest first.</summary>
     public IReadOnlyList<LadderRewardInfo> Infos => _infos;
 
-    /// <summary>The ladder's next step; none when all are taken.</summary>
+    /// <summary>None when all are taken.</summary>
     public LadderRewardInfo? NextStep => _infos.ElementAtOrDefault(SaveData.AvailableRewardIndex);
 
-    /// <summary>Brings what is left of the time for the ladder of rewards up to date with the clock.</summary>
+    /// <summary>Looks at the clock.</summary>
     public void Refresh()
     {
         var now = _dateManager.Now;
@@ -57,7 +57,6 @@ public sealed class LadderRewardsEntity
         if (Timer.Value == TimeSpan.Zero) Finish();
     }
 
-    /// <summary>Ends this ladder when another one has taken its place.</summary>
     public void Dispose()
     {
         foreach (var step in _infos) step.Rewards.Dispose();

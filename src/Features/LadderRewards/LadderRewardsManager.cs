@@ -16,13 +16,13 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
 
     public LadderRewardsSaveData SaveData { get; private set; } = null!;
 
-    /// <summary>The ladder of rewards that the player can climb now; none while all ladders rest.</summary>
+    /// <summary>The one that can be climbed now; none while all rest.</summary>
     public ChangeableValueObject<LadderRewardsEntity> Entity { get; } = new();
 
     /// <summary>Whether the player has not looked at the ladder yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Whether the player looks at the window with a ladder of rewards.</summary>
+    /// <summary>Whether the player looks at it.</summary>
     public bool IsOpen => _popup is not null;
 
     public override void Initialize()
@@ -36,9 +36,7 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
         this.Once(Config.Conditions, Begin);
     }
 
-    /// <summary>
-    /// Opens the window with the ladder of rewards. While the player looks at it, no other ladder takes its place.
-    /// </summary>
+    /// <summary>While the player looks at the ladder, no other one takes its place.</summary>
     public void ShopPopup()
     {
         if (Entity.Value is not { } ladder) return;

@@ -4,7 +4,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.LadderRewards;
 
-/// <summary>A lesson that teaches the player to take the first gift of a ladder of rewards.</summary>
+/// <summary>Teaches the player to take the first gift of a ladder.</summary>
 public sealed class LadderRewardsTutorialExt : FirstGiftTutorialExt<LadderRewardsButton, LadderRewardsPopup>
 {
     protected override bool HasGift => LadderRewardsManager.Instance.Entity.Value is { SaveData.AvailableRewardIndex: 0 };
@@ -19,7 +19,7 @@ public sealed class LadderRewardsTutorialExt : FirstGiftTutorialExt<LadderReward
         this.AtEnd(() => ladder.OnRewardCollected -= Finish);
     }
 
-    /// <summary>Finds the window with the ladder of rewards: each ladder has its own.</summary>
+    /// <summary>Each ladder has its own window.</summary>
     protected override LadderRewardsPopup FindPopup() => LadderRewardsManager.Instance.Entity.Value is { } ladder
         ? ScreensManager.Instance.GetScreen<LadderRewardsPopup>(ladder.Config.Popup)! : base.FindPopup();
 

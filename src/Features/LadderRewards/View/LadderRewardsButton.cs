@@ -3,17 +3,14 @@ using Farmstead.Ui;
 
 namespace Farmstead.LadderRewards;
 
-/// <summary>
-/// The button that opens the ladder, and tells how long it can still be climbed. While all ladders rest the button is not
-/// there.
-/// </summary>
+/// <summary>Opens the ladder, and tells how long it can still be climbed. While all ladders rest it is not there.</summary>
 public sealed class LadderRewardsButton : IndicatorUiButton
 {
     [Authored] private Image _icon = null!;
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>What is shown while there is a ladder of rewards for the player to climb.</summary>
+    /// <summary>What is shown while there is a ladder.</summary>
     [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
 
     private readonly FollowPhase _ladderTime = new();

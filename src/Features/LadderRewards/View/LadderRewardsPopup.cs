@@ -19,35 +19,35 @@ public sealed class LadderRewardsPopup : PopupBase
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>What is shown until the time of the ladder of rewards is over.</summary>
+    /// <summary>What is shown until the ladder's time is over.</summary>
     [Authored] private SwitchableUiElementBase _timerSwitcher = null!;
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>Tells how far the player is: {0} of {1} steps are taken.</summary>
+    /// <summary>{0} of {1} steps are taken.</summary>
     [Authored(Text = true)] private string _progressTextFormat = "{0} / {1}";
 
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>The button that takes all gifts of the ladder that cost nothing, up to the first that has a price.</summary>
+    /// <summary>Takes all gifts up to the first that has a price.</summary>
     [Authored] private Button _collectAllButton = null!;
 
-    /// <summary>What is shown while more than one step of the ladder can be collected for nothing.</summary>
+    /// <summary>What is shown while that is more than one.</summary>
     [Authored] private SwitchableUiElementBase _collectAllSwitcher = null!;
 
-    /// <summary>The views of the steps, from below; each ladder that this window shows has as many.</summary>
+    /// <summary>From below; each ladder that this window shows has as many.</summary>
     [Authored] private List<RewardInfoUiElement> _elements = [];
 
-    /// <summary>Scrolls a ladder with more steps than there is room for.</summary>
+    /// <summary>For more steps than there is room for.</summary>
     [Authored] private CustomScrollRect? _scroll;
 
-    /// <summary>How often in a second the scrolling could come to another step of the ladder.</summary>
+    /// <summary>How many steps it could scroll to in a second.</summary>
     [Authored] private float _scrollFocusSpeed = 2.5f;
 
     private LadderRewardsEntity? _entity;
     private Routine? _scrolling;
 
-    /// <summary>The view of the ladder's step that can be taken now; none when all are taken.</summary>
+    /// <summary>The step that can be taken now; none when all are taken.</summary>
     public RewardInfoUiElement? AvailableElement =>
         _elements.Find(static step => step.Info?.State.Value == RewardInfoState.Available);
 

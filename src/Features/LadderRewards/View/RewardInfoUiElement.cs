@@ -6,7 +6,7 @@ using Farmstead.Ui;
 
 namespace Farmstead.LadderRewards;
 
-/// <summary>The view of a step on the ladder of rewards: what lies on it, and the button that pays for it.</summary>
+/// <summary>A step of the ladder: what lies on it, and the button that pays for it.</summary>
 public sealed class RewardInfoUiElement : Component, IFollower
 {
     /// <summary>Lies over a price that is still too high.</summary>
@@ -19,14 +19,12 @@ public sealed class RewardInfoUiElement : Component, IFollower
 
     [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();
 
-    /// <summary>
-    /// The animation that shows which step of the ladder of rewards comes first, to a player who presses a higher one.
-    /// </summary>
+    /// <summary>Tells a player who presses a higher step that this one comes first.</summary>
     [Authored] private DynamicUiElementsSequence? _focusAnimation;
 
     private LadderRewardsPopup _popup = null!;
 
-    /// <summary>The step of the ladder that is shown; none while the row is empty.</summary>
+    /// <summary>None while the row is empty.</summary>
     public LadderRewardInfo? Info { get; private set; }
 
     public void Initialize(LadderRewardInfo step, LadderRewardsPopup popup)

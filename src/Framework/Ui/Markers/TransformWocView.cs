@@ -15,7 +15,7 @@ public class TransformWocView : Component, IFollower
     /// </summary>
     [Authored] private float _positionLerpFactor = 12;
 
-    /// <summary>How many pixels the mark keeps from the edge of its part of the screen.</summary>
+    /// <summary>How many pixels it keeps from the edge of its part of the screen.</summary>
     [Authored] private float _borderSize;
 
     /// <summary>The clock by which the mark follows its thing.</summary>
@@ -82,7 +82,6 @@ public class TransformWocView : Component, IFollower
         _targetPoint.Position = Vector3.Lerp(_targetPoint.Position, new Vector3(result, 0), Math.Clamp(factor, 0, 1));
     }
 
-    /// <summary>The part of an area that is far enough from its edge for the mark.</summary>
     public Area CopyWithSizeOffset(Area area)
     {
         var border = new Vector2(_borderSize);
@@ -97,9 +96,7 @@ public class TransformWocView : Component, IFollower
         SetPosition(_positionLerpFactor * TimeUtils.DeltaTime(_timeUpdateType));
     }
 
-    /// <summary>
-    /// Where the mark may lie is measured again at the end of the frame in which the window gets another shape.
-    /// </summary>
+    /// <summary>At the end of the frame the window has its new shape.</summary>
     private void MeasureLater() => DelayManager.Instance.ExecuteInOneFrame(() => _isOutdated = true);
 
     private void Measure()
@@ -153,10 +150,10 @@ public sealed class OffscreenWocViewExt : WocViewExt
 {
     [Authored] private SwitchableUiElementBase _offscreenSwitcher = null!;
 
-    /// <summary>The animation that plays when the arrow at the edge of the screen comes and goes.</summary>
+    /// <summary>Plays when that part comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _offscreenShowHideAnimation = new();
 
-    /// <summary>Moves that arrow as long as it is there.</summary>
+    /// <summary>Moves it as long as it is there.</summary>
     [Authored] private DynamicUiElementsSequence? _offscreenIdleAnimation;
 
     public ChangeableValue<bool> IsOffscreen { get; } = new();

@@ -7,16 +7,14 @@ public abstract class InputFollower : Component, IScreenComponent
 {
     [Authored(Own = true)] private CommonInputReader _inputReader = null!;
 
-    /// <summary>Whether the elements that react to touches are shown before the first touch of the screen.</summary>
+    /// <summary>Whether it is on before the first touch.</summary>
     [Authored] private bool _shouldShowOnDefault;
 
     private Routine? _timer;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>
-    /// Seconds of game time until a change of the interface that a touch has made is taken back; with 0 at once.
-    /// </summary>
+    /// <summary>Seconds of game time from the end of the touch until the change back; with 0 there is none.</summary>
     protected abstract float Delay { get; }
 
     public virtual void Show()
@@ -39,9 +37,6 @@ public abstract class InputFollower : Component, IScreenComponent
 
     protected abstract void ShowTouched();
 
-    /// <summary>
-    /// Called some time after a touch of the screen has ended, to bring back what the touch has changed on the screen.
-    /// </summary>
     protected abstract void ShowLeft();
 
     private void OnPointerDown(Vector2 position)
@@ -62,9 +57,7 @@ public sealed class SwitchableByInputUiElement : InputFollower
 {
     [Authored(Own = true)] private SwitchableUiElementBase _switcher = null!;
 
-    /// <summary>
-    /// Seconds of game time from a touch, which takes an element of the interface away, until it returns; with 0 it stays away.
-    /// </summary>
+    /// <summary>Seconds of game time until it returns; with 0 it stays away.</summary>
     [Authored] private float _delayToShow;
 
     protected override float Delay => _delayToShow;
@@ -81,12 +74,10 @@ public sealed class SwitchableByInputUiElement : InputFollower
 /// <summary>Changes a part of the interface in one of several ways.</summary>
 public sealed class ComplexSwitchableByInputUiElement : InputFollower
 {
-    /// <summary>Seconds of game time from the player's touch until the interface changes back; with 0 it never does.</summary>
+    /// <summary>Seconds of game time until it changes back; with 0 it never does.</summary>
     [Authored] private float _delayToChange;
 
-    /// <summary>
-    /// Turns the rule round: the elements of the interface are off while the player touches the screen, and on otherwise.
-    /// </summary>
+    /// <summary>Off while the player touches the screen, and on otherwise.</summary>
     [Authored] private bool _inverse;
 
     [Authored] private ComplexSwitchableByInputImpl _impl = null!;
@@ -124,13 +115,11 @@ public abstract class ComplexSwitchableByInputImpl
         Refresh(isActive, isAnimate);
     }
 
-    /// <summary>Called when the screen is shown on which a touch changes this element.</summary>
     public virtual void Show() { }
 
-    /// <summary>Called when the screen is hidden on which a touch changes this element.</summary>
     public virtual void Hide() { }
 
-    /// <summary>Stops a change of the interface that a touch has started, and leaves it as far as it has come.</summary>
+    /// <summary>Leaves the change as far as it has come.</summary>
     public virtual void StopAll() { }
 
     protected abstract void Refresh(bool isActive, bool isAnimate);

@@ -14,10 +14,7 @@ public sealed class SwitchableUiImpactButtonElement : SwitchableUiElementBase
     protected override void SetActivity(bool isActive) => _impactButton.SetImpactInfo(isActive ? _enableImpact : _disableImpact);
 }
 
-/// <summary>
-/// Gives a button another sound and vibration when it is switched, as <see cref="SwitchableUiImpactButtonElement"/> does, with
-/// settings that several buttons share.
-/// </summary>
+/// <summary>Gives a button another sound and vibration, by settings that several buttons share.</summary>
 public sealed class SwitchableUiImpactScriptableButtonElement : SwitchableUiElementBase
 {
     [Authored(Own = true)] private ImpactScriptableButton _impactButton = null!;

@@ -2,7 +2,7 @@ namespace Farmstead.Ui;
 
 // The switches below change how an element of the interface looks or where it lies.
 
-/// <summary>The properties of a picture that an on-off switch of the interface can change.</summary>
+/// <summary>What a switch can change of a picture.</summary>
 [Flags]
 public enum ImageSwitchType
 {
@@ -10,14 +10,14 @@ public enum ImageSwitchType
     Color = 1,
     Sprite = 2,
 
-    /// <summary>Whether the pointer meets the picture is switched: while the switch is off, the pointer goes through.</summary>
+    /// <summary>While the switch is off, the pointer goes through the picture.</summary>
     RaycastTarget = 4,
 }
 
 /// <summary>Gives a picture another colour or shows another one.</summary>
 public sealed class SwitchableUiImageElement : SwitchableUiElementBase
 {
-    /// <summary>The picture that the switch changes; without one, it is the one on this component's own object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private Image? _image;
 
     [Authored] private ImageSwitchType _type;
@@ -26,7 +26,6 @@ public sealed class SwitchableUiImageElement : SwitchableUiElementBase
     [Authored] private Sprite? _enableSprite;
     [Authored] private Sprite? _disableSprite;
 
-    /// <summary>The picture that an image shows while its switch is on.</summary>
     public Sprite? EnabledSprite => _enableSprite;
 
     // New pictures for a switch of the interface are not seen before the next time that it is switched.
@@ -51,7 +50,7 @@ public sealed class SwitchableUiImageElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>Which properties of a text on the screen a switch changes.</summary>
+/// <summary>What a switch can change of a text.</summary>
 [Flags]
 public enum TextSwitchType
 {
@@ -59,15 +58,15 @@ public enum TextSwitchType
     Color = 1,
     Text = 2,
 
-    /// <summary>While it is off, the switch shows its text struck through.</summary>
+    /// <summary>While the switch is off, the text is struck through.</summary>
     StrikeThrough = 4,
     ColorInfo = 8,
 }
 
-/// <summary>A switch that gives a text another colour or puts another text in its place.</summary>
+/// <summary>Gives a text another colour or other words.</summary>
 public sealed class SwitchableUiTextElement : SwitchableUiElementBase
 {
-    /// <summary>The text that the switch changes; left out, the one on the same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private TextUniversal? _textUniversal;
 
     [Authored] private TextSwitchType _type;
@@ -96,16 +95,13 @@ public sealed class SwitchableUiTextElement : SwitchableUiElementBase
 /// <summary>Fades everything below a canvas group, and can take its buttons out of use.</summary>
 public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
 {
-    /// <summary>The canvas group that the switch fades; left out, the one on this same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private CanvasGroup? _canvasGroup;
 
-    /// <summary>How opaque a group of interface elements is while its switch is on.</summary>
     [Authored] private float _enabledAlpha = 1;
-
-    /// <summary>How opaque a group of interface elements is while its switch is off.</summary>
     [Authored] private float _disabledAlpha = 0.5f;
 
-    /// <summary>Whether the buttons of a group do nothing while the group's switch is off.</summary>
+    /// <summary>Whether buttons do nothing while the switch is off.</summary>
     [Authored] private bool _withRaycastTarget;
 
     protected override void SetActivity(bool isActive)
@@ -116,10 +112,10 @@ public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>Draws an object with other materials while a switch is on than while it is off.</summary>
+/// <summary>Draws an object with other materials.</summary>
 public sealed class SwitchableMaterialUiElement : SwitchableUiElementBase
 {
-    /// <summary>The drawn thing whose materials the switch changes; left out, the one on the same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private Drawable? _renderer;
 
     [Authored] private Material[] _activeMaterials = [];
@@ -131,7 +127,7 @@ public sealed class SwitchableMaterialUiElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>The properties of a rectangle that a switch can change, such as its size.</summary>
+/// <summary>What a switch can change of a rectangle.</summary>
 [Flags]
 public enum RectSwitchType
 {
@@ -147,20 +143,14 @@ public enum RectSwitchType
 [Authored]
 public record struct RectPlace(Vector2 AnchoredPosition, Vector2 SizeDelta, Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot);
 
-/// <summary>A switch that moves something on a canvas or changes its size.</summary>
+/// <summary>Moves something on a canvas or changes its size.</summary>
 public sealed class RectSwitchableUiElement : SwitchableUiElementBase
 {
-    /// <summary>
-    /// The rectangle that the switch moves or sizes; without one, it is the one of this component's own object.
-    /// </summary>
+    /// <summary>Left out, the one of this same object.</summary>
     [Authored] private Rectangle? _rect;
 
     [Authored] private RectSwitchType _type;
-
-    /// <summary>The place of an interface element's rectangle while its switch is on.</summary>
     [Authored] private RectPlace _enable;
-
-    /// <summary>The rectangle's place while the switch is off.</summary>
     [Authored] private RectPlace _disable;
 
     protected override void SetActivity(bool isActive)

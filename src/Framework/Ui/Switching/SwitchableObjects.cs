@@ -4,7 +4,7 @@ namespace Farmstead.Ui;
 
 // The switches below show and hide objects, or turn other parts of the interface on and off.
 
-/// <summary>A switch in the interface that shows some objects while it is on and others while it is off.</summary>
+/// <summary>Shows some objects while it is on and others while it is off.</summary>
 public sealed class SwitchableUiGoElement : SwitchableUiElementBase
 {
     [Authored] private ObjectsSwitcher _gameObjectsSwitcher = new();
@@ -21,7 +21,6 @@ public sealed class SwitchableUiGoElement : SwitchableUiElementBase
 /// <summary>Switches several parts of the interface on and off together, as if they were one.</summary>
 public sealed class SwitchableUiGroupElement : SwitchableUiElementBase
 {
-    /// <summary>The elements of the interface that this switch turns on or off together, in this order.</summary>
     [Authored] private List<SwitchableUiElementBase> _switchableUiElements = [];
 
     public List<SwitchableUiElementBase> SwitchableUiElements
@@ -36,16 +35,13 @@ public sealed class SwitchableUiGroupElement : SwitchableUiElementBase
     }
 }
 
-/// <summary>Shows and hides objects that several owners switch, by a vote of these owners.</summary>
+/// <summary>Shows and hides objects on which several switches vote.</summary>
 public sealed class SwitchableComplexUiElement : SwitchableUiElementBase
 {
-    /// <summary>The name under which this switch votes on whether objects are shown that several switches share.</summary>
+    /// <summary>Names this switch in the vote.</summary>
     [Authored] private string _key = "switch";
 
-    /// <summary>The objects that are there while a switch of the interface is on.</summary>
     [Authored] private List<ComplexTransform> _enabledObjects = [];
-
-    /// <summary>The objects that are there while a switch of the interface is off.</summary>
     [Authored] private List<ComplexTransform> _disabledObjects = [];
 
     public List<ComplexTransform> EnabledObjects
@@ -103,7 +99,7 @@ public sealed class ColliderSwitchableUiElement : SwitchableUiElementBase
 /// <summary>Lets an animator run while the switch is on, from its first state.</summary>
 public sealed class SwitchableUiAnimator : SwitchableUiElementBase
 {
-    /// <summary>The animator that the switch turns on and off; left out, the one on this same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private Animator? _animator;
 
     protected override void SetActivity(bool isActive)
@@ -114,7 +110,7 @@ public sealed class SwitchableUiAnimator : SwitchableUiElementBase
     }
 }
 
-/// <summary>Sizes rectangles by their content again whenever a switch of the interface is turned on or off.</summary>
+/// <summary>Sizes rectangles by their content again at each switch.</summary>
 public sealed class RefreshContentSwitchableUiElement : SwitchableUiElementBase
 {
     [Authored] private List<CustomResizableRect> _rects = [];
@@ -122,27 +118,25 @@ public sealed class RefreshContentSwitchableUiElement : SwitchableUiElementBase
     protected override void SetActivity(bool isActive) => GuiUtils.ForceRefresh(_rects);
 }
 
-/// <summary>The properties of a button that an on-off switch of the interface can change.</summary>
+/// <summary>What becomes of a button while its switch is off.</summary>
 public enum ButtonSwitchType
 {
     None = 0,
 
-    /// <summary>The button does not hear the pointer while the switch is off.</summary>
+    /// <summary>It does not hear the pointer.</summary>
     Enabling = 1,
 
-    /// <summary>The button takes presses but does nothing while the switch is off.</summary>
+    /// <summary>It takes presses but does nothing.</summary>
     Interactable = 2,
 
-    /// <summary>The button disappears while the switch that it follows is off.</summary>
+    /// <summary>It is not there.</summary>
     Activity = 3,
 }
 
 /// <summary>While a switch is off, makes a button deaf to presses, or hides it.</summary>
 public sealed class SwitchableUiButtonElement : SwitchableUiElementBase
 {
-    /// <summary>
-    /// The button that the switch takes out of use; without one, it is the button on this component's own object.
-    /// </summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private Button? _button;
 
     [Authored] private ButtonSwitchType _switchType;

@@ -12,15 +12,13 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollo
     /// <summary>Whether the element is on until somebody switches it.</summary>
     [Authored] private bool _defaultValue = true;
 
-    /// <summary>
-    /// Whether the animation plays only when the element really changes between on and off, not when it is told the same again.
-    /// </summary>
+    /// <summary>Whether the animation does not play again when the element is told what it is already.</summary>
     [Authored] private bool _shouldUseOnlyChange = true;
 
-    /// <summary>Whether the animated element was last switched on or off; nothing once it is out of sight.</summary>
+    /// <summary>Nothing once the element is out of sight.</summary>
     private bool? _isActive;
 
-    /// <summary>While true, all elements that are switched with an animation jump to their looks instead of playing.</summary>
+    /// <summary>While true, all such elements jump to their looks instead of playing.</summary>
     public static ChangeableValue<bool> IsChangeForce => Force.Value;
 
     protected override void SetActivity(bool isActive)

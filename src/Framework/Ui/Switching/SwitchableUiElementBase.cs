@@ -5,19 +5,19 @@ namespace Farmstead.Ui;
 /// </summary>
 public abstract class SwitchableUiElementBase : Component
 {
-    /// <summary>Whether an element with two looks turns them round: told to be on, it shows its look for off.</summary>
+    /// <summary>Turns the two round: told to be on, it shows its look for off.</summary>
     [Authored] private bool _isInverse;
 
     private bool? _isActive;
 
-    /// <summary>Applies the element's look for on or off at once, also before its screen is shown.</summary>
+    /// <summary>Works also before the screen is shown.</summary>
     public void SwitchActivity(bool isActive)
     {
         _isActive = isActive;
         SetActivity(isActive != _isInverse);
     }
 
-    /// <summary>The element's two looks are others in a wide window.</summary>
+    /// <summary>The two looks may be others in a wide window.</summary>
     protected override void OnFormChanged()
     {
         if (Enabled && _isActive is { } isActive) SwitchActivity(isActive);

@@ -5,16 +5,14 @@ namespace Farmstead.Ui;
 /// <summary>A button that turns something on and off and shows how it stands.</summary>
 public class SwitchableUiImage : Component, IScreenComponent
 {
-    /// <summary>The button that turns a thing on and off; left out, the one on this same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private Button? _button;
 
-    /// <summary>Shows whether the thing that the button switches is on.</summary>
     [Authored] private SwitchableUiElementBase? _switchableUiElement;
 
     private Action? _clickCallback;
     private IsActive? _activeDelegate;
 
-    /// <summary>Tells a button that switches something on and off whether that is on now.</summary>
     public delegate bool IsActive();
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -48,13 +46,8 @@ public class SwitchableUiImage : Component, IScreenComponent
 public sealed class SwitchableUiButton : SwitchableUiImage
 {
     [Authored] private Text? _text;
-
-    /// <summary>The text of a switch in the interface, such as for the music, while that is on.</summary>
     [Authored] private string _enabledText = "";
-
-    /// <summary>The button's text while the thing that it switches is off.</summary>
     [Authored] private string _disabledText = "";
-
     [Authored] private Color _enabledColor = Color.White;
     [Authored] private Color _disabledColor = Color.White;
 

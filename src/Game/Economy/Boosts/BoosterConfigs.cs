@@ -9,21 +9,21 @@ namespace Farmstead.Economy;
 /// <summary>The boosts that multiply what guests pay, on every level.</summary>
 public sealed class BoosterManagerConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>The reward that flies when the player starts the boost on the main screen.</summary>
+    /// <summary>Flies when the player starts the boost of the main screen.</summary>
     [Authored] public RewardSO? DefaultReward { get; private set; }
 
-    /// <summary>The boost that, once bought, is kept for good.</summary>
+    /// <summary>Once bought, it is kept for good.</summary>
     [Authored] public ForeverBoosterConfig ForeverInfo { get; private set; } = new();
 
-    /// <summary>The boost that is started on the main screen.</summary>
+    /// <summary>Started on the main screen.</summary>
     [Authored] public IngameBoosterConfig InGameBoosterInfo { get; private set; } =
         new() { Impl = new InGameBoosterConfigImpl() };
 
-    /// <summary>The small boost that the shop sells.</summary>
+    /// <summary>Sold in the shop.</summary>
     [Authored] public SimpleTimeBoosterConfig SmallBoosterInfo { get; private set; } =
         new() { Impl = new SmallBoosterConfigImpl() };
 
-    /// <summary>The large boost that the shop sells.</summary>
+    /// <summary>Sold in the shop.</summary>
     [Authored] public SimpleTimeBoosterConfig LargeBoosterInfo { get; private set; } =
         new() { Impl = new LargeBoosterConfigImpl() };
 
@@ -39,13 +39,13 @@ public abstract class BoosterComponentConfig : ConfigAsset
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>How many times as much guests pay during the boost. Boosts that run together are added up.</summary>
+    /// <summary>How many times as much guests pay. Boosts that run together are added up.</summary>
     [Authored(Needed = true)] public float Value { get; private set; } = 2;
 
-    /// <summary>The boost's price in the shop.</summary>
+    /// <summary>What the shop asks for it.</summary>
     [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();
 
-    /// <summary>The class of the boost that this config describes.</summary>
+    /// <summary>Says which boost this is.</summary>
     [Authored] public BoosterConfigImpl? Impl { get; internal set; }
 
     public BoosterControllerBase? Controller => Impl?.Controller;
@@ -71,27 +71,24 @@ public sealed class SimpleTimeBoosterConfig : TimeBoosterConfig
 /// <summary>The boost of the main screen: free once, then for adverts.</summary>
 public sealed class IngameBoosterConfig : TimeBoosterConfig
 {
-    /// <summary>The time that the first, free activation of the boost brings.</summary>
     [Authored(Needed = true)] public TimeInfo FreeDuration { get; private set; } = new(0, 0, 5, 0);
 
-    /// <summary>The time of the boost that one advert brings.</summary>
+    /// <summary>What one advert brings.</summary>
     [Authored(Needed = true)] public TimeInfo DurationLimited { get; private set; } = new(0, 0, 5, 0);
 
-    /// <summary>How many adverts there are before the boost has to rest.</summary>
+    /// <summary>The adverts before it has to rest.</summary>
     [Authored(Needed = true)] public int MaxActivateCountLimited { get; private set; } = 3;
 
-    /// <summary>
-    /// How long after the last advert the next ones for the boost come. From the boost's end until then it rests.
-    /// </summary>
+    /// <summary>How long after the last advert the next ones come. From the boost's end until then it rests.</summary>
     [Authored(Needed = true)] public TimeInfo ResetTimeLimited { get; private set; } = new(0, 1, 0, 0);
 
-    /// <summary>What one advert brings to owners of the boost that is kept for good.</summary>
+    /// <summary>What one advert brings to owners of the boost for good.</summary>
     [Authored(Needed = true)] public TimeInfo DurationPremium { get; private set; } = new(0, 0, 10, 0);
 
-    /// <summary>How many adverts' time the boost can have left at most. It limits every way to add time to the boost.</summary>
+    /// <summary>How many adverts' time can be left at most, however it was added.</summary>
     [Authored(Needed = true)] public int MaxActivateCountPremium { get; private set; } = 6;
 
-    /// <summary>The offer that opens when there are no adverts for the boost left.</summary>
+    /// <summary>Opens when there are no adverts left.</summary>
     [Authored] public OfferConfig? Offer { get; private set; }
 
     public override IEnumerable<string> FindMistakes()
@@ -103,7 +100,7 @@ public sealed class IngameBoosterConfig : TimeBoosterConfig
     }
 }
 
-/// <summary>Finds the boost that belongs to a boost's config. To be used only when the economy is up.</summary>
+/// <summary>Finds the boost that belongs to a config, once the economy is up.</summary>
 public abstract class BoosterConfigImpl
 {
     public abstract BoosterControllerBase Controller { get; }

@@ -11,31 +11,28 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
 {
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>The offer's title.</summary>
     [Authored(Text = true)] public string OfferName { get; private set; } = "";
 
-    /// <summary>Names the offer in what is saved of it.</summary>
+    /// <summary>Names it in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
-    /// <summary>Whether the player can take this offer again and again; other offers are gone once they are taken.</summary>
+    /// <summary>Others are gone once they are taken.</summary>
     [Authored] public bool IsRepeatable { get; private set; }
 
-    /// <summary>The things that the player gets in the offer, and what they do for them.</summary>
+    /// <summary>What the player gets, and how they pay.</summary>
     [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
 
-    /// <summary>
-    /// Rules for how a shop offer looks and when it comes, which it shares with other offers that are built on the same one.
-    /// </summary>
+    /// <summary>Those that all offers have which are built on the same one.</summary>
     [Authored] private List<OfferConfigExt> _commonExts = [];
 
-    /// <summary>Extensions which say how the offer looks, and when it comes and goes.</summary>
+    /// <summary>They say how it looks, and when it comes and goes.</summary>
     [Authored] private List<OfferConfigExt> _configExts = [];
 
     private IReadOnlyList<OfferConfigExt>? _allExts;
 
     public IReadOnlyList<OfferConfigExt> ConfigExts => _allExts ??= [.. _commonExts, .. _configExts];
 
-    /// <summary>Conditions that must all hold before the offer is made unasked.</summary>
+    /// <summary>They must all hold before it is made unasked.</summary>
     [Authored] public List<CommonConditionBase> MainConditions { get; private set; } = [];
 
     public OfferEntity OfferEntity => OffersManager.Instance.GetOfferByConfig(this);
@@ -64,9 +61,7 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
         if (claimed > sum) yield return $"The \"sourcePrice\" is {claimed}, but the shop sells the same things for {sum}.";
     }
 
-    /// <summary>
-    /// Lists what an offer's settings lack for it to be shown in a kind of place, such as its look or its window.
-    /// </summary>
+    /// <summary>What the offer lacks to be shown in a kind of place.</summary>
     public IEnumerable<string> FindMissing(string viewTag)
     {
         if (!ConfigExts.OfType<CustomViewConfigExt>().Any(look => look.Tag == viewTag))
@@ -77,9 +72,7 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
 
 public abstract class OfferConfigExt;
 
-/// <summary>
-/// An extension of an offer's config that makes a part of the offer, which has a say in whether the offer holds.
-/// </summary>
+/// <summary>Makes a part of an offer that has a say in whether it holds.</summary>
 public abstract class CreateEntityExtConfigExt : OfferConfigExt
 {
     public abstract EntityExt CreateExt();
@@ -91,7 +84,7 @@ public sealed class PopupOfferConfigExt : OfferConfigExt
     [Authored, ResourceLink(typeof(PopupBase))] public ResourceAssetLink PopupPrefab { get; private set; } = new();
 }
 
-/// <summary>The places of the interface in which a shop offer can be seen.</summary>
+/// <summary>The kinds of places in which offers are seen.</summary>
 public static class CustomViewTag
 {
     public const string Banner = "Banner";
@@ -107,13 +100,12 @@ public static class CustomViewTag
 /// <summary>How an offer looks in one kind of place.</summary>
 public sealed class CustomViewConfigExt : OfferConfigExt
 {
-    /// <summary>The place on the screen where the special offer has this look: one of <see cref="CustomViewTag"/>.</summary>
     [Authored(Words = typeof(CustomViewTag))] public string Tag { get; private set; } = "";
 
     [Authored(Needed = true), ResourceLink(typeof(OfferView))] public ResourceAssetLink ViewPrefab { get; private set; } = new();
 }
 
-/// <summary>Ways to choose from a list of offers, by which some conditions of the offers count.</summary>
+/// <summary>The kinds of search for offers.</summary>
 public static class ConditionTag
 {
     public const string None = "None";
@@ -123,7 +115,6 @@ public static class ConditionTag
 /// <summary>Further conditions of an offer, which count only in one kind of search for offers.</summary>
 public sealed class AdditionalConditionsConfigExt : OfferConfigExt
 {
-    /// <summary>Says in which kind of search for offers these conditions count, by one of <see cref="ConditionTag"/>.</summary>
     [Authored(Words = typeof(ConditionTag))] public string Tag { get; private set; } = ConditionTag.None;
 
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
@@ -140,11 +131,11 @@ public sealed class ButtonOfferConfigExt : OfferConfigExt
 {
     [Authored] public Sprite ButtonIcon { get; private set; } = null!;
 
-    /// <summary>The offer's name on its button, in a word or two: there is little room.</summary>
+    /// <summary>In a word or two: there is little room.</summary>
     [Authored(Text = true)] public string ButtonName { get; private set; } = "";
 }
 
-/// <summary>The large picture of a special offer, and words that say why the offer helps just now.</summary>
+/// <summary>The large picture of an offer, and words that say why it helps just now.</summary>
 public sealed class IllustrationOfferConfigExt : OfferConfigExt
 {
     [Authored] public Sprite Illustration { get; private set; } = null!;
@@ -171,15 +162,13 @@ public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
 {
     [Authored(Needed = true)] public TimeInfo ShowDuration { get; private set; }
 
-    /// <summary>
-    /// Conditions that must hold for the offer's time to begin. Whatever becomes of them, the offer then stays to its end.
-    /// </summary>
+    /// <summary>They must hold for the time to begin, and do not matter afterwards.</summary>
     [Authored] public List<CommonConditionBase> StartConditions { get; private set; } = [];
 
-    /// <summary>Whether the offer's window opens by itself as soon as it can.</summary>
+    /// <summary>Whether its window opens by itself as soon as it can.</summary>
     [Authored] public bool ShouldShowWhenAvailable { get; private set; }
 
-    /// <summary>Seconds for which the offer's window answers to no press.</summary>
+    /// <summary>Seconds for which the window then answers to no press.</summary>
     [Authored] public float LockDelayOnShow { get; private set; } = -1;
 
     public override EntityExt CreateExt() => new LimitedOfferExt(this);
@@ -198,7 +187,7 @@ public sealed class CycleStateEntityConfigExt : CreateEntityExtConfigExt
 /// <summary>Lets the offer's window open by itself when it first can be had.</summary>
 public sealed class FirstShowOnAvailableConfigExt : CreateEntityExtConfigExt
 {
-    /// <summary>Seconds for which the offer's window answers to no press.</summary>
+    /// <summary>Seconds for which the window then answers to no press.</summary>
     [Authored] public float LockDelayOnShow { get; private set; } = -1;
 
     public override EntityExt CreateExt() => new FirstShowOnAvailableExt(this);
