@@ -8,7 +8,6 @@ namespace Farmstead.Engine;
 /// </summary>
 public abstract class Tween : IWait
 {
-    private Action? _onStep;
     private Action? _onComplete;
     private double _time;
     private float _waited;
@@ -183,8 +182,6 @@ public abstract class Tween : IWait
 
     public static Sequence Sequence() => new();
 
-    internal void AddOnStep(Action call) => _onStep += call;
-
     internal void AddOnComplete(Action call) => _onComplete += call;
 
     internal void RemoveOnComplete() => _onComplete = null;
@@ -264,8 +261,6 @@ public abstract class Tween : IWait
         {
             Fail(exception);
         }
-        if (HasChangedSince(life)) return;
-        Listeners.Tell(_onStep, this);
         if (!isEnd || HasChangedSince(life)) return;
         _life++;
         IsAlive = false;

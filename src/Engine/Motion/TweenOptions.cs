@@ -51,13 +51,6 @@ public static class TweenOptions
         return tween;
     }
 
-    /// <summary>Adds a call at every step.</summary>
-    public static T OnStep<T>(this T tween, Action call) where T : Tween
-    {
-        tween.AddOnStep(call);
-        return tween;
-    }
-
     /// <summary>Adds a call that is made at the end of the tween.</summary>
     public static T OnComplete<T>(this T tween, Action call) where T : Tween
     {

@@ -8,9 +8,6 @@ public static class TweenTargets
     public static Tween MoveTo(this Transform moved, Vector3 position, float duration, VectorAxis axes = VectorAxis.All) =>
         Tween.To(() => moved.Position, value => moved.Position = value, position, duration, axes).WithTag(moved);
 
-    public static Tween MoveAlong(this Transform moved, MotionPath path, float duration) =>
-        Tween.Along(() => moved.Position, value => moved.Position = value, path, duration).WithTag(moved);
-
     public static Tween ScaleTo(this Transform moved, Vector3 scale, float duration, VectorAxis axes = VectorAxis.All) =>
         Tween.To(() => moved.LocalScale, value => moved.LocalScale = value, scale, duration, axes).WithTag(moved);
 

@@ -20,7 +20,7 @@ public sealed class CameraTests : IDisposable
 
         var point = new Vector3(3, -2, 0);
         Assert.Equal(0, Vector3.Distance(new Vector3(x, y, 10), camera.WorldToScreen(point)), 0.001f);
-        Assert.Equal(0, Vector3.Distance(point, camera.ViewportToWorld(camera.WorldToViewport(point))), 0.001f);
+        Assert.Equal(0, Vector3.Distance(point, camera.ScreenToWorld(camera.WorldToScreen(point))), 0.001f);
     }
 
     [Fact]

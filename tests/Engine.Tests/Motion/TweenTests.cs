@@ -12,8 +12,7 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void ATweenLivesByTheClockAndNeverInsideTheCallThatBuildsIt()
     {
-        var tween = Move(11, 0.5f).WithDelay(0.2f).WithEase(Ease.Linear)
-            .OnStep(() => _trace.Add($"{_value:0.#}")).OnComplete(() => _trace.Add("done"));
+        var tween = Tween.To(() => _value, Trace, 11, 0.5f).WithDelay(0.2f).WithEase(Ease.Linear).OnComplete(() => _trace.Add("done"));
         _game.Step();
         _value = 6;                                     // read only after the delay
         Assert.Equal([], Take());
@@ -23,13 +22,13 @@ public sealed class TweenTests : IDisposable
 
         tween.Restart();
         tween.Complete();
-        Assert.Equal(["11", "done"], Take());
+        Assert.Equal(["6", "11", "done"], Take());
         tween.Complete();
         tween.Restart();
         _game.Step(4);
         tween.Kill();
         _game.Step(9);
-        Assert.Equal(["6", "7", "8"], Take());
+        Assert.Equal(["6", "6", "7", "8"], Take());
         Assert.Equal(0, _game.Host.Tweens.Count);
     }
 
@@ -98,8 +97,12 @@ public sealed class TweenTests : IDisposable
     [Fact]
     public void ASequenceThatLoopsStartsFromWhereItStarted()
     {
-        Tween.Sequence().Append(Move(2, 0.1f)).Append(Move(3, 0.1f)).WithLoops(2).OnStep(() => _trace.Add($"{_value}"));
-        _game.Step(5);
+        Tween.Sequence().Append(Move(2, 0.1f)).Append(Move(3, 0.1f)).WithLoops(2);
+        for (var frame = 0; frame < 4; frame++)
+        {
+            _game.Step();
+            Trace(_value);
+        }
         Assert.Equal(["2", "1", "2", "3"], Take());
     }
 
@@ -168,19 +171,21 @@ public sealed class TweenTests : IDisposable
     public void APathKeepsItsSpeedAndAnOvershootStaysOnIt(bool curved)
     {
         var moved = new SceneObject("hen").Transform;
-        moved.MoveAlong(new MotionPath([new(1, 0, 0), new(4, 0, 0)], curved), 0.4f).WithEase(Ease.Linear);
+        Along(new MotionPath([new(1, 0, 0), new(4, 0, 0)], curved), 0.4f).WithEase(Ease.Linear);
         _game.Step();
         Assert.Equal(1, moved.Position.X, 0.05f);
         _game.Step(2);
         Assert.Equal(3, moved.Position.X, 0.05f);
         _game.Step();
         Assert.Equal(new Vector3(4, 0, 0), moved.Position);
-        moved.MoveAlong(new MotionPath([new(8, 0, 0)], curved), 1).WithEase(Ease.OutBack);
+        Along(new MotionPath([new(8, 0, 0)], curved), 1).WithEase(Ease.OutBack);
         for (var frame = 0; frame < 10; frame++)
         {
             _game.Step();
             Assert.InRange(moved.Position.X, 4, 8);
         }
+
+        Tween Along(MotionPath path, float duration) => Tween.Along(() => moved.Position, value => moved.Position = value, path, duration);
     }
 
     [Fact]
@@ -206,6 +211,12 @@ public sealed class TweenTests : IDisposable
         {
             for (var frame = 0; frame < 10; frame++) _game.Host.Tweens.Step();
         }));
+    }
+
+    private void Trace(float value)
+    {
+        _value = value;
+        _trace.Add($"{value:0.#}");
     }
 
     private Tween Move(float end, float duration) => Tween.To(() => _value, v => _value = v, end, duration);

@@ -66,8 +66,6 @@ public sealed class Camera : Component
     /// <summary>As <see cref="WorldToScreen"/>, but as a share of the screen from its lower left.</summary>
     public Vector3 WorldToViewport(Vector3 world) => WorldToScreen(world) / new Vector3(Screen.Size, 1);
 
-    public Vector3 ViewportToWorld(Vector3 viewport) => ScreenToWorld(viewport * new Vector3(Screen.Size, 1));
-
     protected internal override void OnEnabled()
     {
         if (!ShowsInterface) EngineHost.Current.Drawing.LevelCameras.Add(this);
