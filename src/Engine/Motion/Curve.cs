@@ -21,7 +21,7 @@ public sealed class Curve
         foreach (var key in keys) Add(key);
     }
 
-    /// <summary>The curve's points in order of time.</summary>
+    /// <summary>In order of time.</summary>
     public IReadOnlyList<CurveKey> Keys => _keys;
 
     /// <summary>The time of the curve's last key. For a curve over levels, that is the highest level.</summary>
@@ -67,7 +67,6 @@ public sealed class Curve
 
     public Curve Copy() => new(_keys);
 
-    /// <summary>The first key of the curve after a time.</summary>
     private int FindNext(float time)
     {
         int first = 0, end = _keys.Count;

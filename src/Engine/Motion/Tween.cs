@@ -33,9 +33,7 @@ public abstract class Tween : IWait
     /// <summary>Seconds of one loop of the tween, without delay.</summary>
     public virtual float Duration { get; }
 
-    /// <summary>
-    /// Seconds before the tween starts. A delay that is written after the start counts from the next restart.
-    /// </summary>
+    /// <summary>In seconds. Written after the start, it counts from the next restart.</summary>
     public float Delay { get; set; }
 
     /// <summary>How fast the tween's own time passes, delay included; inside a sequence on top of the sequence's.</summary>
@@ -60,7 +58,7 @@ public abstract class Tween : IWait
     /// <summary>The sequence that it is a part of, if any.</summary>
     internal Sequence? Owner { get; set; }
 
-    /// <summary>Whether the tween is in the list of the runner that advances all tweens.</summary>
+    /// <summary>Whether it is in the list of the runner.</summary>
     internal bool IsListed { get; set; }
 
     /// <summary>Seconds on the clock that drives the tween, from the beginning of its delay to its end.</summary>
@@ -75,9 +73,7 @@ public abstract class Tween : IWait
         IsPaused = false;
     }
 
-    /// <summary>
-    /// Plays the tween again from the start values and the delay, also after its end or from one of its own calls.
-    /// </summary>
+    /// <summary>From the start values and the delay, also after its end or from one of its own calls.</summary>
     public void Restart()
     {
         _life++;
@@ -207,7 +203,7 @@ public abstract class Tween : IWait
         if (IsAlive) GoOn(Math.Max(0, running), isEnd: Loops >= 0 && running >= (double)Duration * Loops - TimedWait.Tolerance);
     }
 
-    /// <summary>Takes the tween back to its start values, to run once more inside a sequence that loops.</summary>
+    /// <summary>Takes it back to its start values, to run once more inside a sequence that loops.</summary>
     internal void Rewind()
     {
         if (!_hasBegun || _wasKilled) return;
@@ -217,7 +213,6 @@ public abstract class Tween : IWait
         Guard(static t => t.PlaceAtStart());
     }
 
-    /// <summary>Remembers where the things that the tween moves start.</summary>
     private protected abstract void ReadStart();
 
     private protected abstract void PlaceAtStart();

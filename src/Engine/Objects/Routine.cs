@@ -36,7 +36,7 @@ public sealed class Routine
         _runner.Forget(this);
     }
 
-    /// <summary>Lets the routine go on if its wait is over.</summary>
+    /// <summary>Goes on if the wait is over.</summary>
     internal void Step(FrameClock clock)
     {
         if (clock.Frame <= _waitingSince) return;
@@ -52,7 +52,7 @@ public sealed class Routine
         Advance(clock);
     }
 
-    /// <summary>Runs the routine up to the next wait that is not over yet.</summary>
+    /// <summary>Runs up to the next wait that is not over yet.</summary>
     internal void Advance(FrameClock clock)
     {
         _isStepping = true;

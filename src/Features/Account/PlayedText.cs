@@ -12,7 +12,7 @@ public sealed class PlayedText
 
     [Authored(Text = true)] private string _yesterday = "";
 
-    /// <summary>The text of a farm that was played earlier, with {0} for the days.</summary>
+    /// <summary>For earlier days; {0} is how many.</summary>
     [Authored(Text = true)] private string _daysAgo = "";
 
     /// <param name="moment">The moment in universal time; nothing is written where nobody knows it.</param>

@@ -13,7 +13,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
 {
     private readonly List<DailyRewardBarEntity> _entities = [];
 
-    /// <summary>The chest below the calendar that is being opened.</summary>
+    /// <summary>The chest that is being opened.</summary>
     private DailyRewardBarEntity? _collectEntity;
 
     public DailyRewardBarController(DailyRewardsManager manager) : base(manager)
@@ -25,15 +25,15 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
         this.Follow(Manager.SaveData.BarCounter, RefreshCounter);
     }
 
-    /// <summary>How many collected days of the calendar the next chest wants.</summary>
+    /// <summary>How many collected days the next chest wants.</summary>
     public int TargetIndex { get; private set; }
 
     public int MaxTarget => Manager.Config.MaxBarTarget;
 
-    /// <summary>The collected days of the calendar in this round, as far as the chests' bar reaches.</summary>
+    /// <summary>The collected days in this round, as far as the bar reaches.</summary>
     public ChangeableValue<int> CurrentIndex { get; } = new();
 
-    /// <summary>The chests on the calendar's bar, in their order.</summary>
+    /// <summary>In their order.</summary>
     public IReadOnlyList<DailyRewardBarEntity> Entities => _entities;
 
     public override bool HasNotification =>

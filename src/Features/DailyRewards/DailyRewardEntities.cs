@@ -19,7 +19,7 @@ public abstract class DailyRewardEntityBase
     /// <summary>Raised when the player has got the reward of a day or chest of the calendar.</summary>
     public event Action? OnCompleted;
 
-    /// <summary>The rewards of a day or chest of the calendar as they would be given now.</summary>
+    /// <summary>As they would be given now.</summary>
     public CommonRewardsList Rewards { get; }
 
     public RewardSaveInfo SaveInfo { get; }

@@ -83,7 +83,7 @@ public sealed class CameraController : Component
     /// <summary>Half the height of the view, or its opening angle. Whoever wants another size writes it here.</summary>
     public ChangeableValue<float> CameraSize { get; } = new();
 
-    /// <summary>What the camera follows. It keeps its present distance.</summary>
+    /// <summary>The camera keeps its present distance from it.</summary>
     public SceneObject? CurrentTarget
     {
         get => _currentTarget;

@@ -14,7 +14,7 @@ public sealed class MarketingBuilder : Component
     /// <summary>Rows of the debug menu that stand above all others.</summary>
     [Authored] private List<DebugRows> _firstRows = [];
 
-    /// <summary>The rows that the features add to the debug menu, in this order.</summary>
+    /// <summary>Those of the features, in this order.</summary>
     [Authored] private List<DebugRows> _featureRows = [];
 
     private MarketingManager _manager = null!;

@@ -15,7 +15,6 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
     /// <summary>Marks everything that the debug menu gives the player or takes.</summary>
     public static readonly ResourceChangeInfo ChangeInfo = new("marketing", "marketing", PurchaseType.Untracked);
 
-    /// <summary>The list of the debug menu's rows.</summary>
     [Authored] private MarketingSettingsElement _marketingSettingsElement = null!;
 
     /// <summary>The object below which the rows of the debug menu are made, one below the other.</summary>
@@ -23,7 +22,7 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
 
     [Authored] private UiElementsContainer _uiElementsContainer = null!;
 
-    /// <summary>The small button that opens the debug menu.</summary>
+    /// <summary>Opens the menu.</summary>
     [Authored] public MarketingMenuElement MarketingMenuElement { get; private set; } = null!;
 
     /// <summary>Says which rows the debug menu has.</summary>
@@ -40,7 +39,7 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
         MarketingMenuElement.OnClicked += () => SwitchSettingsActivity(true);
     }
 
-    /// <summary>Adds a row at the end of the debug menu.</summary>
+    /// <summary>Adds a row at the end.</summary>
     public void AddElement(ElementBase element)
     {
         if (_uiElementsContainer.ElementByType(element.FeatureType) is not { } template)
@@ -63,7 +62,7 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
         if (_elements.Remove(element)) element.UiElement!.Object.Destroy();
     }
 
-    /// <summary>Closes the list of the debug menu, to make room for what a row has opened.</summary>
+    /// <summary>Makes room for what a row has opened.</summary>
     public void Close() => SwitchSettingsActivity(false);
 
     private void SwitchSettingsActivity(bool isActive)

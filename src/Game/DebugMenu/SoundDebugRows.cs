@@ -7,7 +7,7 @@ public sealed class SoundDebugRows : DebugRows
 {
     private const string Nothing = "Nothing";
 
-    /// <summary>The effects on the sound that the debug menu can try out.</summary>
+    /// <summary>Those that can be tried out.</summary>
     [Authored] private List<AudioEffectsConfig> _effects = [];
 
     private AudioEffectsConfig? _heard;

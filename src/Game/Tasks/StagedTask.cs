@@ -92,7 +92,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
         RefreshAnimatedProgress();
     }
 
-    /// <summary>Gives the reward of the current stage, if that is done.</summary>
+    /// <summary>Only if the current stage is done.</summary>
     /// <param name="change">Where and why the player takes the reward; none when somebody else has given it.</param>
     public bool TryCollect(ResourceChangeInfo? change)
     {

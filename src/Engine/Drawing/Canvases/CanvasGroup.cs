@@ -35,7 +35,7 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// <summary>The side from which the edges of everything in this group of the level are lit, as by a lamp or a low sun.</summary>
     [Authored] public LitSide LitSide { get; set; }
 
-    /// <summary>Whether the canvas group takes no light from the groups above.</summary>
+    /// <summary>Whether it takes no light from the groups above.</summary>
     [Authored] public bool HasOwnLight { get; set; }
 
     /// <summary>
@@ -46,9 +46,7 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// <summary>Whether the buttons in this group of the interface do anything; if not, they still catch the pointer.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>
-    /// Whether the canvas group catches the pointer; if not, the pointer goes through everything below the group.
-    /// </summary>
+    /// <summary>If not, the pointer goes through everything below.</summary>
     [Authored] public bool BlocksPointer { get; set; } = true;
 
     /// <summary>The next canvas group above this one, as the drawing order found it.</summary>
@@ -59,7 +57,7 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// </summary>
     internal float TotalAlpha { get; set; } = 1;
 
-    /// <summary>The light that the group and all groups above it lay on what they hold.</summary>
+    /// <summary>Together with that of all groups above.</summary>
     internal Color TotalLight { get; set; } = Color.White;
 
     /// <summary>How pictures in the group are changed that have no filter of their own.</summary>

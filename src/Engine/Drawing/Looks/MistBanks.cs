@@ -9,7 +9,7 @@ internal sealed class MistBanks(PictureStore pictures, DrawList list)
     private const int Count = 10;
     private const int Columns = 12;
 
-    /// <summary>How much thinner or thicker a bank of fog is in places.</summary>
+    /// <summary>How much thinner or thicker a bank is in places.</summary>
     private const float Unevenness = 0.6f;
 
     /// <summary>What is left of a fog bank at the window's upper edge: mist lies low, and the sky shines through.</summary>
@@ -26,13 +26,13 @@ internal sealed class MistBanks(PictureStore pictures, DrawList list)
         _next = fog.IsSeen && levelToWindow != default ? 0 : Count;
     }
 
-    /// <summary>Draws the fog banks that lie behind a thing, before the thing is drawn itself.</summary>
+    /// <summary>To be called before the thing itself is drawn.</summary>
     public void DrawBehind(DrawPlace place)
     {
         while (_next < Count && place.IsBefore(HeightOf(_next + 0.5f))) Draw(_next++);
     }
 
-    /// <summary>The height of a fog bank; the first bank is the farthest.</summary>
+    /// <summary>The first bank is the farthest.</summary>
     private float HeightOf(float bank) => float.Lerp(_fog.End, _fog.Start, bank / Count);
 
     private void Draw(int bank)

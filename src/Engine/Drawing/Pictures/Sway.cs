@@ -27,7 +27,7 @@ internal sealed class Sway
             .Append(float.MinValue).Append(float.MaxValue).Distinct().OrderDescending()];
     }
 
-    /// <summary>How far a gust bends the loose end of the picture.</summary>
+    /// <summary>How far a gust bends the loose end.</summary>
     public float Reach { get; }
 
     /// <summary>How fast the picture swings, in radians a second.</summary>

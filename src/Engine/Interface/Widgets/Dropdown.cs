@@ -17,7 +17,7 @@ public sealed class Dropdown : Pressable, IPointerClick
     [Authored] private List<DropdownOption> _options = [];
     [Authored] private int _value;
 
-    /// <summary>The part of a dropdown that shows the chosen option.</summary>
+    /// <summary>Shows the chosen option.</summary>
     [Authored] private SceneObject? _face;
 
     /// <summary>The list of options that a dropdown opens. It holds the row below, which is copied for each option.</summary>

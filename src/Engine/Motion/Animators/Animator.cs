@@ -6,7 +6,7 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class Animator : Component, IAnimated, ISelfChecking
 {
-    /// <summary>The controller of the animator, which says which animation plays when.</summary>
+    /// <summary>Says which animation plays when.</summary>
     [Authored] private AnimatorController? _controller;
 
     private readonly Dictionary<AnimationClip, ClipTargets> _targets = [];

@@ -6,7 +6,7 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class TimelinePlayer : Component, IAnimated
 {
-    /// <summary>The clip that moves the things in a film; its length is that of the film.</summary>
+    /// <summary>Moves the things; its length is that of the film.</summary>
     [Authored] private AnimationClip? _clip;
 
     /// <summary>The figures in a film that change their animation.</summary>
@@ -33,7 +33,7 @@ public sealed class TimelinePlayer : Component, IAnimated
         }
     }
 
-    /// <summary>The film's sounds. Each can be muted while it plays.</summary>
+    /// <summary>Each can be muted while it plays.</summary>
     public IReadOnlyList<TimelineSound> Sounds => _sounds;
 
     /// <summary>Lets the film go on from <see cref="Time"/>.</summary>

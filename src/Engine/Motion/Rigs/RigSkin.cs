@@ -21,7 +21,7 @@ public sealed class RigSkin
     /// <summary>The colours of the skin, which replace the drawing's colours of the same names.</summary>
     [Authored] public Dictionary<string, Color> Colors { get; private set; } = [];
 
-    /// <summary>Puts another skin for the figure on top of this one.</summary>
+    /// <summary>Puts another skin on top of this one.</summary>
     public void Add(RigSkin other) => _added.Add(other);
 
     public void Clear()

@@ -15,7 +15,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     /// <summary>The names of the skins that the figure wears.</summary>
     [Authored] public string Skin { get; private set; } = "";
 
-    /// <summary>The animation that the figure plays from the start, where no animator moves it.</summary>
+    /// <summary>Plays from the start, where no animator moves the figure.</summary>
     [Authored] private string _animation = "";
 
     private readonly Queue<(Playback Playback, float Mix)> _next = [];

@@ -8,7 +8,7 @@ public sealed class BarnCardMinLevelCondition : OneCommonConditionBase
 {
     [Authored] private BarnCardsReward _card = null!;
 
-    /// <summary>The level that a card of the barn must have reached for the condition to hold, counted from 0.</summary>
+    /// <summary>Counted from 0.</summary>
     [Authored] private int _minLevel;
 
     public override IConditionController ConditionController => Card;

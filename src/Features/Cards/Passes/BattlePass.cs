@@ -61,13 +61,13 @@ public sealed class BattlePass : IFollower
     /// <summary>The number of steps in the pass.</summary>
     public int LevelsCount => Progression.MaxLevel + 1;
 
-    /// <summary>The gifts on the way through the pass that the player has reached and not taken.</summary>
+    /// <summary>Those that the player has reached and not taken.</summary>
     public IEnumerable<CommonRewardEntity> UncollectedRewards => Lines
         .SelectMany(static line => line.Elements)
         .Where(static element => element.IsNotification)
         .SelectMany(static element => element.LeftRewards);
 
-    /// <summary>The progress at which the last step of the pass is reached.</summary>
+    /// <summary>The progress at the last step.</summary>
     public float MaxValue => Progression.MaxValue;
 
     /// <summary>

@@ -38,15 +38,15 @@ public sealed class BattlePassConfig : ConfigAsset, ISelfChecking
 [Authored]
 public sealed class PassLineConfig : ISelfChecking
 {
-    /// <summary>The name of the pass's line in the statistics, behind that of the pass.</summary>
+    /// <summary>The statistics put it behind the name of the pass.</summary>
     public string AnalyticsName { get; set; } = "";
 
-    /// <summary>The picture behind the gifts at each step on this line of the pass.</summary>
+    /// <summary>The picture behind the gifts of this line.</summary>
     public Sprite? ElementPadSprite { get; set; }
 
     [Authored(Needed = true)] public List<LineElementConfig> ElementConfigs { get; set; } = [];
 
-    /// <summary>What the player does to get this line of gifts on the pass; a free line is there from the start.</summary>
+    /// <summary>What the player does to get this line; a free one is there from the start.</summary>
     public MultiButtonStateInfo UnlockInfo { get; set; } = new FreeMultiStateInfo();
 
     public IEnumerable<string> FindMistakes() => SpendMultiStateInfo.FindMissingPrice(UnlockInfo);

@@ -14,10 +14,10 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
     private static bool IsCalm => LevelsManager.Instance.GetCurrentLevel<Level>() is { LaunchController.IsComplete: true }
         && LocalGameManager.Instance.GameSequential is { CanLaunch.Value: true, IsPlayerBusy.Result: false };
 
-    /// <summary>The late gifts of the season that ended first.</summary>
+    /// <summary>Those of the season that ended first.</summary>
     public IReadOnlyList<CommonRewardEntity> Look() => seasons.Count == 0 ? [] : FindGifts(seasons[0]);
 
-    /// <summary>Forgets the late gifts once the player has them.</summary>
+    /// <summary>Called when the player has them.</summary>
     public void Forget() => seasons.RemoveAt(0);
 
     /// <summary>Hands over the late gifts of one season, if there are any and nothing stands in the way.</summary>

@@ -63,7 +63,7 @@ public sealed class MarathonEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>How long the marathon can be visited.</summary>
     [Authored(Needed = true)] public TimeInfo ActiveDuration { get; private set; }
 
-    /// <summary>The marathon's road of levels; its last level is the one that is played.</summary>
+    /// <summary>The last level is the one that is played.</summary>
     [Authored] public CommonLocationsSettings Location { get; private set; } = null!;
 
     /// <summary>The currency that is earned in the marathon's level.</summary>
@@ -87,7 +87,7 @@ public sealed class MarathonEntityConfig : ConfigAsset, ISelfChecking
 [Authored]
 public sealed class MarathonTaskData
 {
-    /// <summary>The text of the marathon's task, with {0} for how often it has to be done.</summary>
+    /// <summary>{0} is how often it has to be done.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
     /// <summary>Names the marathon's task in saves.</summary>
@@ -106,7 +106,7 @@ public sealed class MarathonTaskData
 [Authored]
 public sealed class MarathonStageInfo
 {
-    /// <summary>How often the marathon's task has to be done; each marathon draws the number from this range.</summary>
+    /// <summary>How often it has to be done; each marathon draws the number from this range.</summary>
     [Authored(Needed = true)] public MinMaxInt Target { get; set; }
 
     public CommonRewardEntity Reward { get; set; } = null!;

@@ -18,10 +18,10 @@ public enum MarathonState
 {
     None = 0,
 
-    /// <summary>The player looks at the window about the marathon.</summary>
+    /// <summary>The player looks at its window.</summary>
     Popup = 1,
 
-    /// <summary>The player is in the marathon's level, or on the way there.</summary>
+    /// <summary>The player is in its level, or on the way there.</summary>
     Level = 2,
 }
 

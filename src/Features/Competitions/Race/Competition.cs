@@ -56,7 +56,7 @@ public sealed class Competition : IFollower
     /// <summary>All members of the race, the player first.</summary>
     public IReadOnlyList<Member> Members { get; }
 
-    /// <summary>All members of the race, who is furthest first, and the player before rivals who are as far.</summary>
+    /// <summary>Who is furthest first, and the player before rivals who are as far.</summary>
     public IReadOnlyList<Member> SortedMembers { get; private set; } = [];
 
     /// <summary>Whether a member of the race has reached the target.</summary>

@@ -44,7 +44,7 @@ public sealed class DailyRewardBarUiController : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>The chests on the bar of the gift calendar, in their order.</summary>
+    /// <summary>In their order.</summary>
     public IReadOnlyList<DailyRewardBarUiElement> UIElements => _uiElements;
 
     public void Create() => _changeAnimation.Create();

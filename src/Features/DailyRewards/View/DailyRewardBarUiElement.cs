@@ -21,7 +21,7 @@ public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFol
     /// <summary>Says how many collected days open the calendar's chest.</summary>
     [Authored] private TextUniversal _targetText = null!;
 
-    /// <summary>What is shown in each state of the calendar's chest.</summary>
+    /// <summary>What is shown in each state of the chest.</summary>
     [Authored] private SwitcherValueContainer<DailyRewardState> _stateInfos = new();
 
     [Authored] private InfoUiController _infoUiController = new();

@@ -44,7 +44,7 @@ public sealed class DailyRewardPopup : PopupBase
     private CalendarLeaf? _shownLeaf;
     private (Vector2 All, Vector2 Day)? _room;
 
-    /// <summary>The days in the calendar's window, in their order.</summary>
+    /// <summary>In their order.</summary>
     public IReadOnlyList<DailyRewardUiElement> UIElements => _uiElements;
 
     /// <summary>The day of the calendar that can be collected now, where the player sees its gift.</summary>

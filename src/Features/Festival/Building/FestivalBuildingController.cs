@@ -8,13 +8,13 @@ namespace Farmstead.Festival;
 /// <summary>Lets the level's festival building grow with its stations, from the moment on that it opens.</summary>
 public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
 {
-    /// <summary>The festival building of the level; left out, there is none.</summary>
+    /// <summary>Left out, there is none.</summary>
     [Authored] public FestivalBuildingEntity? Building { get; private set; }
 
-    /// <summary>The share of all the stations' levels with which the festival building is finished.</summary>
+    /// <summary>The share of all the stations' levels with which it is finished.</summary>
     [Authored] private float _stationsLevelMultiplier = 1;
 
-    /// <summary>Seconds in which the festival building's bar follows the levels of the stations.</summary>
+    /// <summary>Seconds in which its bar follows the levels of the stations.</summary>
     [Authored] public float ChangeValueDuration { get; private set; } = 0.6f;
 
     /// <summary>The mark on the festival building while its next step can be built.</summary>
@@ -24,7 +24,7 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
 
     public LevelFestivalBuildingSave SaveData { get; private set; } = new();
 
-    /// <summary>The levels of all stations together with which the festival building is finished.</summary>
+    /// <summary>The levels of all stations together with which it is finished.</summary>
     public float TargetValue { get; private set; }
 
     public bool HasBuilding => Building is not null;

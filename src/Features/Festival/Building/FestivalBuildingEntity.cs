@@ -52,7 +52,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
     /// <summary>Whether work has begun.</summary>
     public bool IsOpen { get; private set; }
 
-    /// <summary>The levels of all stations together with which the building is finished.</summary>
+    /// <summary>The levels of all stations together with which it is finished.</summary>
     public float FullPrice { get; private set; }
 
     public float CurrentAmount => IsOpen ? Main.SaveData.CollectedAmount.Value : 0;

@@ -83,7 +83,7 @@ public sealed class StreakTextTreasureView : TreasureViewExt
 {
     [Authored] private TextUniversal _streakText = null!;
 
-    /// <summary>The text on the treasure: {0} is how many times as much as the first treasure it is worth.</summary>
+    /// <summary>{0} is how many times as much.</summary>
     [Authored(Text = true)] private string _streakTextFormat = "x{0}";
 
     protected override void InitializeImpl() => _streakText.SetText(_streakTextFormat, Treasure.Factor);

@@ -16,9 +16,7 @@ public sealed class FewDots : Component, IScreenComponent
 
     private const int MostDots = 2;
 
-    /// <summary>
-    /// Seconds for which the dot on a button may be left alone before the dot of another button has its turn.
-    /// </summary>
+    /// <summary>Seconds for which a dot may be left alone before another button has its turn.</summary>
     [Authored] private float _patience = 60;
 
     /// <summary>
@@ -40,7 +38,7 @@ public sealed class FewDots : Component, IScreenComponent
     /// <summary>The buttons that have a dot for news, and since when.</summary>
     private readonly List<(IndicatorComponent Indicator, double Since)> _shown = [];
 
-    /// <summary>The time when each button that leads to a present last had its turn with a dot.</summary>
+    /// <summary>When each button last had its turn.</summary>
     private readonly Dictionary<IndicatorComponent, double> _turns = [];
 
     /// <summary>The place in the list of buttons of the one that was the last to get a dot, which marks news.</summary>
@@ -73,7 +71,7 @@ public sealed class FewDots : Component, IScreenComponent
     private static bool IsSeen(IndicatorComponent indicator) =>
         indicator.IsNotification.Value && indicator.Object.ActiveInHierarchy;
 
-    /// <summary>Whether a button has news and waits for the dot that marks news.</summary>
+    /// <summary>Whether a button has news and takes its turn.</summary>
     private static bool IsWaiting(IndicatorComponent indicator) => !indicator.IsLasting && IsSeen(indicator);
 
     private bool IsPresent(IndicatorComponent indicator) => _presents.Contains(indicator);

@@ -8,7 +8,7 @@ public sealed class FillTimerUiComponent : Component, IFollower
     [Authored] private Image? _fillImage;
     [Authored] private TextUniversal? _timerText;
 
-    /// <summary>How the text beside a running timer writes the time that is left.</summary>
+    /// <summary>How the text writes the time that is left.</summary>
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
     private TimeSpan _eventDuration;

@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public static class DoublePress
 {
-    /// <summary>Seconds after a press in which the next one may be the second of a double press.</summary>
+    /// <summary>Seconds in which the second press must follow.</summary>
     private const double Pause = 0.24;
 
     /// <summary>How far apart both presses of a double press may be, in units of the screen.</summary>

@@ -13,7 +13,7 @@ public class AnimatedNumberInfoUiElement : Component
     /// <summary>The animation that lets a number on the screen rise and fade.</summary>
     [Authored(Own = true)] private DynamicUiElement _dynamicUiElement = null!;
 
-    /// <summary>The pool of unused objects that the rising number goes back to.</summary>
+    /// <summary>Where it goes back to.</summary>
     [Authored] private PoolType _poolType;
 
     private Action? _callback;

@@ -14,7 +14,7 @@ public sealed class GrowingNumber : Component
 
     [Authored] private TextUniversal _growthText = null!;
 
-    /// <summary>The text beside a number that has just grown: {0} is by how much.</summary>
+    /// <summary>Stands beside the number when it has grown: {0} is by how much.</summary>
     [Authored] private string _growthFormat = "+{0}";
 
     /// <summary>
@@ -34,7 +34,7 @@ public sealed class GrowingNumber : Component
     /// </summary>
     private double? _rowStart;
 
-    /// <summary>Shows the number at once, without counting up to it.</summary>
+    /// <summary>Without counting up to it.</summary>
     public void Put(double value)
     {
         _counting?.Kill();

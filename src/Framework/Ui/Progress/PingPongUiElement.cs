@@ -3,7 +3,6 @@ namespace Farmstead.Ui;
 /// <summary>Something that slides from one end of an area to the other, again and again, until it is stopped.</summary>
 public sealed class PingPongUiElement : Component
 {
-    /// <summary>The rectangle that slides from one end of an area to the other and back, again and again.</summary>
     [Authored] private Rectangle _target = null!;
 
     /// <summary>The area in which a rectangle slides to and fro.</summary>

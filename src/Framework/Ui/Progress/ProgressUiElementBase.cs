@@ -17,7 +17,7 @@ public abstract class ProgressUiElementBase : Component, IScreenComponent
 /// <summary>Shows progress by filling a picture.</summary>
 public sealed class ImageProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>The picture that fills to show progress; left out, the one on the same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored(Own = true)] private Image _progressImage = null!;
 
     public override void ApplyProgress(float progress) => _progressImage.Amount = progress;
@@ -65,7 +65,7 @@ public abstract class AnchoredProgressUiElement : ProgressUiElementBase
     /// <summary>The rectangle that moves along with the shown progress; left out, the component's own rectangle.</summary>
     [Authored(Own = true)] public Rectangle Point { get; private set; } = null!;
 
-    /// <summary>The rectangle that is as long as the whole way of an object that shows progress by moving along.</summary>
+    /// <summary>As long as the whole way.</summary>
     [Authored] public Rectangle Root { get; private set; } = null!;
 }
 

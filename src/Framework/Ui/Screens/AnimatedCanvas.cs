@@ -17,7 +17,7 @@ public abstract class AnimatedCanvas : Component
     /// <summary>The component that lets the mouse and fingers reach the canvas; left out, the one on the same object.</summary>
     [Authored] private Raycaster? _raycaster;
 
-    /// <summary>The animation that plays when the canvas appears and disappears.</summary>
+    /// <summary>Plays when the canvas appears and disappears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
     /// <summary>Objects that are on while the screen or popup is shown, and others that are on while it is hidden.</summary>

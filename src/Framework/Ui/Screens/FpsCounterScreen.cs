@@ -3,7 +3,6 @@ namespace Farmstead.Ui;
 /// <summary>Shows how fast the game runs, above whatever screen is the current one.</summary>
 public sealed class FpsCounterScreen : ScreenBase
 {
-    /// <summary>The switch of the counter that shows how fast the game runs.</summary>
     [Authored] private SwitchableUiElementBase _switchableUiElement = null!;
 
     public void SwitchActivity(bool isActive) => _switchableUiElement.SwitchActivity(isActive);

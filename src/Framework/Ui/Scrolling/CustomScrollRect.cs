@@ -61,7 +61,7 @@ public sealed class CustomScrollRect
 
     public enum MovementType
     {
-        /// <summary>The content of a scrolled list may be moved anywhere, also out of sight.</summary>
+        /// <summary>The content may be moved anywhere, also out of sight.</summary>
         Unrestricted = 0,
 
         /// <summary>The list's content can be pulled past the view's edges and springs back.</summary>
@@ -110,7 +110,7 @@ public sealed class CustomScrollRect
     /// <summary>The share of the list's speed that is left after one second.</summary>
     [Authored] public float DecelerationRate { get; set; } = 0.135f;
 
-    /// <summary>Units that the content of a scrolling list moves for one unit of the pointer or the wheel.</summary>
+    /// <summary>Units that the content moves for one unit of the pointer or the wheel.</summary>
     [Authored] public float ScrollSensitivity { get; set; } = 1;
 
     public Rectangle? Viewport
@@ -124,7 +124,7 @@ public sealed class CustomScrollRect
         }
     }
 
-    /// <summary>The rectangle in which the content of a scrolling list is seen.</summary>
+    /// <summary>The rectangle in which the content is seen.</summary>
     public Rectangle ViewRect => _viewRect ??= _viewport ?? Rectangle;
 
     [Authored]

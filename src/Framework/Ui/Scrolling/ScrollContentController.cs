@@ -10,7 +10,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
 {
     [Authored(Own = true)] private CustomScrollRect _scroll = null!;
 
-    /// <summary>Which item is in the middle of the carousel when the screen opens.</summary>
+    /// <summary>Which item is in the middle when the screen opens.</summary>
     [Authored] private int _defaultFocusIndex;
 
     /// <summary>How fast the carousel comes to rest on an item: it takes 1 / speed seconds.</summary>
@@ -113,7 +113,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
 
     private void OnScrolled(Vector2 position) => RefreshScroll();
 
-    /// <summary>Finds out anew which item of the scrolled carousel is the current one.</summary>
+    /// <summary>Finds out anew which item is the current one.</summary>
     private void RefreshScroll()
     {
         var current = _scroll.NormalizedPosition;

@@ -54,7 +54,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 
     public ChangeableValueObject<SectionBase> CurrentSection { get; } = new();
 
-    /// <summary>The index of the section that a window with several tabs shows; -1 while it shows none.</summary>
+    /// <summary>-1 while none is shown.</summary>
     public int CurrentSectionIndex => CurrentSection.Value?.Index ?? -1;
 
     /// <summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Ui;
 /// <summary>Buttons that fold out of one: the ground behind them unrolls, then they grow one after the other.</summary>
 public sealed class AnimatedSettingsComponent : Component, IScreenComponent
 {
-    /// <summary>The object that holds all buttons which fold out of the settings button.</summary>
+    /// <summary>Holds the buttons that unfold.</summary>
     [Authored] private SceneObject _buttonsRoot = null!;
 
     /// <summary>The buttons that fold the settings out and in.</summary>
@@ -20,7 +20,7 @@ public sealed class AnimatedSettingsComponent : Component, IScreenComponent
 
     [Authored] private Image _background = null!;
 
-    /// <summary>Seconds in which each unfolded button grows, and the ground behind the buttons unrolls.</summary>
+    /// <summary>Seconds in which each button grows, and the ground behind them unrolls.</summary>
     [Authored] private float _scalingDuration;
 
     [Authored] private float _delayBetweenShowButtons;

@@ -15,7 +15,7 @@ public sealed class ToastNotificationPopup : PopupBase
     [Authored] private Image? _image;
     [Authored] private Button? _tryAgainButton;
 
-    /// <summary>The switch that shows the button to try again, while there is something to try again.</summary>
+    /// <summary>On while there is something to try again.</summary>
     [Authored] private SwitchableUiElementBase? _tryAgainButtonSwitcher;
 
     /// <summary>The animation of a short notice when the player's new try did not help.</summary>

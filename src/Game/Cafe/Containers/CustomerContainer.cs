@@ -7,7 +7,7 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
 {
     [Authored] private CustomerSpawnData _defaultSpawnData = new();
 
-    /// <summary>How many guests of this group shall be in the level at first.</summary>
+    /// <summary>How many shall be in the level at first.</summary>
     [Authored] public int StartTargetCount { get; private set; }
 
     /// <summary>Points where guests leave the level.</summary>

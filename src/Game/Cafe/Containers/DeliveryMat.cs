@@ -11,7 +11,7 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class DeliveryMat : LevelControllerMB
 {
-    /// <summary>The number of goods on the delivery mat, seen while any lie there.</summary>
+    /// <summary>The number of goods, seen while any lie there.</summary>
     [Authored] private SceneObject _count = null!;
 
     [Authored] private TextUniversal _countText = null!;

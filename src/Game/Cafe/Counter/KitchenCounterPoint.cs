@@ -11,16 +11,16 @@ public sealed class KitchenCounterPoint(KitchenCounter.Point point, SceneObject?
 {
     private readonly List<KitchenOrderData> _orders = [];
 
-    /// <summary>The point where somebody stands to fetch an item.</summary>
+    /// <summary>Where somebody stands to fetch an item.</summary>
     public Transform GetPoint => point.WaiterPoint;
 
-    /// <summary>The point where a cook stands to put an item down.</summary>
+    /// <summary>Where a cook stands to put an item down.</summary>
     public Transform PutPoint => point.ChefPoint;
 
-    /// <summary>The point of the kitchen counter where items lie.</summary>
+    /// <summary>Where items lie.</summary>
     public Transform OrderPoint => point.OrderPoint;
 
-    /// <summary>How many cooks are on the way to this place at the kitchen counter.</summary>
+    /// <summary>How many cooks are on the way here.</summary>
     public int TargetingCounter { get; set; }
 
     public IReadOnlyList<KitchenOrderData> Orders => _orders;

@@ -124,7 +124,7 @@ public sealed class OrderData
         State = OrderState.AwaitTakeCook;
     }
 
-    /// <summary>The item that a guest has ordered has arrived and is paid.</summary>
+    /// <summary>One item has arrived and is paid.</summary>
     public void Collect()
     {
         var level = Owner.Character.Level!;

@@ -7,7 +7,7 @@ namespace Farmstead.Cafe;
 /// <summary>A visitor's button on the main screen: it is there while the visitor waits, and shows for how long.</summary>
 public abstract class IdleCharacterUiElement : Component, IScreenComponent
 {
-    /// <summary>The object of the visitor's button, which is there as long as the visitor is.</summary>
+    /// <summary>There as long as the visitor is.</summary>
     [Authored] private SceneObject _root = null!;
 
     [Authored] private Button _button = null!;
@@ -51,7 +51,7 @@ public abstract class IdleCharacterUiElement : Component, IScreenComponent
 
     protected virtual void RefreshValues() => RefreshProgress();
 
-    /// <summary>Called when a waiting visitor's button appears on the main screen.</summary>
+    /// <summary>Called when the button appears.</summary>
     protected virtual void IdleCharacterInit() { }
 
     /// <summary>Called before the button that shows a visitor goes.</summary>

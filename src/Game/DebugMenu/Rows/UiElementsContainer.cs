@@ -22,7 +22,6 @@ public enum FeatureType
 /// <summary>What the rows of the debug menu look like.</summary>
 public sealed class UiElementsContainer : ConfigAsset
 {
-    /// <summary>A template for each kind of row in the debug menu.</summary>
     [Authored] private Dictionary<FeatureType, UiElementBase> _elementInfos = [];
 
     public UiElementBase? ElementByType(FeatureType type) => _elementInfos.GetValueOrDefault(type);

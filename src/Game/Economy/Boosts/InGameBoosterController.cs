@@ -40,7 +40,7 @@ public sealed class InGameBoosterController : TimeBoosterControllerBase
 
     public FullBoosterEntity FullEntity { get; }
 
-    /// <summary>The way to add time to the income boost that was offered before the present way.</summary>
+    /// <summary>The way that was offered before the present one.</summary>
     public InGameBoosterEntity? PrevEntity { get; private set; }
 
     public ChangeableValueObject<InGameBoosterEntity> CurrentEntity { get; } = new();

@@ -9,7 +9,7 @@ public sealed class FactorProfitViewExt : LevelProfitViewExt, ISetValueProfitVie
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>How the profit's factor is written: {0} is the number.</summary>
+    /// <summary>{0} is the factor.</summary>
     [Authored(Text = true)] private string _textFormat = "x{0}";
 
     public void SetValue(float value) => _text.SetText(_textFormat, Profit.DefaultValue + value);

@@ -11,10 +11,10 @@ public sealed class ProfitsViewsContainer : Component
     /// <summary>Whether a number may have more than one view.</summary>
     [Authored] private bool _allowDuplicateViews;
 
-    /// <summary>The object below which the views of the economy's numbers are put.</summary>
+    /// <summary>The views are put below it.</summary>
     [Authored] private SceneObject _profitUiRoot = null!;
 
-    /// <summary>The view that is copied for each number of the economy that gets no other one.</summary>
+    /// <summary>Copied for each number that gets no other one.</summary>
     [Authored] private LevelProfitView _profitView = null!;
 
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
@@ -23,7 +23,7 @@ public sealed class ProfitsViewsContainer : Component
     private readonly List<LevelProfitView> _views = [];
     private ExtController<ProfitsViewsContainerExt>? _exts;
 
-    /// <summary>The screen or popup that shows this container of the economy's numbers.</summary>
+    /// <summary>What shows this container.</summary>
     public ICanvasVisual CanvasVisual { get; private set; } = null!;
 
     public ExtController<ProfitsViewsContainerExt> Exts => _exts ?? CreateExts();

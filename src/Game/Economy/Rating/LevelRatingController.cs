@@ -10,12 +10,12 @@ public sealed class LevelRatingController : LevelController
 {
     private const double Percent = 0.01;
 
-    /// <summary>The popup that explains the rating of the level's income.</summary>
+    /// <summary>Explains the rating.</summary>
     [Authored, ResourceLink(typeof(ProfitRatingPopup))] private ResourceAssetLink? _popupLink;
 
     private ProfitService _profits = null!;
 
-    /// <summary>The range of income bonuses by which the level's income is rated: from none to all that there are.</summary>
+    /// <summary>The bonuses by which the income is rated: from none to all that there are.</summary>
     public MinMaxDouble Range { get; private set; }
 
     /// <summary>How many times as much the level earns as it would without any bonus.</summary>

@@ -24,7 +24,7 @@ public sealed class BestStation(Level level) : IFollower
     private StationContainer? _marked;
     private double _since;
 
-    /// <summary>The station that an arrow points out to the player; none while no next step can be paid.</summary>
+    /// <summary>None while no next step can be paid.</summary>
     public StationContainer? Marked => _marked;
 
     public void Initialize()

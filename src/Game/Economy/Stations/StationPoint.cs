@@ -11,10 +11,10 @@ public sealed class StationPoint
     /// <summary>The point where the station's workplace stands.</summary>
     public Transform Point { get; set; } = null!;
 
-    /// <summary>The point where the station's cook stands.</summary>
+    /// <summary>Where the cook stands.</summary>
     public Transform CookPoint { get; set; } = null!;
 
-    /// <summary>The point at the station where guests cook for themselves.</summary>
+    /// <summary>Where guests cook for themselves.</summary>
     public SelfServeStationPoint? SelfServePoint { get; set; }
 
     /// <summary>Whether the figure that belongs to this point of the station is turned to the other side.</summary>

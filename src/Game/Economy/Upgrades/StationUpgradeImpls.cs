@@ -8,7 +8,7 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
 {
     public const string AllStationsKey = "all_stations";
 
-    /// <summary>The kinds of stations that the upgrade makes better; left out, all.</summary>
+    /// <summary>Left out, all.</summary>
     [Authored] private List<StationConfig> _applyStations = [];
 
     public override string AnalyticsId => _applyStations is [{ } only] ? only.Id : AllStationsKey;

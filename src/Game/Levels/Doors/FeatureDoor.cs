@@ -5,10 +5,10 @@ namespace Farmstead.Levels;
 /// <summary>A feature that opens at a certain moment of the game and then stays open, wherever the player goes.</summary>
 public sealed class FeatureDoor : ConfigAsset
 {
-    /// <summary>Conditions that must all hold at one moment for a feature of the game to open to the player.</summary>
+    /// <summary>They must all hold at one moment.</summary>
     [Authored(Needed = true)] private List<CommonConditionBase> _conditions = [];
 
-    /// <summary>The text that tells the player where the feature will open.</summary>
+    /// <summary>Tells the player where that will be.</summary>
     [Authored(Text = true)] public string Where { get; private set; } = "";
 
     /// <summary>Tells the player in a sentence what the feature is good for.</summary>

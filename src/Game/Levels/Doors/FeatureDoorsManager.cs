@@ -36,7 +36,7 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
     /// </summary>
     public event Action<FeatureDoor>? OnPresented;
 
-    /// <summary>The feature that opens next; none when all are open.</summary>
+    /// <summary>None when all are open.</summary>
     public FeatureDoor? Next => _config.Doors.FirstOrDefault(door => !IsOpen(door));
 
     public override void Initialize()
@@ -65,7 +65,7 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
         OnConditionRefresh?.Invoke();
     }
 
-    /// <summary>Opens all features at once whose moment has come.</summary>
+    /// <summary>Opens all whose moment has come.</summary>
     public void OpenAll()
     {
         foreach (var door in _config.Doors)

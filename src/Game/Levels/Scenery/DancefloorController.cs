@@ -5,7 +5,7 @@ public sealed class DancefloorController : Component
 {
     [Authored] private List<Picture> _floorTiles = [];
 
-    /// <summary>The colours in which the tiles of the dance floor flash.</summary>
+    /// <summary>The colours in which the tiles flash.</summary>
     [Authored] private List<Color> _colors = [];
 
     /// <summary>How much of a tile's colour is seen, from 0 to 1, by the seconds since the beat.</summary>
@@ -38,7 +38,7 @@ public sealed class DancefloorController : Component
 
     protected override void OnDisabled() => ResetFloorToOriginalColors();
 
-    /// <summary>Ends all flashes of the dance floor at once.</summary>
+    /// <summary>Ends all flashes at once.</summary>
     public void ResetFloorToOriginalColors()
     {
         foreach (var (tile, color) in _originalColors) tile.Color = color;

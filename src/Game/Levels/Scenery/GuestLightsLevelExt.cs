@@ -17,7 +17,7 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
     /// <summary>The lights for the guests, in the order in which they appear.</summary>
     [Authored] private List<SceneObject> _lights = [];
 
-    /// <summary>What the player gets when the guests have lit all lights of the level.</summary>
+    /// <summary>What the player gets when all lights are lit.</summary>
     [Authored] private RewardSO _coins = null!;
 
     /// <summary>The number that rises with the gift for all lights.</summary>
@@ -31,7 +31,7 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
     /// </summary>
     [Authored] private EffectSpawner _joy = null!;
 
-    /// <summary>The vibration and the sound when all lights for the guests are lit.</summary>
+    /// <summary>Felt and heard when all lights are lit.</summary>
     [Authored] private GameImpactInfo _joyImpact = new();
 
     private int _count;

@@ -13,7 +13,7 @@ public sealed class OneEntityBreakableObject : Breakable
     /// <summary>The parts that are seen of the whole breakable object, and of its pieces.</summary>
     [Authored] private ObjectsSwitcher _aliveSwitcher = new();
 
-    /// <summary>Knocks so many pieces off a breakable thing; the others hold together.</summary>
+    /// <summary>Knocks so many pieces off; the others hold together.</summary>
     public void BreakRandomFragment(int count)
     {
         SwitchActivity(false);

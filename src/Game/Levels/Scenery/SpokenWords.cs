@@ -8,7 +8,7 @@ namespace Farmstead.Levels;
 [Authored]
 public sealed class SpokenWords
 {
-    /// <summary>The label that shows the words that somebody in the level says.</summary>
+    /// <summary>Shows the words.</summary>
     [Authored] private AnimatedNumberInfoUiElement _label = null!;
 
     [Authored(Text = true, Optional = true)] private List<string> _lines = [];

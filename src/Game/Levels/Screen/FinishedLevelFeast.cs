@@ -36,7 +36,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
     /// <summary>Felt and heard as the cheering for a finished level comes to each station, higher each time.</summary>
     [Authored] private GameImpactInfo _stationImpact = new();
 
-    /// <summary>Seconds in which the joy over a finished level runs from its first station to the last.</summary>
+    /// <summary>Seconds in which the joy runs from the first station to the last.</summary>
     [Authored] private float _seconds = 1.8f;
 
     /// <summary>Seconds in which the player looks at all finished stations before the plate with the news comes.</summary>

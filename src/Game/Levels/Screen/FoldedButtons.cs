@@ -13,15 +13,13 @@ public sealed class FoldedButtons : Component, IScreenComponent
     /// <summary>Unfolds the buttons, and folds them again.</summary>
     [Authored] public Button Opener { get; private set; } = null!;
 
-    /// <summary>The mark that tells of something behind one of the folded buttons.</summary>
+    /// <summary>Tells of something behind one of the folded buttons.</summary>
     [Authored] private IndicatorComponent _news = null!;
 
     /// <summary>The sheet that bears the folded buttons.</summary>
     [Authored] private Canvas _sheet = null!;
 
-    /// <summary>
-    /// The button that covers everything else while the buttons are unfolded, and folds them when it is pressed.
-    /// </summary>
+    /// <summary>Covers everything else while the buttons are unfolded, and folds them when it is pressed.</summary>
     [Authored] public Button Beside { get; private set; } = null!;
 
     /// <summary>
@@ -29,7 +27,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
     /// </summary>
     [Authored] private List<SceneObject> _presents = [];
 
-    /// <summary>The animation that plays when the folded buttons unfold.</summary>
+    /// <summary>Plays when the buttons unfold.</summary>
     [Authored] private DynamicUiElementsSequence? _unfolding;
 
     private List<FeatureDoorButton> _doors = [];

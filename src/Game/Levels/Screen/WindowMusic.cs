@@ -9,10 +9,10 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class WindowMusic : Component, IScreenComponent
 {
-    /// <summary>The volume of music that a window has brought, which only such music has.</summary>
+    /// <summary>Only music of windows has it.</summary>
     private const string Volume = "Window";
 
-    /// <summary>The volume of the level's music while windows with other music are open.</summary>
+    /// <summary>That of the level's music meanwhile.</summary>
     private const string LevelVolume = "BehindWindow";
 
     /// <summary>Seconds for which the music of a closed window goes on, soon unheard: another window may take it over.</summary>
@@ -23,7 +23,7 @@ public sealed class WindowMusic : Component, IScreenComponent
 
     [Authored] private AudioSystemUnit _music = null!;
 
-    /// <summary>Seconds in which the window's music fades.</summary>
+    /// <summary>Seconds in which it fades.</summary>
     [Authored] private float _fadeDuration = 0.8f;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -10,8 +10,6 @@ namespace Farmstead.Money;
 public sealed class MissingAmountSpendButtonExt : SpendButtonExt
 {
     [Authored] private GameImpactInfo _refusal = new();
-
-    /// <summary>The bubble that says how much money is missing.</summary>
     [Authored] private UniversalInfoBubble _bubble = null!;
 
     /// <summary>The words about missing money, with {0} for the amount and {1} for the picture of the currency.</summary>

@@ -8,7 +8,6 @@ namespace Farmstead.Money;
 /// </summary>
 public sealed class TicketsOrLettersButton : ButtonBase
 {
-    /// <summary>The price that the player can pay with a ticket or an advert.</summary>
     [Authored] private AdSkipMultiButtonStateComponent _price = null!;
 
     /// <summary>The objects that are on while there are tickets to be spent or spared.</summary>

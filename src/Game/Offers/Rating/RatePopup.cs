@@ -27,7 +27,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>The objects that are on once the player has chosen a star for the game.</summary>
     [Authored] private ObjectsSwitcher _rateSwitcher = new();
 
-    /// <summary>The button that sends the stars which the player gives the game.</summary>
+    /// <summary>Sends the stars.</summary>
     [Authored] private Button _rateButton = null!;
 
     /// <summary>The button for players who would rather not rate the game with stars: it shows something else.</summary>
@@ -49,7 +49,7 @@ public sealed class RatePopup : PopupBase
     private string _showReason = "";
     private int _currentRate;
 
-    /// <summary>Whether the player has rated the game by choosing a star.</summary>
+    /// <summary>Whether the player has chosen a star.</summary>
     public bool IsRated => _currentRate > 0;
 
     public override void Create()

@@ -69,7 +69,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     /// <summary>Tells the player where chests wait, as soon as they can read it, unless all are open by then.</summary>
     public static void TellWhereChestsWait() => ToastManager.Instance.ShowToast(Instance._notice);
 
-    /// <summary>The player's closed chest that came last.</summary>
+    /// <summary>The closed one that came last.</summary>
     public LocalChestInfo GetLastChestInfo()
     {
         if (!HasAnyChest) return LocalChestInfo.Default;

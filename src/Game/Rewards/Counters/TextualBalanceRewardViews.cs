@@ -30,7 +30,7 @@ public sealed class TextualBalanceHandlerRewardView : CurrencyHandlerRewardUiExt
 /// <summary>Counts up, or down, to the player's balance.</summary>
 public abstract class BalanceAnimateChangeRewardView : CurrencyHandlerRewardUiExt
 {
-    /// <summary>Seconds that the counting to the player's balance takes.</summary>
+    /// <summary>Seconds that the counting takes.</summary>
     [Authored] private float _durationOfAccrual = 0.5f;
 
     private Tween? _changeBalanceTween;

@@ -14,7 +14,7 @@ public abstract class CounterViewExt<TExt, TInfo> : ViewExt
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The text of the cycle's rewards: {0} is how many are left, {1} how many there are.</summary>
+    /// <summary>{0} rewards are left of {1}.</summary>
     [Authored(Text = true)] private string _textFormat = "{0}/{1}";
 
     protected override void InitializeImpl()
@@ -61,7 +61,7 @@ public sealed class CooldownViewExt : StateViewExt
 {
     [Authored] private TextUniversal _timerText = null!;
 
-    /// <summary>The text of the wait for the cycle's reward: {0} is the time.</summary>
+    /// <summary>{0} is the time to wait.</summary>
     [Authored(Text = true)] private string _timerFormat = "{0}";
 
     [Authored] private TimeVisualizeInfo _timerInfo = new();

@@ -8,7 +8,7 @@ namespace Farmstead.Rewards;
 /// </summary>
 public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiElement
 {
-    /// <summary>How a piece of a reward flies to its counter; none while the piece lies still.</summary>
+    /// <summary>None while the piece lies still.</summary>
     private ResourceCustomFlyAnimationSettings? _settings;
 
     private bool _isPushed;
@@ -16,7 +16,7 @@ public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiEle
     private Pose _start;
     private Pose _end;
 
-    /// <summary>Raised when the flying piece of a reward has landed at its counter.</summary>
+    /// <summary>Raised when it has landed.</summary>
     public event Action<CustomFlyAnimationCurrencyUiElement>? OnCurrencyObjectDestroyed;
 
     /// <summary>

@@ -15,10 +15,10 @@ public abstract class ResourceAnimationControllerBase : Component
     /// <summary>Decides how many pieces of a reward fly to the counter; left out, the settings of the flight do.</summary>
     [Authored] private ResourceAnimationCountSetupBase? _countSetup;
 
-    /// <summary>The point of the counter where the flying pieces land.</summary>
+    /// <summary>Where the pieces land.</summary>
     [Authored] public Transform TargetCurrencyPoint { get; private set; } = null!;
 
-    /// <summary>The animation of the counter jumping when something lands.</summary>
+    /// <summary>Lets the counter jump when something lands.</summary>
     [Authored] private DynamicUiElementsSequence? _targetInteractAnimation;
 
     /// <summary>

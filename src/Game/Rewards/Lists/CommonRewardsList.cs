@@ -107,7 +107,7 @@ public sealed class CommonRewardsList
         OnRewardsListChanged?.Invoke();
     }
 
-    /// <summary>Gives all rewards of the list to the player. They stay in the list.</summary>
+    /// <summary>They stay in the list.</summary>
     public void CollectAll(ResourceChangeInfo changeInfo)
     {
         foreach (var entity in _entities) entity.Collect(changeInfo);

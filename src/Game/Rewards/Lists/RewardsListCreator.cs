@@ -44,7 +44,7 @@ public sealed class InvestorBasicRewardCreator : LevelCurrencyRewardsCreatorExt
 /// <summary>Makes lists of rewards, such as those in a chest, step by step.</summary>
 public sealed class RewardsListCreator : IRewardsListCreator
 {
-    /// <summary>The steps by which a list of rewards is made, in this order.</summary>
+    /// <summary>The steps by which it is made, in this order.</summary>
     [Authored] private List<RewardsListCreatorExt> _exts = [];
 
     public CommonRewardsList CreateRewardsList

@@ -10,7 +10,7 @@ namespace Farmstead.Rewards;
 /// </summary>
 public sealed class MorningGiftList : Component
 {
-    /// <summary>Seconds from one row of the morning gift to the next.</summary>
+    /// <summary>Seconds from one row to the next.</summary>
     private const float RowDelay = 0.12f;
 
     [Authored] private MorningGiftRow _rowPrefab = null!;

@@ -24,7 +24,7 @@ public sealed class MorningGiftPopup : PopupBase
 
     [Authored] private EffectSpawner _joy = null!;
 
-    /// <summary>The sound and the vibration with the press that takes the morning gift.</summary>
+    /// <summary>Heard and felt with the press that takes the gifts.</summary>
     [Authored] private GameImpactInfo _impact = new();
 
     /// <summary>Seconds in which the last things of the morning gift are seen to arrive.</summary>
@@ -32,7 +32,7 @@ public sealed class MorningGiftPopup : PopupBase
 
     private Routine? _shower;
 
-    /// <summary>The morning gifts in the window; nothing while it is closed.</summary>
+    /// <summary>None while the window is closed.</summary>
     public IReadOnlyList<WaitingGift> Gifts => (ShowData as MorningGiftPopupShowInfo)?.Gifts.All ?? [];
 
     /// <summary>Shows the morning gift on the farm, if enough waits.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 /// <summary>A spawner of views that knows how rewards look in its place of the interface.</summary>
 public abstract class LookingRewardSpawner : RewardSpawner
 {
-    /// <summary>The place of the interface for which the views are made; see <see cref="RewardUiElementTag"/>.</summary>
+    /// <summary>One of <see cref="RewardUiElementTag"/>.</summary>
     [Authored(Words = typeof(RewardUiElementTag))] public string Tag { get; set; } = "";
 
     /// <summary>How rewards look in this place of the interface, where that differs from their usual look.</summary>

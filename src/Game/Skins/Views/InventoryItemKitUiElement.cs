@@ -5,7 +5,7 @@ namespace Farmstead.Skins;
 /// <summary>Shows a set of clothes, or that there is none.</summary>
 public sealed class InventoryItemKitUiElement : Component
 {
-    /// <summary>The objects that are on while there is a set of clothes to show, and off while there is none.</summary>
+    /// <summary>On while there is a set to show.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
     [Authored] private Image? _setIcon;

@@ -9,7 +9,7 @@ public sealed class ProgressIncomeProfitUiElement : Component
     [Authored] private TextUniversal _currentProfitText = null!;
     [Authored] private string _currentProfitFormat = "{0}";
 
-    /// <summary>The line with the income of a piece of clothing, seen while the piece brings any.</summary>
+    /// <summary>Seen while the piece brings any income.</summary>
     [Authored] private SceneObject? _currentLine;
 
     /// <summary>
@@ -19,10 +19,10 @@ public sealed class ProgressIncomeProfitUiElement : Component
 
     [Authored] private TextUniversal? _nextLevelProfitText;
 
-    /// <summary>The text that says how much more income the piece of clothing brings on the other level.</summary>
+    /// <summary>Says how much more the piece brings on the other level.</summary>
     [Authored] private TextUniversal? _addProfitText;
 
-    /// <summary>The objects that are on when the piece of clothing is at its last level.</summary>
+    /// <summary>On when the piece is at its last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
 
     /// <summary>The objects that are on while a piece of clothing is shown with another level beside its present one.</summary>

@@ -12,7 +12,7 @@ public sealed class SkinsSelectionExt : SectionSelectionExt
 {
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>How the number of clothes on the tab is written: {0} that the player has found of {1} in all.</summary>
+    /// <summary>{0} that the player has found of {1} in all.</summary>
     [Authored] private string _countTextFormat = "{0}/{1}";
 
     protected override void InitializeImpl()

@@ -70,10 +70,10 @@ public sealed class GameSequential : ISequentialLauncher
 
     public DefaultSequentialLauncher BaseLauncher { get; }
 
-    /// <summary>The queue that holds popups and other steps which come up while a level starts.</summary>
+    /// <summary>Holds what comes up while a level starts.</summary>
     public DefaultSequentialLauncher ProxyLauncher { get; } = new("game_proxy");
 
-    /// <summary>The queue that takes new steps at this moment: another one while a level starts.</summary>
+    /// <summary>Takes new steps at this moment: another one while a level starts.</summary>
     public DefaultSequentialLauncher Launcher => _isLaunched ? BaseLauncher : ProxyLauncher;
 
     private static bool IsPressing => Clock.UnscaledTime - Input.LastPressed < Calm;
@@ -137,7 +137,7 @@ public sealed class GameSequential : ISequentialLauncher
         _isLaunched = true;
     }
 
-    /// <summary>Lets the queue of what the player is shown wait from now on, until a level's next launch asks for it.</summary>
+    /// <summary>Lets the queue wait from now on, until a level's next launch asks for it.</summary>
     public void LockProxy()
     {
         ProxyLauncher.CanLaunch.Value = false;

@@ -14,7 +14,7 @@ public sealed class BarnCardRarity : ConfigAsset, ISelfChecking
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>How many copies have gone into a card at each of its levels, from 0 on.</summary>
+    /// <summary>How many copies have gone into a card at each level, from 0 on.</summary>
     [Authored] public ProgressionConfigImpl CardsCountProgression { get; private set; } = null!;
 
     /// <summary>The currency that an upgrade of a card is paid with.</summary>
@@ -23,7 +23,6 @@ public sealed class BarnCardRarity : ConfigAsset, ISelfChecking
     /// <summary>What upgrading a card costs on each of its levels.</summary>
     [Authored] public ProgressionConfigImpl UpgradeValueProgression { get; private set; } = null!;
 
-    /// <summary>How this rarity of barn cards looks in the interface.</summary>
     [Authored] public UiInfoSetups Info { get; private set; } = new BarnRarityComplexInfoSetup();
 
     public BarnRarityInfo UiInfo(string tag) => UiInfo(AnalyticsName, tag);

@@ -28,7 +28,7 @@ public abstract class BarnBlueprintViewExt : OwnedPart<BarnBlueprintView>
 {
     public BarnBlueprintView View => Owner;
 
-    /// <summary>The recipe that the view shows; none while it shows none.</summary>
+    /// <summary>None while the view shows none.</summary>
     protected BarnBlueprintEntity Blueprint => Owner.Entity;
 }
 

@@ -9,7 +9,7 @@ public interface ICardsContainerView
     /// <summary>Whether the player has the card.</summary>
     bool IsPurchased { get; }
 
-    /// <summary>The part of a card's view that is moved to its place in the barn's grid.</summary>
+    /// <summary>Is moved to the card's place in the grid.</summary>
     Component CardViewRoot { get; }
 
     /// <summary>The card's group in the barn: larger groups come first.</summary>
@@ -46,6 +46,6 @@ public abstract class BarnCardViewExt : OwnedPart<BarnCardView>
 {
     public BarnCardView View => Owner;
 
-    /// <summary>The barn card that the view shows; none while it shows none.</summary>
+    /// <summary>None while the view shows none.</summary>
     protected BarnCardEntity Card => Owner.Entity;
 }

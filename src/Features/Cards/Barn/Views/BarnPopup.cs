@@ -169,7 +169,6 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 /// </summary>
 public sealed class IllustrationBarnPopupExt : BarnPopupExt
 {
-    /// <summary>The animation that makes the flower in the barn appear.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _flower = new();
 
     /// <summary>Conditions that hold once the lesson about the barn is over.</summary>

@@ -12,7 +12,7 @@ public abstract class BarnProfitViewExt : OwnedPart<BarnProfitView>
 {
     public BarnProfitView View => Owner;
 
-    /// <summary>The profit of a barn card that this view shows; none while the view is empty.</summary>
+    /// <summary>None while the view is empty.</summary>
     protected BarnCardProfit Profit => Owner.Entity;
 
     protected string Write(float value) => Profit.Info.Config.ValueConvert.GetUiValue(value);
@@ -100,7 +100,7 @@ public sealed class ProgressBarnProfitViewExt : TextBarnProfitViewExt
 /// <summary>Writes from which level on the card's profit counts, and differently once it does.</summary>
 public sealed class TargetLevelWithNameProfitViewExt : TextBarnProfitViewExt
 {
-    /// <summary>How the card's profit is written: {0} is the level that opens it, {1} its name.</summary>
+    /// <summary>{0} is the level that opens it, {1} its name.</summary>
     [Authored(Text = true)] private string _openedTextFormat = "{0} {1}";
 
     [Authored(Text = true)] private string _closedTextFormat = "{0} {1}";
@@ -115,7 +115,7 @@ public sealed class TargetLevelWithNameProfitViewExt : TextBarnProfitViewExt
 /// <summary>Writes how much the card's profit adds at first.</summary>
 public sealed class StartValueWithNameProfitViewExt : TextBarnProfitViewExt
 {
-    /// <summary>How the card's profit is written: {0} is its value at the start, {1} its name.</summary>
+    /// <summary>{0} is its value at the start, {1} its name.</summary>
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
     protected override void InitializeImpl() =>

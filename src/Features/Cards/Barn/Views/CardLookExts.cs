@@ -91,7 +91,7 @@ public class RangeCardViewExt : BarnCardViewExt
 {
     [Authored] private TextUniversal _rangeText = null!;
 
-    /// <summary>How the copies of a card are written: {0} copies of {1}, in the colour {2}.</summary>
+    /// <summary>{0} copies of {1}, in the colour {2}.</summary>
     [Authored(Text = true)] private string _rangeTextFormat = "{0}/{1}";
 
     protected virtual string Color => "";

@@ -35,7 +35,7 @@ public sealed class NeededForRecipesCardViewExt : BarnCardViewExt
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>How the card's use is written: {0} are the recipes that need it.</summary>
+    /// <summary>{0} are the recipes that need it.</summary>
     [Authored(Text = true)] private string _textFormat = "{0}";
 
     protected override void InitializeImpl()

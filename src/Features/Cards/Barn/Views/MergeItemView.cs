@@ -27,7 +27,7 @@ public sealed class ColoredTargetCountMergeViewExt : MergeItemViewExt
 {
     [Authored] private TextUniversal _targetText = null!;
 
-    /// <summary>How the copies of a recipe's card are written: {0} copies of {1}, in the colour {2}.</summary>
+    /// <summary>{0} copies of {1}, in the colour {2}.</summary>
     [Authored] private string _targetTextFormat = "<color=#{2}>{0}</color>/{1}";
 
     [Authored] private Color _availableColor = Color.White;

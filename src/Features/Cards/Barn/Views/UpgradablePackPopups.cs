@@ -17,7 +17,7 @@ public sealed class UpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
     [Authored] private CustomScrollRect _scroll = null!;
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
-    /// <summary>Packs that hold the same at each level, and stay in view.</summary>
+    /// <summary>They hold the same at each level, and stay in view.</summary>
     [Authored] private List<CardPackReward> _otherPacks = [];
 
     [Authored] private SceneObject _otherPacksRoot = null!;

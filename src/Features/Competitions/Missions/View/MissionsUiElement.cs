@@ -36,11 +36,10 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>How the mission's row looks in each state of the mission.</summary>
     [Authored] private SwitcherValueContainer<TaskState> _stateInfos = new();
 
-    /// <summary>The button that a player presses for the mission's reward.</summary>
     [Authored] public Button CollectButton { get; private set; } = null!;
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>The effects that play when a mission's reward is collected.</summary>
+    /// <summary>Plays when the reward is collected.</summary>
     [Authored] private GameImpactInfo _feast = new();
 
     /// <summary>
@@ -90,7 +89,7 @@ public sealed class MissionsUiElement : Component, IFollower
         Entity = null;
     }
 
-    /// <summary>Takes the mission's reward if the mission is done.</summary>
+    /// <summary>Takes the reward if the mission is done.</summary>
     public void Collect()
     {
         if (Entity!.TaskState != TaskState.ReadyToCollect) return;

@@ -10,7 +10,7 @@ public sealed class MemberView : Component
     [Authored] private ComplexSkeletalCharacterVisual _visual = null!;
     [Authored] private TextUniversal? _nameText;
 
-    /// <summary>What is shown for the player's own figure in the race.</summary>
+    /// <summary>What is shown for the player's own figure.</summary>
     [Authored] private SwitchableUiElementBase? _playerSwitcher;
 
     public void Initialize(Member member)

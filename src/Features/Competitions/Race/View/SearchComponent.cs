@@ -11,7 +11,7 @@ public sealed class SearchComponent : Component
     /// <summary>What is shown while the rivals arrive for the race.</summary>
     [Authored] private SwitchableUiElementBase _searchingSwitcher = null!;
 
-    /// <summary>The animation that plays when everybody in the race sets off.</summary>
+    /// <summary>Plays when everybody sets off.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _finishSearchAnimation = new();
 
     /// <summary>Seconds until the first rival comes to the start of the race.</summary>

@@ -11,9 +11,7 @@ public sealed class HeadViewExt : RegularViewExt
     [Authored] private TextUniversal? _nameText;
     [Authored] private TextUniversal? _stageText;
 
-    /// <summary>
-    /// The text of the race event's stage, with {0} for its number, {1} for how many there are and {2} for the event's name.
-    /// </summary>
+    /// <summary>{0} is the stage, {1} how many there are and {2} the event's name.</summary>
     [Authored(Text = true)] private string _stageFormat = "race_stage";
 
     [Authored] private TextUniversal? _timerText;
@@ -69,8 +67,6 @@ public sealed class ApplyBackgroundViewExt : RegularViewExt
 {
     [Authored] private Image _image = null!;
     [Authored] private Image _beside = null!;
-
-    /// <summary>What the background of the race's window shows.</summary>
     [Authored] private RaceScenery _shows;
 
     public override void Show(RegularView view, RegularEntity entity)
@@ -127,22 +123,22 @@ public sealed class PlaceViewExt : RegularViewExt
     [Authored] private Image? _medal;
     [Authored] private TextUniversal? _nameText;
 
-    /// <summary>Says at the end how the race went for the player.</summary>
+    /// <summary>Says how the race went.</summary>
     [Authored] private TextUniversal? _resultText;
 
-    /// <summary>Says whether the player goes on to the next stage of the race event.</summary>
+    /// <summary>Says whether the player goes on to the next stage.</summary>
     [Authored] private TextUniversal? _outcomeText;
 
-    /// <summary>Shows one of the sentences of the player's place in the race.</summary>
+    /// <summary>Shows one of the sentences of the player's place.</summary>
     [Authored] private TextUniversal? _words;
 
-    /// <summary>The lanes of the race whose boats show which place the player has; left out, the race is over.</summary>
+    /// <summary>The boats that show which place the player has; left out, the race is over.</summary>
     [Authored] private CompetitionLevel? _lake;
 
     /// <summary>The picture in place of the medal before the player's first fish in the race.</summary>
     [Authored] private Sprite? _emptyPicture;
 
-    /// <summary>The words that are shown when there is no sentence for the player's place in the race.</summary>
+    /// <summary>Stands there for a place without a sentence.</summary>
     [Authored(Text = true, Optional = true)] private string _emptyWords = "";
 
     /// <summary>The words while the boats are still on the way that brings the player's first fish in the race.</summary>

@@ -10,13 +10,13 @@ namespace Farmstead.Competitions;
 /// </summary>
 public sealed class RaceUiButton : IndicatorUiButton
 {
-    /// <summary>The picture that shows which race event goes on.</summary>
+    /// <summary>Shows which event goes on.</summary>
     [Authored] private Image _illustration = null!;
 
-    /// <summary>The time on the race's button while a race goes on or the next event is waited for.</summary>
+    /// <summary>Shown while a race goes on or the next event is waited for.</summary>
     [Authored] private SceneObject _time = null!;
 
-    /// <summary>The picture of the player's place in the race, while one goes on.</summary>
+    /// <summary>Shows the player's place while a race goes on.</summary>
     [Authored] private Image _medal = null!;
 
     [Authored] private TextUniversal _timerText = null!;
@@ -66,18 +66,16 @@ public sealed class RaceUiButton : IndicatorUiButton
 /// </summary>
 public sealed class RaceStandingButton : ButtonBase
 {
-    /// <summary>
-    /// The sign with the player's place in the race; seen while one goes on, and until the player has seen how they won.
-    /// </summary>
+    /// <summary>Seen while a race goes on, and until the player has seen how they won.</summary>
     [Authored] private SceneObject _pill = null!;
 
-    /// <summary>Tells when the player has more fish or another place in the race.</summary>
+    /// <summary>Tells when the player has more fish or another place.</summary>
     [Authored(Own = true)] private NewsPlate _news = null!;
 
     [Authored] private Image _medal = null!;
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>The text on the race's button: {0} is how much of the race the player has done, {1} is the target.</summary>
+    /// <summary>{0} is how much the player has done, {1} the target.</summary>
     [Authored(Text = true)] private string _countFormat = "{0} / {1}";
 
     private readonly FollowPhase _event = new();

@@ -8,7 +8,7 @@ public sealed class RegularEventRewardChestUiExt : RewardChestUiExt
 {
     [Authored] private TextUniversal _rewardText = null!;
 
-    /// <summary>The text on the race's prize, with {0} for the place and {1} for the event.</summary>
+    /// <summary>{0} is the place, {1} the event.</summary>
     [Authored(Text = true)] private string _rewardTextFormat = "race_chest";
 
     protected override void InitializeImpl()

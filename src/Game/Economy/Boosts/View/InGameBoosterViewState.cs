@@ -18,10 +18,7 @@ public sealed class InGameBoosterViewState : Component
 
     public InGameBoosterView Button { get; private set; } = null!;
 
-    /// <summary>
-    /// The way to add time to the boost that the boost's button offers in this state; none while the button is in another
-    /// state.
-    /// </summary>
+    /// <summary>The way that the button offers; none while it is in another state.</summary>
     public InGameBoosterEntity? Entity { get; private set; }
 
     public void Create(InGameBoosterView view)

@@ -183,10 +183,10 @@ public sealed class TimePurchaseViewStateExt : InGameViewStateExt
 {
     [Authored] private TextUniversal _timeText = null!;
 
-    /// <summary>How the bought time of the boost is written: {0} are the minutes.</summary>
+    /// <summary>{0} are the minutes.</summary>
     [Authored(Text = true)] private string _timeTextFormat = "{0}";
 
-    /// <summary>How many decimals the boost's minutes have.</summary>
+    /// <summary>How many decimals the minutes have.</summary>
     [Authored] private string _minutesFormat = "0.#";
 
     protected override void InitializeImpl()

@@ -10,7 +10,7 @@ public sealed class LevelStationInventoryUiController : Component, IScreenCompon
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The text of what clothes add to the station: {0} is how much.</summary>
+    /// <summary>{0} is how much they add.</summary>
     [Authored(Text = true)] private string _textFormat = "{0}";
 
     [Authored] private Button _button = null!;

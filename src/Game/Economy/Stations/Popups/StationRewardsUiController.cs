@@ -16,7 +16,7 @@ public sealed class StationRewardsUiController : IFollower
 
     [Authored] private CustomResizableRect? _gradeRewardsSizeFitter;
 
-    /// <summary>The part of the station's window that is on where a grade ends without a reward.</summary>
+    /// <summary>On where a grade ends without a reward.</summary>
     [Authored] private SwitchableUiElementBase? _noRewardSwitcher;
 
     private readonly List<RewardView> _gradeRewards = [];

@@ -9,7 +9,7 @@ public abstract class UpgradeElementViewExt : OwnedPart<UpgradeElementView>
 {
     public UpgradeElementView UpgradeView => Owner;
 
-    /// <summary>The upgrade that the row shows; only while the row is initialised.</summary>
+    /// <summary>Only while the row is initialised.</summary>
     protected LevelBoosterInfo Info => UpgradeView.Info!;
 }
 
@@ -79,7 +79,7 @@ public sealed class PersonUpgradeViewExt : UpgradeElementViewExt
 /// <summary>Writes how many adverts can still pay for upgrades.</summary>
 public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
 {
-    /// <summary>The text of the adverts that can pay for upgrades: {0} are left of {1}.</summary>
+    /// <summary>{0} adverts are left of {1}.</summary>
     [Authored(Text = true)] private string _adLeftFormat = "{0}/{1}";
 
     [Authored] private TextUniversal _adsLeftText = null!;

@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 /// <summary>A request for the loading window, whose picture and bar hide some work until it is done.</summary>
 public sealed class LoadingPopupShowInfo : PopupShowInfo
 {
-    /// <summary>Starts the work that the loading picture covers.</summary>
+    /// <summary>Starts the work that is covered.</summary>
     public Func<Task> LoadingTask { get; set; } = null!;
 
     /// <summary>
@@ -31,7 +31,7 @@ public sealed class LoadingPopup : PopupBase
     /// </summary>
     [Authored] private float _startLoadingDelay;
 
-    /// <summary>Seconds that the loading bar takes to fill.</summary>
+    /// <summary>Seconds that the bar takes to fill.</summary>
     [Authored] private float _minLoadingTime = 1.5f;
 
     [Authored] private ProgressUiElementBase _loadingSprite = null!;

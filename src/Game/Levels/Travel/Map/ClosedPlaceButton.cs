@@ -14,7 +14,7 @@ public sealed class ClosedPlaceButton : ClosedButton
     /// <summary>The answer of places further on, with {0} for the name of the next one.</summary>
     [Authored(Text = true)] private string _later = "";
 
-    /// <summary>The lock of the place, which is gone when the road there is open.</summary>
+    /// <summary>Gone when the road there is open.</summary>
     [Authored] private SceneObject _lock = null!;
 
     private LocationTransferInfo _way;

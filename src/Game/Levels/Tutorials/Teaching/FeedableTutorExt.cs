@@ -20,7 +20,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     /// <summary>Seconds in which the player sees the portion of animal food fly.</summary>
     [Authored] private float _afterCollectDelay = 1;
 
-    /// <summary>How long the first portion of animal food cooks.</summary>
+    /// <summary>How long the first portion cooks.</summary>
     [Authored] private TimeInfo _tutorialCookDuration = new(0, 0, 0, 3);
 
     private FeedableAnimalExt? _animalExt;
@@ -39,7 +39,6 @@ public sealed class FeedableTutorExt : LocalTutorialExt
     /// <summary>Whether the lesson goes on elsewhere: a player who has food is led to the animal.</summary>
     protected override bool LeadsOut => _animalExt is not null && Food.Config.Food.Balance > Nothing;
 
-    /// <summary>Whether the lesson has a present: the first portion cooks quickly.</summary>
     protected override bool HasPresent => true;
 
     private IFeedableCurrencyHandler Food => _animalExt!.Config.Handler;

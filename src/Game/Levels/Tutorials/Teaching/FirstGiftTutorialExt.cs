@@ -18,7 +18,7 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
 
     protected override bool IsAtPlace => IsOpen(typeof(TPopup).Name);
 
-    /// <summary>Whether the window that the tutorial leads to has a free gift for the player.</summary>
+    /// <summary>Whether the window has a free gift for the player.</summary>
     protected abstract bool HasGift { get; }
 
     private static TButton? Button => MainScreen?.Object.GetFirstBelow<TButton>();
@@ -47,7 +47,7 @@ public abstract class FirstGiftTutorialExt<TButton, [FoundByName("Popups")] TPop
         if (Step == CollectStep && FindGift(_popup!) is { } gift) PointAtWidget(Step, gift);
     }
 
-    /// <summary>The window with the lesson's gift, which a button of the main screen opens.</summary>
+    /// <summary>The window with the gift.</summary>
     protected virtual TPopup FindPopup() => ScreensManager.Instance.GetScreen<TPopup>()!;
 
     /// <summary>The widget in the window that the player has to press to get the lesson's gift.</summary>

@@ -11,7 +11,7 @@ public sealed class NextOfferText : Component, IScreenComponent
 
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The text of the next offer, with {0} for the time that is left.</summary>
+    /// <summary>{0} is the time until then.</summary>
     [Authored(Text = true)] private string _format = "{0}";
 
     /// <summary>The text that takes the place of the countdown once the next offer of the list has come.</summary>

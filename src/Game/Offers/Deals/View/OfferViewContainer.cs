@@ -13,7 +13,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     /// <summary>The panel around the offer that becomes larger or smaller when the offer comes or goes.</summary>
     [Authored] private CustomContentSizeFitter? _sizeFitter;
 
-    /// <summary>The animation that plays as long as the place for offers is on the screen, with an offer or without.</summary>
+    /// <summary>Plays all the time, with an offer or without.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _idleAnimation = new();
 
     /// <summary>The animation that plays when an offer comes.</summary>
@@ -25,7 +25,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     /// <summary>The extensions that choose which offer is shown in this place.</summary>
     [Authored] private List<ContainerExt> _exts1 = [];
 
-    /// <summary>The extensions that fit each view of an offer to this place.</summary>
+    /// <summary>They fit each view to this place.</summary>
     [Authored] private List<ContainerExt> _exts2 = [];
 
     private readonly FollowPhase _offerTime = new();

@@ -10,7 +10,7 @@ public abstract class ChestInfoPopupShowInfoBase : PopupShowInfo
 {
     public required LocalChestReward Chest { get; init; }
 
-    /// <summary>Whether the popup that tells what lies in a chest also sells the chest.</summary>
+    /// <summary>Whether the popup also sells the chest.</summary>
     public bool WithPurchase { get; init; }
 }
 

@@ -53,7 +53,6 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
     /// <summary>How the clothes that Robin has put on are written: {0} are the names.</summary>
     [Authored(Text = true)] private string _textFormat = "{0}";
 
-    /// <summary>The clothes from the chest that Robin puts on at a press.</summary>
     private List<SkinRewardEntity> _better = [];
 
     public override void ShowAll()
@@ -126,7 +125,7 @@ public sealed class SkinRewardChestUiImpl : RewardChestUiImpl
 {
     [Authored] private Button _continueButton = null!;
 
-    /// <summary>The objects that are on while the player may go on from the chest's rewards.</summary>
+    /// <summary>On while the player may go on.</summary>
     [Authored] private SwitchableUiElementBase _continueSwitcher = null!;
 
     public override void RewardsShowFinish() => _continueSwitcher.SwitchActivity(true);
