@@ -16,7 +16,7 @@ public sealed class AuthUiComponent : Component, IScreenComponent, IFollower
     /// <summary>The text for an account whose name only its provider knows.</summary>
     [Authored(Text = true)] private string _somebody = "";
 
-    /// <summary>The button that leaves an account which is not in the list of this computer.</summary>
+    /// <summary>Leaves an account which is not in the list of this computer.</summary>
     [Authored] private Button _logOutButton = null!;
 
     /// <summary>

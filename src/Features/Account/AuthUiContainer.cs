@@ -103,7 +103,7 @@ public sealed class PlayerIdAuthComponent : Component, IScreenComponent, IFollow
 
     [Authored] private Button _copyButton = null!;
 
-    /// <summary>The animation that plays there and back once the player's id was copied.</summary>
+    /// <summary>Plays there and back once the player's id was copied.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _copyAnimation = new();
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

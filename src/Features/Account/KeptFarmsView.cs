@@ -12,7 +12,7 @@ public sealed class KeptFarmsView : Component, IScreenComponent
 
     [Authored] private KeptFarmRow _rowTemplate = null!;
 
-    /// <summary>The popup that asks whether the player really wants to go back to an earlier farm.</summary>
+    /// <summary>Asks whether the player really wants to go back to an earlier farm.</summary>
     [Authored] private KeptFarmPopup _popup = null!;
 
     [Authored] private List<CustomResizableRect> _sizeFitters = [];

@@ -11,13 +11,13 @@ public sealed class LocalAccountsUiElement : AuthUiElement
     [Authored] private SceneObject _rowsRoot = null!;
     [Authored] private Button _newButton = null!;
 
-    /// <summary>The popup that asks for the name of a new account.</summary>
+    /// <summary>Asks for the name of a new account.</summary>
     [Authored] private NewAccountPopup _newPopup = null!;
 
-    /// <summary>The popup that tells a player who leaves another account what happens to the present farm.</summary>
+    /// <summary>Tells a player who leaves another account what happens to the present farm.</summary>
     [Authored] private SignInPopup _signInPopup = null!;
 
-    /// <summary>The popup that asks a player without an account with which farm to go on in the account.</summary>
+    /// <summary>Asks a player without an account with which farm to go on in the account.</summary>
     [Authored] private AccountFarmPopup _farmPopup = null!;
 
     private readonly List<LocalAccountRow> _rows = [];

@@ -16,11 +16,11 @@ public sealed class UserConsentSettings : ConfigAsset, ISelfChecking
     /// <summary>A second logo, of a partner for example; both are then small and side by side.</summary>
     [Authored] public Sprite? SecondLogo { get; private set; }
 
-    /// <summary>The window that asks everybody to agree to the terms.</summary>
+    /// <summary>Asks everybody to agree to the terms.</summary>
     [Authored(Needed = true), ResourceLink(typeof(GDPRWindowController))]
     public ResourceAssetLink PopupTemplate { get; private set; } = new();
 
-    /// <summary>The window that asks in detail about the player's data, where the law of a country wants it.</summary>
+    /// <summary>Asks in detail about the player's data, where the law of a country wants it.</summary>
     [Authored(Needed = true), ResourceLink(typeof(ConsentFormWindow))]
     public ResourceAssetLink FormTemplate { get; private set; } = new();
 

@@ -23,7 +23,7 @@ public sealed class DailyRewardInfo
     /// <summary>The alternative rewards of the calendar's day. One is drawn each time that the calendar begins.</summary>
     [Authored(Needed = true)] public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
 
-    /// <summary>The view that shows the day in the calendar.</summary>
+    /// <summary>Shows the day in the calendar.</summary>
     [Authored(Needed = true), ResourceLink(typeof(DailyRewardUiElement))]
     public ResourceAssetLink UiElement { get; set; } = new();
 }

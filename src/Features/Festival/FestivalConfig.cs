@@ -24,7 +24,7 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     /// <summary>The window around the packs of tickets.</summary>
     [Authored, ResourceLink(typeof(ChestTovraRewardPopup))] public ResourceAssetLink TicketPacksPopupAsset { get; private set; } = new();
 
-    /// <summary>The window that tells how festivals work.</summary>
+    /// <summary>Tells how festivals work.</summary>
     [Authored, ResourceLink(typeof(HowToPlayPopup))] public ResourceAssetLink HowToPlayPopupAsset { get; private set; } = new();
 
     /// <summary>The offer to go on when festivals are about to end.</summary>

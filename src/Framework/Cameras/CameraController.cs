@@ -21,7 +21,7 @@ public sealed class CameraController : Component
     [Authored] private VectorAxis _defaultControlRotationAxis = VectorAxis.All;
     [Authored] private List<CameraInfo> _cameraInfos = [];
 
-    /// <summary>The camera that is moved; left out, the one on the same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private Camera? _currentCamera;
 
     /// <summary>The least distance at which it looks ahead, so that it always knows where.</summary>

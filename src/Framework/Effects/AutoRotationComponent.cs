@@ -6,9 +6,7 @@ namespace Farmstead.Effects;
 /// <summary>Turns an object all the time, like the sails of a mill.</summary>
 public sealed class AutoRotationComponent : Component
 {
-    /// <summary>
-    /// The object that is turned all the time, like the sails of a mill; left out, the component's own object.
-    /// </summary>
+    /// <summary>Turned all the time, like the sails of a mill; left out, the component's own object.</summary>
     [Authored] private SceneObject? _overrideRoot;
 
     /// <summary>The axis that the object turns about; for pictures of the level it is [0, 0, 1].</summary>

@@ -11,7 +11,7 @@ public sealed class RestingDebugRows : DebugRows
     [Authored] private IdleProgressionConfig _progression = null!;
     [Authored] private IdleConfig _income = null!;
 
-    /// <summary>The window that shows the income cards of both kinds.</summary>
+    /// <summary>Shows the income cards of both kinds.</summary>
     [Authored] private PopupBase _cardsPopup = null!;
 
     [Authored] private FeverModeSettings _fever = null!;

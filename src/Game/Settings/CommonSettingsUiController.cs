@@ -14,7 +14,7 @@ public sealed class CommonSettingsUiController : Component, IScreenComponent
     /// <summary>Rectangles that are fitted to their content when the list of settings is complete.</summary>
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
-    /// <summary>The button that folds the list of settings out and in.</summary>
+    /// <summary>Folds the list of settings out and in.</summary>
     [Authored] private CommonSettingsUiButton? _settingsButton;
 
     /// <summary>The objects below which the settings of each area are put.</summary>

@@ -14,7 +14,7 @@ public sealed class KorvelIdUiComponent : Component, IScreenComponent
     [Authored] private SwitchableUiElementBase _switcher = null!;
     [Authored] private Button _copyButton = null!;
 
-    /// <summary>The animation that plays there and back once the player's id was copied.</summary>
+    /// <summary>Plays there and back once the player's id was copied.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _copyAnimation = new();
 
     private string _id = "";

@@ -100,7 +100,7 @@ public sealed class SliderUiElementExt : DataUiElementExt<ISliderCommonSettingsE
 {
     [Authored] private Slider _slider = null!;
 
-    /// <summary>The picture that shows roughly how large the setting's amount is.</summary>
+    /// <summary>Shows roughly how large the setting's amount is.</summary>
     [Authored] private Image? _infoImage;
 
     /// <summary>The pictures that show the setting's amount, in the order of the amounts.</summary>
@@ -140,7 +140,7 @@ public sealed class SliderUiElementExt : DataUiElementExt<ISliderCommonSettingsE
         if (_canApplyNewValue) Data.SliderValue.Value = value;
     }
 
-    /// <summary>The picture that shows the setting's amount from a certain one on.</summary>
+    /// <summary>Shows the setting's amount from a certain one on.</summary>
     [Authored]
     public sealed class ValueInfo
     {

@@ -10,7 +10,7 @@ public sealed class ItemRewardUiExt : RewardUiExt
     /// <summary>The cell under the piece, in the look of its rarity.</summary>
     [Authored] private Image? _cell;
 
-    /// <summary>The objects that are on for clothes, not for the drawings for them.</summary>
+    /// <summary>On for clothes, not for the drawings for them.</summary>
     [Authored] private SwitchableUiElementBase? _itemSwitcher;
 
     [Authored] private RarityUiElementBase? _rarity;
@@ -22,13 +22,13 @@ public sealed class ItemRewardUiExt : RewardUiExt
     /// <summary>The text of a piece that adds to something else: by how much, and to what.</summary>
     [Authored(Text = true)] private string _otherFormat = "+{0} {1}";
 
-    /// <summary>The objects that are on when the piece adds to the income.</summary>
+    /// <summary>On when the piece adds to the income.</summary>
     [Authored] private SwitchableUiElementBase? _incomeSwitcher;
 
-    /// <summary>The objects that are on when the cell also says what the piece brings.</summary>
+    /// <summary>On when the cell also says what the piece brings.</summary>
     [Authored] private SwitchableUiElementBase? _bonusSwitcher;
 
-    /// <summary>The objects that are on when the player has no other piece like this one.</summary>
+    /// <summary>On when the player has no other piece like this one.</summary>
     [Authored] private SwitchableUiElementBase? _newSwitcher;
 
     private Sprite? _plainCell;

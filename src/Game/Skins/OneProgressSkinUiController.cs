@@ -69,10 +69,10 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>For who would rather have another piece, which is as near then. It can be pressed once.</summary>
     [Authored] private Button? _skipButton;
 
-    /// <summary>The objects that are on while there is something to earn.</summary>
+    /// <summary>On while there is something to earn.</summary>
     [Authored] private SwitchableUiElementBase? _hasRewardSwitcher;
 
-    /// <summary>The objects that are on when the piece is whole.</summary>
+    /// <summary>On when the piece is whole.</summary>
     [Authored] private ObjectsSwitcher _completedSwitcher = new();
 
     /// <summary>The sound and the vibration when a step is done.</summary>

@@ -18,7 +18,7 @@ public sealed class ProgressSkinPopup : PopupBase
 
     [Authored] private TryOnView _tryOn = null!;
 
-    /// <summary>The button that brings the whole piece of clothing. What that costs is up to its states.</summary>
+    /// <summary>Brings the whole piece of clothing. What that costs is up to its states.</summary>
     [Authored] private MultiStateUiController _getButton = null!;
 
     protected override void ShowImpl()

@@ -16,7 +16,7 @@ public sealed class TaskInfoPopup : PopupBase
 {
     [Authored] private TextUniversal _infoText = null!;
 
-    /// <summary>The animation that lasts as long as the popup's words stay.</summary>
+    /// <summary>Lasts as long as the popup's words stay.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _animation = new();
 
     /// <summary>

@@ -10,7 +10,7 @@ public abstract class AuthResultPopupBase : PopupBase
     [Authored] private Image? _icon;
     [Authored] private TextUniversal _resultText = null!;
 
-    /// <summary>The text that says how the sign-in went, with {0} for the service that the player has signed in with.</summary>
+    /// <summary>Says how the sign-in went, with {0} for the service that the player has signed in with.</summary>
     [Authored(Text = true)] private string _resultTextFormat = "";
 
     protected IAuthProvider? Provider { get; private set; }

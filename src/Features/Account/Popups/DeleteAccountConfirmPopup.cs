@@ -30,7 +30,7 @@ public sealed class DeleteAccountConfirmPopup : PopupBase
     /// <summary>The question to a player who has left their account: it stays, with its copy of the farm.</summary>
     [Authored(Text = true)] private string _accountsStay = "";
 
-    /// <summary>The popup that says that the account was deleted.</summary>
+    /// <summary>Says that the account was deleted.</summary>
     [Authored, ResourceLink(typeof(PopupBase))] private ResourceAssetLink _finalPopup = new();
 
     /// <summary>What is shown while the account is being deleted.</summary>

@@ -51,10 +51,10 @@ public sealed class MarathonEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The picture of the marathon's button on the main screen.</summary>
     [Authored] public Sprite JoinIcon { get; private set; } = null!;
 
-    /// <summary>The window that tells about the marathon, with its own picture, words and tune.</summary>
+    /// <summary>Tells about the marathon, with its own picture, words and tune.</summary>
     [Authored, ResourceLink(typeof(EntityPopup))] public ResourceAssetLink WelcomePopup { get; private set; } = new();
 
-    /// <summary>The window that lists the marathon's tasks.</summary>
+    /// <summary>Lists the marathon's tasks.</summary>
     [Authored, ResourceLink(typeof(TasksPopup))] public ResourceAssetLink MissionsPopup { get; private set; } = new();
 
     /// <summary>How long the marathon is announced before it begins.</summary>

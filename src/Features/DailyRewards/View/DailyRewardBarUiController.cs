@@ -33,9 +33,7 @@ public sealed class DailyRewardBarUiController : Component, IScreenComponent
     /// <summary>Who stands on the calendar's bar where the collected days end.</summary>
     [Authored] private Rectangle? _climber;
 
-    /// <summary>
-    /// The animation that plays when the number of the calendar's collected days changes; in its middle the new number appears.
-    /// </summary>
+    /// <summary>Plays when the number of the calendar's collected days changes; in its middle the new number appears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _changeAnimation = new();
 
     private readonly List<DailyRewardBarUiElement> _uiElements = [];

@@ -14,7 +14,7 @@ public sealed class DailyRewardBarUiElement : Component, IRewardInfoBubble, IFol
     /// </summary>
     [Authored(Own = true)] public Rectangle Root { get; private set; } = null!;
 
-    /// <summary>The button that opens the calendar's chest, once its days are collected.</summary>
+    /// <summary>Opens the calendar's chest, once its days are collected.</summary>
     [Authored] public Button CompleteButton { get; private set; } = null!;
     [Authored] private SwitchableUiImageElement _rewardImage = null!;
 

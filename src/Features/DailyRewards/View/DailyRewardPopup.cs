@@ -31,7 +31,7 @@ public sealed class DailyRewardPopup : PopupBase
     /// <summary>The text below the calendar's days, with {0} for the time until the next day can be collected.</summary>
     [Authored(Text = true)] private string _timerFormat = "{0}";
 
-    /// <summary>The button that takes the gift of the day that waits.</summary>
+    /// <summary>Takes the gift of the day that waits.</summary>
     [Authored] private Button _collectButton = null!;
 
     /// <summary>What is shown while a day of the calendar waits.</summary>

@@ -22,7 +22,7 @@ public sealed class DailyRewardUiElement : Component, IFollower
     /// <summary>What is shown in each state of the calendar's day.</summary>
     [Authored] private SwitcherValueContainer<DailyRewardState> _infos = new();
 
-    /// <summary>The switch that is on while the calendar shows this day as a large leaf: its place in the week is free then.</summary>
+    /// <summary>On while the calendar shows this day as a large leaf: its place in the week is free then.</summary>
     [Authored] private SwitchableUiElementBase? _leafSwitcher;
 
     /// <summary>Shows and hides the small controls within a day of the calendar, together with the day.</summary>

@@ -13,10 +13,10 @@ public sealed class BalloonView : Component, IFollower
 
     [Authored] private DynamicUiElementsSequence _showAnimation = null!;
 
-    /// <summary>The animation that moves the balloon all the time.</summary>
+    /// <summary>Moves the balloon all the time.</summary>
     [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
 
-    /// <summary>The animation that plays when the balloon bursts.</summary>
+    /// <summary>Plays when the balloon bursts.</summary>
     [Authored] private DynamicUiElementsSequence _commonCollectAnimation = null!;
 
     /// <summary>

@@ -23,7 +23,7 @@ public sealed class FestivalBuildingEntityStage : Component
 
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
-    /// <summary>The animation that plays while a guest helps with the building.</summary>
+    /// <summary>Plays while a guest helps with the building.</summary>
     [Authored] private DynamicUiElementsSequence? _collectingAnimation;
 
     /// <summary>The gift for building the next step; left out where nothing follows.</summary>

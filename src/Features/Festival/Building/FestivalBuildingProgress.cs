@@ -76,7 +76,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
 
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>The animation that moves the bubble again and again.</summary>
+    /// <summary>Moves the bubble again and again.</summary>
     [Authored] private DynamicUiElementsSequence? _idleSequence;
 
     private RewardView? _rewardElement;
@@ -145,7 +145,7 @@ public sealed class FestivalBuildingUpgradeProgress : FestivalBuildingProgressBa
     /// <summary>The part of the building site that can be tapped.</summary>
     [Authored] private CommonClickableGameElement _upgradeButton = null!;
 
-    /// <summary>The animation that moves the mark again and again.</summary>
+    /// <summary>Moves the mark again and again.</summary>
     [Authored] private DynamicUiElementsSequence? _idleSequence;
 
     protected override void OnCreated()

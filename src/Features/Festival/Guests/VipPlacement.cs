@@ -48,7 +48,7 @@ public sealed class VipPlacementView : Component, IClickComponent, IIngameDirect
 {
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
-    /// <summary>The animation that moves the guest of honour's mark all the time.</summary>
+    /// <summary>Moves the guest of honour's mark all the time.</summary>
     [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
 
     [Authored] private DynamicUiElementsSequence _clickAnimation = null!;

@@ -26,7 +26,7 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
     [Authored] private DynamicUiElementsSequence _showAnimation = null!;
     [Authored] private DynamicUiElementsSequence _hideAnimation = null!;
 
-    /// <summary>The animation that moves the treasure all the time.</summary>
+    /// <summary>Moves the treasure all the time.</summary>
     [Authored] private DynamicUiElementsSequence _idleAnimation = null!;
 
     /// <summary>The animation of a tap on the treasure, which sounds higher for each further treasure.</summary>

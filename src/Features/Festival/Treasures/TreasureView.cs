@@ -94,9 +94,7 @@ public sealed class TimerProgressTreasureScreenViewExt : TreasureViewExt
 {
     [Authored] private ProgressUiElementBase _timerProgress = null!;
 
-    /// <summary>
-    /// The objects that are on for a treasure that disappears after some time, such as the bar with that time.
-    /// </summary>
+    /// <summary>On for a treasure that disappears after some time, such as the bar with that time.</summary>
     [Authored] private SwitchableUiElementBase _timerSwitcher = null!;
 
     protected override void InitializeImpl()

@@ -138,7 +138,7 @@ public sealed class ShowHowToPlayMainViewExt : FestivalMainViewExt
 /// <summary>Lets a view of the festivals come and go with the screen on which it always is.</summary>
 public sealed class AutoInitFestivalMainView : Component, IScreenComponent
 {
-    /// <summary>The view of the festivals that comes and goes with the screen; left out, the one on the same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored(Own = true)] private FestivalMainView _view = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

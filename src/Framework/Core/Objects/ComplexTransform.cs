@@ -11,7 +11,7 @@ public sealed class ComplexTransform : Component, IFollower
     /// </summary>
     public const string DefaultKey = "";
 
-    /// <summary>The object that is hidden and shown; without one, it is the object that this component is on.</summary>
+    /// <summary>Hidden and shown; left out, the object that this component is on.</summary>
     [Authored] private SceneObject? _sceneObject;
 
     /// <summary>The object that several owners move, turn and scale; left out, the one that they hide and show.</summary>

@@ -42,7 +42,7 @@ public sealed class AuthProviderData : ProviderDataExt
     /// <summary>The part of the window where the player signs in with this provider of accounts.</summary>
     [Authored] public SceneObject AuthUiElement { get; private set; } = null!;
 
-    /// <summary>The popup that greets the player after signing in; left out, there is none.</summary>
+    /// <summary>Greets the player after signing in; left out, there is none.</summary>
     [Authored] public PopupBase? SuccessAuthPopup { get; private set; }
 
     /// <summary>The popup when signing in has failed; left out, there is none.</summary>

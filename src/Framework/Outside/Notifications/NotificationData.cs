@@ -14,7 +14,7 @@ public sealed class NotificationData : ConfigAsset
     /// <summary>The id by which the game registers and clears these notifications.</summary>
     [Authored] private string _categoryIdentifier = "";
 
-    /// <summary>The text that comes back to the game when the player opens the notification.</summary>
+    /// <summary>Comes back to the game when the player opens the notification.</summary>
     [Authored] private string _data = "";
 
     /// <summary>Whether the notification puts a mark on the game's icon.</summary>

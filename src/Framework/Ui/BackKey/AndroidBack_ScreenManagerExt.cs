@@ -18,7 +18,7 @@ public interface INativeBackView
 /// </summary>
 public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
 {
-    /// <summary>The text that says how many more presses end the game.</summary>
+    /// <summary>Says how many more presses end the game.</summary>
     [Authored(Text = true)] private string _exitText = "Press back again to exit";
 
     /// <summary>The number of presses of the back key that end the game.</summary>

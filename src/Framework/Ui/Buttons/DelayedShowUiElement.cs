@@ -12,7 +12,7 @@ public sealed class DelayedShowUiElement : Component, IScreenComponent
     /// <summary>Seconds in which buttons that come late fade in.</summary>
     [Authored] public float DurationToShowButton { get; private set; }
 
-    /// <summary>The canvas group that fades the buttons; without one, it is the group on this component's own object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored(Own = true)] private CanvasGroup _canvasGroup = null!;
 
     private Sequence? _running;

@@ -8,7 +8,7 @@ public sealed class IndicatorComponent : Component, IFollower
     /// <summary>Objects that are there while something waits behind the button, and others while nothing does.</summary>
     [Authored] private ObjectsSwitcher _indicatorSwitcher = new();
 
-    /// <summary>The animation that shows and hides the news mark on a button.</summary>
+    /// <summary>Shows and hides the news mark on a button.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _indicatorAnimation = new();
 
     private bool _isInitialized;
@@ -72,7 +72,7 @@ public sealed class IndicatorComponent : Component, IFollower
 /// <summary>Lets the dot follow its value while the screen is shown.</summary>
 public sealed class IndicatorComponentScreenElement : Component, IScreenComponent
 {
-    /// <summary>The notification mark that follows its value; left out, the one on the component's own object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private IndicatorComponent? _indicatorComponent;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

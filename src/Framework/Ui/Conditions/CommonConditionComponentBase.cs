@@ -14,7 +14,7 @@ public abstract class CommonConditionComponentBase : Component, IFollower
     /// </summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
-    /// <summary>The text that says what is missing while a condition does not hold.</summary>
+    /// <summary>Says what is missing while a condition does not hold.</summary>
     [Authored] private TextUniversal? _failText;
 
     /// <summary>Chooses among a condition's texts about what is missing: the one for this kind of display.</summary>
@@ -111,7 +111,7 @@ public abstract class ConditionsSource : Component
 /// <summary>Asks conditions wherever they were written, for code that only wants to know whether they hold.</summary>
 public sealed class UniversalConditionComponent : Component
 {
-    /// <summary>The component whose conditions count; left out, the one on the same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private CommonConditionComponentBase? _commonComponent;
 
     /// <summary>Where a part of the interface takes its conditions from when it has none of its own.</summary>

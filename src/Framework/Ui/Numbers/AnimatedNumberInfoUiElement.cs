@@ -10,7 +10,7 @@ public class AnimatedNumberInfoUiElement : Component
     [Authored(Own = true)] public TextUniversal Text { get; private set; } = null!;
     [Authored] private string _textFormat = "-{0}";
 
-    /// <summary>The animation that lets a number on the screen rise and fade.</summary>
+    /// <summary>Lets a number on the screen rise and fade.</summary>
     [Authored(Own = true)] private DynamicUiElement _dynamicUiElement = null!;
 
     /// <summary>Where it goes back to.</summary>

@@ -3,9 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Lets others hear when the widget is pressed, released and clicked.</summary>
 public class ButtonListener : Component, IPointerDown, IPointerUp, IPointerClick
 {
-    /// <summary>
-    /// The picture or text that takes the button's presses; without one, it is the one on this component's own object.
-    /// </summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private Graphic? _graphic;
 
     private bool _shouldInit = true;

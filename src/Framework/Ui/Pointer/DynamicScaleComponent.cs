@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Scales something that is pressed, and leaves the touched area as large as it was.</summary>
 public sealed class DynamicScaleComponent : OLDUiPointerComponentBase
 {
-    /// <summary>The object that changes its size when it is pressed; left out, the component's own object.</summary>
+    /// <summary>Changes its size when it is pressed; left out, the component's own object.</summary>
     [Authored] private Transform? _targetTransform;
 
     [Authored] private VectorDynamicsSettings _scaleScriptableSettings = null!;

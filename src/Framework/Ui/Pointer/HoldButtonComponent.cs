@@ -9,7 +9,7 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     /// </summary>
     private const float Tolerance = 1e-5f;
 
-    /// <summary>The button that the player can hold; left out, the one on the same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private Button? _button;
 
     /// <summary>Seconds for which a button is held until its first click.</summary>

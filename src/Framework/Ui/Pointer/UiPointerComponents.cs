@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>Hears the pointer listeners of a widget while its object is active.</summary>
 public abstract class OLDUiPointerComponentBase : Component, IFollower
 {
-    /// <summary>The listeners to touched widgets that are heard; left out, the one on the same object.</summary>
+    /// <summary>Left out, those on this same object.</summary>
     [Authored] private ButtonListener[] _buttonListeners = [];
 
     protected IReadOnlyList<ButtonListener> ButtonListeners => _buttonListeners;
@@ -28,7 +28,7 @@ public abstract class OLDUiPointerComponentBase : Component, IFollower
 /// <summary>Reacts to presses and touches on a part of the interface while the screen with it is shown.</summary>
 public abstract class UiPointerComponentBase : Component, IScreenComponent
 {
-    /// <summary>The listeners for presses that this component hears; left out, the one on the same object.</summary>
+    /// <summary>Left out, those on this same object.</summary>
     [Authored] private ButtonListener[] _buttonListeners = [];
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

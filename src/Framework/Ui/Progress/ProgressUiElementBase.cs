@@ -26,9 +26,7 @@ public sealed class ImageProgressUiElement : ProgressUiElementBase
 /// <summary>Shows progress by the colour of a picture or text.</summary>
 public sealed class ColorProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>
-    /// The picture or text whose colour shows the progress; without one, it is the one on this component's own object.
-    /// </summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored(Own = true)] private Drawable _graphics = null!;
 
     [Authored] private Gradient _gradient = new();
@@ -39,10 +37,10 @@ public sealed class ColorProgressUiElement : ProgressUiElementBase
 /// <summary>Writes the progress in percent.</summary>
 public sealed class TextProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>The text that shows the progress; without one, it is the text on this component's own object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored(Own = true)] private TextUniversal _progressText = null!;
 
-    /// <summary>How the progress of something is written: {0} is the number of percent.</summary>
+    /// <summary>{0} is the number of percent.</summary>
     [Authored] private string _textFormat = "{0}%";
 
     public override void ApplyProgress(float progress) => _progressText.SetText(_textFormat, (int)MathF.Round(progress * 100));

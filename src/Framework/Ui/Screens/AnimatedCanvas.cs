@@ -11,10 +11,10 @@ public abstract class AnimatedCanvas : Component
     /// <summary>The key under which the objects beside a canvas are switched on and off together with it.</summary>
     public const string CanvasMainKey = "canvs_visual_root";
 
-    /// <summary>The canvas that appears and disappears; without one, it is the canvas on this component's own object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private Canvas? _screenCanvas;
 
-    /// <summary>The component that lets the mouse and fingers reach the canvas; left out, the one on the same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private Raycaster? _raycaster;
 
     /// <summary>Plays when the canvas appears and disappears.</summary>

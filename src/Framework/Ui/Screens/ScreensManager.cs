@@ -32,10 +32,10 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>The parent of new screens and popups; left out, the object of this manager.</summary>
     [Authored] private SceneObject? _screensTransform;
 
-    /// <summary>The canvas around the whole interface; left out, the one on the own object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private Canvas? _mainCanvas;
 
-    /// <summary>The group that fades the whole interface; left out, the one on the same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored] private CanvasGroup? _mainCanvasGroup;
 
     /// <summary>The event system, which brings the pointer and the keys.</summary>

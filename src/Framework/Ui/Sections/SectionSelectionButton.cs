@@ -12,7 +12,7 @@ public sealed class SectionSelectionButton : Component, IFollower
     /// <summary>The look of the chosen tab.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
-    /// <summary>The animation that plays when the player chooses this tab, and backwards when another one is chosen.</summary>
+    /// <summary>Plays when the player chooses this tab, and backwards when another one is chosen.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _dynamic = new();
 
     /// <summary>The chosen tab lies above the others.</summary>

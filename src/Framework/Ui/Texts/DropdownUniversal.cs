@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>A dropdown list that screens ask for what the player chose.</summary>
 public sealed class DropdownUniversal : Component
 {
-    /// <summary>The plain dropdown list that does the work; left out, the one on the same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored(Own = true)] private Dropdown _plainDropdown = null!;
 
     /// <summary>The text that is chosen in the drop-down list; empty when there is none.</summary>

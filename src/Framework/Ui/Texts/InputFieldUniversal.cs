@@ -6,7 +6,7 @@ public sealed class InputFieldUniversal : Component
     /// <summary>Whether spaces at both ends of what the player types are dropped.</summary>
     [Authored] private bool _isTrim;
 
-    /// <summary>The plain input field into which the player types; left out, the one on this same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored(Own = true)] private InputField _inputField = null!;
 
     public string Text

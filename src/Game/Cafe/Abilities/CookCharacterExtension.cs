@@ -8,13 +8,13 @@ public sealed class CookCharacterExtension : CharacterExtension
     /// <summary>Whether the cook needs no time to make a piece of a station's goods.</summary>
     [Authored] public bool IsInstantCook { get; private set; }
 
-    /// <summary>The text that rises with every item that the cook has done.</summary>
+    /// <summary>Rises with every item that the cook has done.</summary>
     [Authored] private OnLevelAnimatedNumberInfoUiElement? _finishCookInfoPrefab;
 
-    /// <summary>The text that rises when an item brings more than usual.</summary>
+    /// <summary>Rises when an item brings more than usual.</summary>
     [Authored] private OnLevelAnimatedNumberInfoUiElement? _perfectDishInfoPrefab;
 
-    /// <summary>The text that rises when an item is done at once.</summary>
+    /// <summary>Rises when an item is done at once.</summary>
     [Authored] private OnLevelAnimatedNumberInfoUiElement? _instantCookInfoPrefab;
 
     /// <summary>Raised when the cook has nothing left to make, with the work that the cook had until then.</summary>

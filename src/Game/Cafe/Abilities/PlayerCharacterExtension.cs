@@ -27,7 +27,7 @@ public sealed class SelfServeCharacterExt : CharacterExtension;
 /// <summary>Lets the figure show its joy over a double price.</summary>
 public sealed class DoubleRewardCharacterExt : CharacterExtension
 {
-    /// <summary>The text that rises above a figure at a double price.</summary>
+    /// <summary>Rises above a figure at a double price.</summary>
     [Authored] private OnLevelAnimatedNumberInfoUiElement? _doubleInfoPrefab;
 
     public void PlayDouble() => Character.Show(_doubleInfoPrefab);

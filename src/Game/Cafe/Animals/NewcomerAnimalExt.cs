@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>Keeps an animal away from a place until its time has come, and lets everybody there greet it.</summary>
 public abstract class NewcomerAnimalExt : AnimalExtension
 {
-    /// <summary>The effect that surrounds the animal when it arrives.</summary>
+    /// <summary>Surrounds the animal when it arrives.</summary>
     [Authored] private EffectSpawner _greeting = null!;
 
     /// <summary>The impact that is felt and heard when the animal arrives.</summary>

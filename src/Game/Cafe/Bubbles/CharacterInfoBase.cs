@@ -18,7 +18,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
     /// <summary>Whether the bubble is a template, of which each figure gets a copy. Off, it belongs to its figure.</summary>
     [Authored] public bool IsPoolable { get; private set; } = true;
 
-    /// <summary>The animation that plays when the bubble comes and goes.</summary>
+    /// <summary>Plays when the bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
     /// <summary>Shows and hides the widgets inside the bubble together with it.</summary>

@@ -62,7 +62,7 @@ public sealed class IdleAnimalInfo : FeedableAnimalInfoBase
     [Authored] private TextUniversal _satietyTimerText = null!;
     [Authored] private TimeVisualizeInfo _satietyTimerFormat = new();
 
-    /// <summary>The button that makes the animal hungry at once.</summary>
+    /// <summary>Makes the animal hungry at once.</summary>
     [Authored] private MultiStateUiController _skipSatietyButton = null!;
 
     /// <summary>The part of the animal's bubble that is pressed.</summary>

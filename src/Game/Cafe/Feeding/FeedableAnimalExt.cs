@@ -52,9 +52,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>The bubble that shows what the animal wants to eat.</summary>
     [Authored] private FeedAnimalInfo _feedInfo = null!;
 
-    /// <summary>
-    /// The switch that is on once this animal takes part in the level, since the player has come far enough for its food.
-    /// </summary>
+    /// <summary>On once this animal takes part in the level, since the player has come far enough for its food.</summary>
     [Authored] private SwitchableUiElementBase? _availableSwitcher;
 
     private MovementByPointsAnimalExt? _moveExt;

@@ -26,7 +26,7 @@ public sealed class FeedableCurrencyShopPopup : PopupBase
     /// <summary>The mark on the button while any food is ready.</summary>
     [Authored] private IndicatorComponent? _collectAllIndicator;
 
-    /// <summary>The switch that is on while any food is ready.</summary>
+    /// <summary>On while any food is ready.</summary>
     [Authored] private SwitchableUiElementBase? _canAnyCollectSwitcher;
 
     /// <summary>The object below which food is put that flies to the player.</summary>

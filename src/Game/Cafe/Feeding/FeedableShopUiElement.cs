@@ -19,7 +19,7 @@ public sealed class FeedableShopUiElement : Component, IFollower
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private Image _timerProgress = null!;
 
-    /// <summary>The view that shows the food for animals, with its picture.</summary>
+    /// <summary>Shows the food for animals, with its picture.</summary>
     [Authored] private RewardView _reward = null!;
 
     /// <summary>How the time that is shown beside an animal's food is written, with {0} for the time.</summary>
@@ -27,10 +27,10 @@ public sealed class FeedableShopUiElement : Component, IFollower
 
     [Authored] private TimeVisualizeInfo _timeFormat = new();
 
-    /// <summary>The text that says when the food's animal gets hungry for the first time.</summary>
+    /// <summary>Says when the food's animal gets hungry for the first time.</summary>
     [Authored] private TextUniversal? _lockReasonText;
 
-    /// <summary>The button that ends the cooking at once.</summary>
+    /// <summary>Ends the cooking at once.</summary>
     [Authored] private MultiStateUiController _skipButton = null!;
 
     [Authored] public Button CollectButton { get; private set; } = null!;

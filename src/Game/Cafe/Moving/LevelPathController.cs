@@ -8,9 +8,7 @@ public sealed class LevelPathController : LevelController
     /// <summary>Figures that are called away in the middle of a walk start anywhere: their ways must not pile up.</summary>
     private const int MaxPaths = 512;
 
-    /// <summary>
-    /// The object that holds the paths on which people walk in the level. Several networks of paths need not meet.
-    /// </summary>
+    /// <summary>Holds the paths on which people walk in the level. Several networks of paths need not meet.</summary>
     [Authored] public SceneObject? Path { get; private set; }
 
     private readonly Dictionary<(Vector3 Start, Vector3 End), List<Vector3>> _paths = [];

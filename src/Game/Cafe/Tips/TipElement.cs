@@ -29,7 +29,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>Shows how much the tip is.</summary>
     [Authored] private RewardSpawner _rewardSpawner = null!;
 
-    /// <summary>The animation that tells the tip's amount whenever it has grown. Left out, the amount is always told.</summary>
+    /// <summary>Tells the tip's amount whenever it has grown. Left out, the amount is always told.</summary>
     [Authored] private DynamicUiElementsSequence? _growAnimation;
 
     /// <summary>Game seconds between two kinds of rewards that fly to the player from a tip.</summary>

@@ -22,7 +22,7 @@ public sealed class BonusConfig : ConfigAsset
     /// <summary>Seconds before the bonus ends at which its button begins to hurry.</summary>
     [Authored] public float StartFinalAnimationTimeLeft { get; private set; }
 
-    /// <summary>The popup that tells the player about a bonus and gives it.</summary>
+    /// <summary>Tells the player about a bonus and gives it.</summary>
     [Authored, ResourceLink(typeof(BonusPopupBase))] public ResourceAssetLink Popup { get; private set; } = new();
 
     /// <summary>The bonus's button on the screen.</summary>

@@ -69,7 +69,7 @@ public sealed class BonusUiElement : Component, IFollower
     /// <summary>The animation with which a bonus comes onto the screen and leaves it.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
-    /// <summary>The animation that plays near the end of the bonus's time.</summary>
+    /// <summary>Plays near the end of the bonus's time.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _finalIdleAnimation = new();
 
     /// <summary>Shows and hides the smaller parts of a bonus's button together with it.</summary>

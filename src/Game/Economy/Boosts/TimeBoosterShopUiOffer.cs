@@ -12,14 +12,14 @@ public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopU
 
     [Authored] private SimpleTimeBoosterConfig _config = null!;
 
-    /// <summary>The switch that is on while the boost runs.</summary>
+    /// <summary>On while the boost runs.</summary>
     [Authored] private SwitchableUiElementBase? _activeSwitcher;
 
     [Authored] private TextUniversal? _timerText;
     [Authored] private TimeVisualizeInfo _timerVisualizeInfo = new();
     [Authored] private MultiStateUiController _spendButton = null!;
 
-    /// <summary>The text that says how many times as much guests pay.</summary>
+    /// <summary>Says how many times as much guests pay.</summary>
     [Authored] private TextUniversal _valueText = null!;
 
     [Authored] private string _valueTextFormat = "x{0}";
@@ -30,7 +30,7 @@ public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopU
     /// <summary>The headline of the boost's offer: {0} is its factor.</summary>
     [Authored(Text = true)] private string _valueHeaderFormat = "x{0}";
 
-    /// <summary>The text that says how long one purchase of the boost lasts.</summary>
+    /// <summary>Says how long one purchase of the boost lasts.</summary>
     [Authored] private TextUniversal _durationText = null!;
 
     private SimpleTimeBoosterController _timeBoosterController = null!;

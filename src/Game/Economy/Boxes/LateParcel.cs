@@ -12,7 +12,7 @@ public sealed class LateParcel : Component
     /// <summary>Seconds in which the player sees the parcel closed.</summary>
     private const float Pause = 0.6f;
 
-    /// <summary>The effect that appears when the parcel opens.</summary>
+    /// <summary>Appears when the parcel opens.</summary>
     [Authored] private EffectSpawner _openEffect = null!;
 
     [Authored] private GameImpactInfo _openImpact = new();

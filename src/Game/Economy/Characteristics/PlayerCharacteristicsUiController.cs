@@ -42,7 +42,7 @@ public sealed class PlayerCharacteristicsUiElement : Component
     /// </summary>
     [Authored] private Image _addProgress = null!;
 
-    /// <summary>The bar that shows how much of a player's characteristic would be lost, below the bar with its value.</summary>
+    /// <summary>Shows how much of a player's characteristic would be lost, below the bar with its value.</summary>
     [Authored] private Image _lessProgress = null!;
 
     /// <summary>Shows one of the player's characteristics. What the player has nothing of is not shown.</summary>

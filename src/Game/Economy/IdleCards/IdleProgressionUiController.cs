@@ -52,13 +52,13 @@ public sealed class IdleProgressionUiElement : Component, IFollower
 
     [Authored] private SwitchableUiImageElement? _backgroundSwitcher;
 
-    /// <summary>The switch that is on while an advert pays for the card.</summary>
+    /// <summary>On while an advert pays for the card.</summary>
     [Authored] private SwitchableUiElementBase _adSwitcher = null!;
 
-    /// <summary>The objects that are on while the income card can be had.</summary>
+    /// <summary>On while the income card can be had.</summary>
     [Authored] private SwitchableUiElementBase _lockedSwitcher = null!;
 
-    /// <summary>The objects that are on while the income card has reached its last level.</summary>
+    /// <summary>On while the income card has reached its last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxSwitcher;
 
     /// <summary>Parts of the income card that grow with what is written in them.</summary>

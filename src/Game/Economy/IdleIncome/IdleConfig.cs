@@ -20,7 +20,7 @@ public sealed class IdleConfig : ConfigAsset
     /// <summary>Seconds between two offers to raise an income card for an advert, without money.</summary>
     [Authored] public float TimeBetweenFreeCards { get; private set; } = 30;
 
-    /// <summary>The popup that offers what was earned while the game was closed.</summary>
+    /// <summary>Offers what was earned while the game was closed.</summary>
     [Authored, ResourceLink(typeof(IdlePopUp))] public ResourceAssetLink IncomePopup { get; private set; } = new();
 
     /// <summary>Extensions that add further rules to the income cards.</summary>

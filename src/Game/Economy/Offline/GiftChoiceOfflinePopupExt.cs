@@ -25,7 +25,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     /// <summary>The places where the offered gifts are shown. The first one is chosen until the player chooses.</summary>
     [Authored] private List<GiftChoiceView> _views = [];
 
-    /// <summary>The switch that is on while there are gifts to choose from.</summary>
+    /// <summary>On while there are gifts to choose from.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     private OfflineRewardScreenShowInfo _info = null!;
@@ -85,7 +85,7 @@ public sealed class GiftChoiceView : Component
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private TextUniversal _amountText = null!;
 
-    /// <summary>The switch that is on while this gift is the chosen one.</summary>
+    /// <summary>On while this gift is the chosen one.</summary>
     [Authored] private SwitchableUiElementBase _chosenSwitcher = null!;
 
     /// <summary>The button with which the player chooses this gift for the time away.</summary>

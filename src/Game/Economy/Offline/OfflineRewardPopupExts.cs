@@ -36,9 +36,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>
-    /// How the time away is written: {0} is a number of minutes; the same with hours and days, and for a single hour.
-    /// </summary>
+    /// <summary>{0} is a number of minutes; the same with hours and days, and for a single hour.</summary>
     [Authored(Text = true)] private string _minutesFormat = "{0}";
 
     [Authored(Text = true)] private string _hourText = "";

@@ -34,7 +34,7 @@ public sealed class ColoredEffectView : Component
 
     private readonly ColorsValueList _colors = new();
 
-    /// <summary>The picture that takes the average of all colours of the effect.</summary>
+    /// <summary>Takes the average of all colours of the effect.</summary>
     [Authored] private Picture? _picture;
 
     /// <summary>A particle effect in which each particle takes one of the colours of the whole visual effect.</summary>

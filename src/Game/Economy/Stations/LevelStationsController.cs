@@ -27,7 +27,7 @@ public sealed class LevelStationsController : LevelController
     /// </summary>
     [Authored] private double _complexMult = 1;
 
-    /// <summary>The popup that congratulates on a station that was built, unless the station has its own.</summary>
+    /// <summary>Congratulates on a station that was built, unless the station has its own.</summary>
     [Authored, ResourceLink(typeof(SuccessOpenPopup))] public ResourceAssetLink SuccessOpenPopup { get; private set; } = new();
 
     /// <summary>How many times as much an advert makes of the gift for a new station.</summary>

@@ -30,7 +30,7 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
     /// <summary>The view of one piece of the station's goods on the kitchen counter.</summary>
     [Authored] public PointOrderView? PointOrderPrefab { get; private set; }
 
-    /// <summary>The object that shows one piece of the station's goods in somebody's hand.</summary>
+    /// <summary>Shows one piece of the station's goods in somebody's hand.</summary>
     [Authored] public ObjectSkinInfo? PurchasedOrderSkinInfo { get; private set; }
 
     /// <summary>The sound when the stall is tapped.</summary>

@@ -13,7 +13,7 @@ public sealed class StationLook
     /// <summary>Further pictures of what the station makes.</summary>
     [Authored] private List<Picture> _sprites = [];
 
-    /// <summary>The objects that are on while only the station's plot is there.</summary>
+    /// <summary>On while only the station's plot is there.</summary>
     [Authored] private SwitchableUiElementBase? _foundationSwitcher;
 
     /// <summary>
@@ -30,9 +30,7 @@ public sealed class StationLook
     /// <summary>The mark which tells that the station's next step can be paid.</summary>
     [Authored] private IndicatorComponent? _indicatorComponent;
 
-    /// <summary>
-    /// The objects that are on while the player can pay the station's next step, also where no arrow points to it.
-    /// </summary>
+    /// <summary>On while the player can pay the station's next step, also where no arrow points to it.</summary>
     [Authored] private SwitchableUiElementBase? _payableSwitcher;
 
     /// <summary>Shows the discount on all stations.</summary>

@@ -10,7 +10,7 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>The rectangle of the bubble that is put to the wanted place; left out, the bubble's own one.</summary>
     [Authored(Own = true)] public Rectangle Root { get; private set; } = null!;
 
-    /// <summary>The animation that plays when the speech bubble comes and goes.</summary>
+    /// <summary>Plays when the speech bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
     /// <summary>What stands in the speech bubble.</summary>

@@ -19,7 +19,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>Seconds in which the bar of a goal follows its progress.</summary>
     [Authored] public float FillDuration { get; private set; } = 0.4f;
 
-    /// <summary>The bar that shows all goals in a row.</summary>
+    /// <summary>Shows all goals in a row.</summary>
     [Authored] private LevelQuestUiBar? _uiBar;
 
     /// <summary>The goals of the level in their order.</summary>

@@ -26,9 +26,7 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
     /// <summary>How many minutes of the level's income the gift for all lights is worth.</summary>
     [Authored] private float _minutes = 0.25f;
 
-    /// <summary>
-    /// The effect that appears when all the guests' lights are lit, around the place from which the coins for them come.
-    /// </summary>
+    /// <summary>Appears when all the guests' lights are lit, around the place from which the coins for them come.</summary>
     [Authored] private EffectSpawner _joy = null!;
 
     /// <summary>Felt and heard when all lights are lit.</summary>

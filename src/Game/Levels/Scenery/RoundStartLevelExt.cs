@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class RoundStartLevelExt : LocalLevelExt
 {
-    /// <summary>The object that decorates the first level when the player begins a new round through all places.</summary>
+    /// <summary>Decorates the first level when the player begins a new round through all places.</summary>
     [Authored] private SceneObject _decoration = null!;
 
     [Authored] private Picture _stall = null!;

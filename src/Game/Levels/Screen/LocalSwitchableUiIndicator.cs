@@ -7,9 +7,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class LocalSwitchableUiIndicator : SwitchableUiElementBase
 {
-    /// <summary>
-    /// The news mark that is switched on and off; without one, it is the mark on this component's own object.
-    /// </summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored(Own = true)] private IndicatorComponent _indicatorComponent = null!;
 
     protected override void SetActivity(bool isActive) => _indicatorComponent.SetNotification(isActive);

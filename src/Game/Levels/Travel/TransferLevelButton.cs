@@ -12,7 +12,7 @@ public sealed class TransferLevelButton : LevelGameUiButton
     /// <summary>On when the player may go.</summary>
     [Authored] private SwitchableUiElementBase? _canChangeSwitcher;
 
-    /// <summary>The animation that plays as long as the player may go to the next level.</summary>
+    /// <summary>Plays as long as the player may go to the next level.</summary>
     [Authored] private DynamicUiElementsSequence? _canChangeAnimation;
 
     /// <summary>

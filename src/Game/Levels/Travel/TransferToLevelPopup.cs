@@ -56,7 +56,7 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>Says what is new in the next level.</summary>
     [Authored] private TextUniversal? _goNextTextDescription;
 
-    /// <summary>The objects that are on when anything is new there.</summary>
+    /// <summary>On when anything is new there.</summary>
     [Authored] private SwitchableUiElementBase? _goNextDescriptionSwitcher;
 
     [Authored] private LevelDescriptionsConfig? _levelDescriptionsConfig;
@@ -84,13 +84,13 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>Shows what the player gets on arrival.</summary>
     [Authored] private RewardSpawner? _spawner;
 
-    /// <summary>The objects that are on when nothing but the price still keeps the player here.</summary>
+    /// <summary>On when nothing but the price still keeps the player here.</summary>
     [Authored] private SwitchableUiElementBase? _canChangeLocationSwitcher;
 
-    /// <summary>The objects that are on when the player may go and can pay.</summary>
+    /// <summary>On when the player may go and can pay.</summary>
     [Authored] private SwitchableUiElementBase? _readySwitcher;
 
-    /// <summary>The objects that are on when the way leads to a location that the player has never seen.</summary>
+    /// <summary>On when the way leads to a location that the player has never seen.</summary>
     [Authored] private SwitchableUiElementBase? _isNewLocationSwitcher;
 
     /// <summary>Rectangles that follow the size of the popup's texts.</summary>

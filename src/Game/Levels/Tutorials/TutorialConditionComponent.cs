@@ -8,13 +8,13 @@ public sealed class TutorialConditionComponent : ConditionsSource, IScreenCompon
 {
     [Authored] private CommonTutorialConfig _config = null!;
 
-    /// <summary>The objects that are on from the moment in which the tutorial may begin.</summary>
+    /// <summary>On from the moment in which the tutorial may begin.</summary>
     [Authored] private SwitchableUiElementBase _activateSwitchable = null!;
 
     /// <summary>Whether the text that says what is missing for a tutorial to begin disappears while it has no words.</summary>
     [Authored] private bool _isSwitchTextActivity = true;
 
-    /// <summary>The text that says what is missing for the tutorial to begin.</summary>
+    /// <summary>Says what is missing for the tutorial to begin.</summary>
     [Authored] private TextUniversal? _text;
 
     /// <summary>Chooses the words by which failed conditions say what is missing for a tutorial to begin.</summary>

@@ -12,7 +12,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class LevelCameraController : LevelController
 {
-    /// <summary>The animation that plays at the end of the level's launch and shows the player where to begin.</summary>
+    /// <summary>Plays at the end of the level's launch and shows the player where to begin.</summary>
     [Authored] private DynamicUiElementsSequence? _focusSequence;
 
     private CustomScrollRect? _scroll;

@@ -7,7 +7,7 @@ namespace Farmstead.Money;
 /// <summary>Lets a button cost an advert.</summary>
 public sealed class AdMultiButtonStateComponent : MultiButtonStateComponent
 {
-    /// <summary>The objects that are on while there is an advert to watch.</summary>
+    /// <summary>On while there is an advert to watch.</summary>
     [Authored] private SwitchableUiElementBase? _adAvailableSwitcher;
 
     public override string AnalyticsPrefix => "ad";

@@ -14,7 +14,7 @@ public sealed class SpendButton : ButtonBase
 
     [Authored] private TextUniversal _spendText = null!;
 
-    /// <summary>The objects that are on while the price can be paid.</summary>
+    /// <summary>On while the price can be paid.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
     [Authored] private SpendSettingsBase? _spendSettings;

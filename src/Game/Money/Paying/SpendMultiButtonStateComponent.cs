@@ -13,7 +13,7 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     [Authored] private TextUniversal? _spendText;
     [Authored] private Image? _spendImage;
 
-    /// <summary>The objects that are on while the price can be paid.</summary>
+    /// <summary>On while the price can be paid.</summary>
     [Authored] private SwitchableUiElementBase? _canSpendSwitchable;
 
     /// <summary>What the price is paid with, unless the code that shows the button names something else.</summary>

@@ -10,10 +10,10 @@ public sealed class TicketsOrLettersButton : ButtonBase
 {
     [Authored] private AdSkipMultiButtonStateComponent _price = null!;
 
-    /// <summary>The objects that are on while there are tickets to be spent or spared.</summary>
+    /// <summary>On while there are tickets to be spent or spared.</summary>
     [Authored] private SwitchableUiElementBase _choiceSwitcher = null!;
 
-    /// <summary>The objects that are on while the button takes tickets.</summary>
+    /// <summary>On while the button takes tickets.</summary>
     [Authored] private SwitchableUiElementBase _ticketsSwitcher = null!;
 
     private static AdSkipHandler Tickets => AdSkipHandler.Instance;

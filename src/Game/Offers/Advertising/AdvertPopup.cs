@@ -34,7 +34,7 @@ public sealed class AdvertPopup : PopupBase
     [Authored] private TextUniversal _title = null!;
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The text that counts the seconds for which the postcard is still to be looked at.</summary>
+    /// <summary>Counts the seconds for which the postcard is still to be looked at.</summary>
     [Authored] private TextUniversal _countdown = null!;
 
     /// <summary>The explanation of such postcards for a player who has never read one.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Offers;
 /// <summary>The background of the strip of adverts, as wide as the screen.</summary>
 public sealed class BannerUiBackground : Component
 {
-    /// <summary>The objects that are on while there is a strip of adverts.</summary>
+    /// <summary>On while there is a strip of adverts.</summary>
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
     [Authored] private Image _paper = null!;

@@ -49,7 +49,7 @@ public sealed class InterstitialBreakPopup : PopupBase
 
     [Authored] private RewardView _reward = null!;
 
-    /// <summary>The objects that are on when the advert brings a reward.</summary>
+    /// <summary>On when the advert brings a reward.</summary>
     [Authored] private SwitchableUiElementBase _rewardSwitcher = null!;
 
     private bool _hasReward;

@@ -24,7 +24,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>The number of stars from which on a player is led to the game's page.</summary>
     [Authored] private int _minStarsCountToCompleteRate = 5;
 
-    /// <summary>The objects that are on once the player has chosen a star for the game.</summary>
+    /// <summary>On once the player has chosen a star for the game.</summary>
     [Authored] private ObjectsSwitcher _rateSwitcher = new();
 
     /// <summary>Sends the stars.</summary>
@@ -115,7 +115,7 @@ public sealed class RateStarUiElement : Component, IFollower
     [Authored] private Sprite _enableStarSprite = null!;
     [Authored] private Sprite _disableStarSprite = null!;
 
-    /// <summary>The animation that plays when a star lights up as the player rates the game.</summary>
+    /// <summary>Plays when a star lights up as the player rates the game.</summary>
     [Authored] private DynamicUiElementsSequence? _lighting;
 
     [Authored] private ScreenComponentCaller _componentCaller = new();

@@ -8,7 +8,7 @@ namespace Farmstead.Rewards;
 /// <summary>The door of the chest room. It opens for whoever has the keys.</summary>
 public sealed class ChestRoomButton : ButtonBase
 {
-    /// <summary>The objects that are on while the player has enough keys for the chest room.</summary>
+    /// <summary>On while the player has enough keys for the chest room.</summary>
     [Authored] private SwitchableUiElementBase _canOpenSwitcher = null!;
 
     /// <summary>The bubble that says where keys come from to a player with too few.</summary>

@@ -19,7 +19,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
 
     [Authored] private ObjectsSwitcher _openedElementsSwitcher = new();
 
-    /// <summary>The objects that are on for rewards with an amount, such as money.</summary>
+    /// <summary>On for rewards with an amount, such as money.</summary>
     [Authored] private ObjectsSwitcher _currencyRewardSwitcher = new();
 
     [Authored] private GameImpactInfo _openSound = new();

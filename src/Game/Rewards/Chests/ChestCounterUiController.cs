@@ -11,7 +11,7 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
 {
     [Authored] public Button OpenChestButton { get; private set; } = null!;
 
-    /// <summary>The button that brings the free chest.</summary>
+    /// <summary>Brings the free chest.</summary>
     [Authored] private MultiStateUiController? _addChestButton;
 
     [Authored] private TextUniversal _countText = null!;
@@ -21,7 +21,7 @@ public sealed class ChestCounterUiController : Component, IScreenComponent
     /// </summary>
     [Authored] private SwitchableUiElementBase _hasChestsSwitcher = null!;
 
-    /// <summary>The objects that are on while the player has no chest but the free one.</summary>
+    /// <summary>On while the player has no chest but the free one.</summary>
     [Authored] private SwitchableUiElementBase? _hasFreeChestsSwitcher;
 
     /// <summary>The mark that tells of chests which only have to be opened.</summary>

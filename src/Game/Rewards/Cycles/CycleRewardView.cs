@@ -10,8 +10,7 @@ namespace Farmstead.Rewards;
 public sealed class CycleRewardView : Component, IFollower
 {
     /// <summary>
-    /// The button that takes a repeated reward. It looks as the reward's present state wants it: free, for an advert or for a
-    /// price.
+    /// Takes a repeated reward. It looks as the reward's present state wants it: free, for an advert or for a price.
     /// </summary>
     [Authored] public MultiStateUiController? States { get; private set; }
 

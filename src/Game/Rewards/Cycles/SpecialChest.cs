@@ -99,7 +99,7 @@ public sealed class SpecialChestViewExt : ViewExt
 /// <summary>Lets the growing chest grow when it is opened.</summary>
 public sealed class SpecialRewardChestUiExt : RewardChestUiExt
 {
-    /// <summary>The bar that shows how the chest grows.</summary>
+    /// <summary>Shows how the chest grows.</summary>
     [Authored] private CommonProgressionUiControllerBase _progression = null!;
 
     private CommonProgressionController? _growth;

@@ -12,7 +12,7 @@ public sealed class SpecialChestInfoPopupShowInfo : PopupShowInfo
 /// <summary>Tells what the growing chest holds at each of its levels.</summary>
 public sealed class SpecialChestInfoPopup : PopupBase
 {
-    /// <summary>The object that gets a row for each level of the growing chest.</summary>
+    /// <summary>Gets a row for each level of the growing chest.</summary>
     [Authored] private SceneObject _elementsRoot = null!;
 
     [Authored] private SpecialChestInfoUiElement _uiElementPrefab = null!;
@@ -49,7 +49,7 @@ public sealed class SpecialChestInfoUiElement : Component
 {
     [Authored] private TextUniversal _levelText = null!;
 
-    /// <summary>How the chest's level is written: {0} is the number.</summary>
+    /// <summary>{0} is the level.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
     [Authored] private TextUniversal? _countText;
@@ -59,7 +59,7 @@ public sealed class SpecialChestInfoUiElement : Component
 
     [Authored] private Image? _chestImage;
 
-    /// <summary>The object that gets a line for each kind of thing in the chest.</summary>
+    /// <summary>Gets a line for each kind of thing in the chest.</summary>
     [Authored] private SceneObject _chanceRoot = null!;
 
     /// <summary>The objects that mark the present level of a chest that gets better from level to level.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 /// <summary>One piece of a reward that flies to a counter.</summary>
 public class CurrencyAnimationUiElement : Component
 {
-    /// <summary>The image that shows the flying piece; left out, the one on the same object.</summary>
+    /// <summary>Left out, the one on this same object.</summary>
     [Authored(Own = true)] private Image? _image;
 
     /// <summary>Says which of the reward's pictures is shown on the pieces that fly to the counter.</summary>

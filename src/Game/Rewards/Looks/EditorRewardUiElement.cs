@@ -6,7 +6,7 @@ namespace Farmstead.Rewards;
 /// <summary>Shows one reward as it looks in some place of the interface, and what its file is called.</summary>
 public sealed class EditorRewardUiElement : Component
 {
-    /// <summary>The object that gives the view of the reward its room: larger views are made smaller to fit.</summary>
+    /// <summary>Gives the view of the reward its room: larger views are made smaller to fit.</summary>
     [Authored] private SceneObject _room = null!;
 
     [Authored] private TextUniversal _nameText = null!;

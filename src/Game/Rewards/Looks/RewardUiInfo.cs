@@ -41,7 +41,7 @@ public sealed class RewardUiInfo : IUiInfo
     /// </summary>
     [Authored(Words = typeof(RewardUiElementTag))] public string Tag { get; private set; } = "";
 
-    /// <summary>The view that shows the reward in this place.</summary>
+    /// <summary>Shows the reward in this place.</summary>
     [Authored, ResourceLink(typeof(RewardView))] private ResourceAssetLink? _uiElement;
 
     [Authored] public Sprite? Sprite { get; private set; }

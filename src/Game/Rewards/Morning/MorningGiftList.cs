@@ -15,7 +15,7 @@ public sealed class MorningGiftList : Component
 
     [Authored] private MorningGiftRow _rowPrefab = null!;
 
-    /// <summary>The switch that is on while any morning gift waits.</summary>
+    /// <summary>On while any morning gift waits.</summary>
     [Authored] private SwitchableUiElementBase? _switcher;
 
     private readonly List<MorningGiftRow> _rows = [];

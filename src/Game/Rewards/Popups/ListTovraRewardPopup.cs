@@ -20,7 +20,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
 {
     [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();
 
-    /// <summary>The view that scrolls when there are more rewards than fit; it rests until the popup has appeared.</summary>
+    /// <summary>Scrolls when there are more rewards than fit; it rests until the popup has appeared.</summary>
     [Authored] private CustomScrollRect? _customScrollRect;
 
     [Authored] private Button[] _collectButtons = [];
@@ -30,9 +30,7 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
     /// <summary>The words on the popup with the rewards for a player who has left a place.</summary>
     [Authored(Text = true)] private string _usualWords = "";
 
-    /// <summary>
-    /// The objects that are on when a player who has left a place is paid back for leftover money that is of no use any more.
-    /// </summary>
+    /// <summary>On when a player who has left a place is paid back for leftover money that is of no use any more.</summary>
     [Authored] private SwitchableUiElementBase _refundRewardsSwitcher = null!;
 
     protected override void PreShowImpl()

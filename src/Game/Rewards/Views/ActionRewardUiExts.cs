@@ -13,8 +13,7 @@ public sealed class ActionRewardUiExt : RewardUiExt
     [Authored] private Button _actionButton = null!;
 
     /// <summary>
-    /// The object that is on where the reward's look answers a click. Left out, the button always catches the pointer, also from
-    /// what lies around it.
+    /// On where the reward's look answers a click. Left out, the button always catches the pointer, also from what lies around it.
     /// </summary>
     [Authored] private SceneObject? _pressable;
 

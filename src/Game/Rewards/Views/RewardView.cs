@@ -18,7 +18,7 @@ public enum CollectSwitchType
 /// <summary>Shows one reward: its picture, what lies behind it, the amount, and whatever its extensions add.</summary>
 public sealed class RewardView : Component
 {
-    /// <summary>The text that shows the amount of the reward.</summary>
+    /// <summary>Shows the amount of the reward.</summary>
     [Authored] private TextUniversal? _rewardText;
 
     [Authored] private Image? _rewardImage;
@@ -32,7 +32,7 @@ public sealed class RewardView : Component
     /// <summary>The switch for the pad behind the reward's picture; left out, the pad itself is switched.</summary>
     [Authored] private SwitchableUiElementBase? _padImageSwitcher;
 
-    /// <summary>The objects that are on until the reward is collected.</summary>
+    /// <summary>On until the reward is collected.</summary>
     [Authored] private ObjectsSwitcher _collectSwitcher = new();
 
     [Authored] private CollectSwitchType _collectSwitch = CollectSwitchType.After;

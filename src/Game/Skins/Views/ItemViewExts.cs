@@ -12,9 +12,7 @@ public sealed class ItemSkinUiElementExt : SkinViewExt
     /// <summary>The view of that set.</summary>
     [Authored] private InventoryItemKitUiElement? _setUiElement;
 
-    /// <summary>
-    /// The objects that are on for a piece that can be used up, with others, to make a better one by a drawing.
-    /// </summary>
+    /// <summary>On for a piece that can be used up, with others, to make a better one by a drawing.</summary>
     [Authored] private SwitchableUiElementBase? _blueprintSwitcher;
 
     [Authored] private TextUniversal? _levelText;
@@ -72,7 +70,7 @@ public sealed class CountSkinUiElementExt : SkinViewExt
 {
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>The objects that are on while the player has several pieces alike.</summary>
+    /// <summary>On while the player has several pieces alike.</summary>
     [Authored] private SwitchableUiElementBase _severalSwitcher = null!;
 
     public void SetCount(int count)

@@ -31,7 +31,7 @@ public sealed class InventoryItemPopup : PopupBase
     [Authored] private SwitchableUiElementBase _buttonsSwitcher = null!;
     [Authored] private SwitchableUiElementBase _maxLevelSwitcher = null!;
 
-    /// <summary>The objects that are on while too few clothes are there to make the piece better.</summary>
+    /// <summary>On while too few clothes are there to make the piece better.</summary>
     [Authored] private SwitchableUiElementBase _tooFewSwitcher = null!;
 
     [Authored] private TextUniversal _missingCountText = null!;
@@ -47,7 +47,7 @@ public sealed class InventoryItemPopup : PopupBase
 
     [Authored] private ProgressIncomeProfitUiElement _wornIncome = null!;
 
-    /// <summary>The objects that are on while that is another piece.</summary>
+    /// <summary>On while that is another piece.</summary>
     [Authored] private SwitchableUiElementBase _wornSwitcher = null!;
 
     /// <summary>Warns of what would be lost when the piece is put on; there only then.</summary>
@@ -84,7 +84,7 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>The blueprint that could use the piece up.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
-    /// <summary>The objects that are on while a drawing needs the piece.</summary>
+    /// <summary>On while a drawing needs the piece.</summary>
     [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
 
     protected override void ShowImpl()

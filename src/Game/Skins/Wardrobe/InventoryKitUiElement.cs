@@ -20,10 +20,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
 
     [Authored] private TextUniversal? _mainProfitText;
 
-    /// <summary>
-    /// How the main profit is written: {0} is its name, {1} how much the worn pieces bring together, {2} what the whole set
-    /// would.
-    /// </summary>
+    /// <summary>{0} is its name, {1} how much the worn pieces bring together, {2} what the whole set would.</summary>
     [Authored(Text = true)] private string _mainProfitFormat = "{0} +{1}";
 
     /// <summary>Tells what putting on the set would do to the income.</summary>
@@ -178,7 +175,7 @@ public sealed class KitProfitUiElement : Component
 
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>The objects that are on while so many pieces are worn.</summary>
+    /// <summary>On while so many pieces are worn.</summary>
     [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
 
     private int _itemsCount;

@@ -17,7 +17,7 @@ public sealed class InventoryScreenShowInfo : ScreenShowInfo
 /// </summary>
 public sealed class InventoryScreen : SectionsScreenBase
 {
-    /// <summary>The button that opens the list of everything that clothes bring.</summary>
+    /// <summary>Opens the list of everything that clothes bring.</summary>
     [Authored] private Button _infoButton = null!;
 
     /// <summary>The figure of Robin that tries clothes on.</summary>
@@ -26,7 +26,7 @@ public sealed class InventoryScreen : SectionsScreenBase
     /// <summary>The listener that hears every touch of the wardrobe's screen.</summary>
     [Authored] private ButtonListener _anyUiListener = null!;
 
-    /// <summary>The animation that plays when a set of clothes is worn as a whole, and goes by itself.</summary>
+    /// <summary>Plays when a set of clothes is worn as a whole, and goes by itself.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _wholeSetAnimation = new();
 
     [Authored] private TextUniversal _wholeSetText = null!;

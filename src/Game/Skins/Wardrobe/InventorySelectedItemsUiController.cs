@@ -15,7 +15,7 @@ public sealed class InventorySelectedItemsUiController : Component, IScreenCompo
     [Authored] private SkinView _itemPrefab = null!;
     [Authored] private InventoryKitUiElement _fullSetUi = null!;
 
-    /// <summary>The objects that are on while no worn piece belongs to a set of clothes.</summary>
+    /// <summary>On while no worn piece belongs to a set of clothes.</summary>
     [Authored] private SwitchableUiElementBase _hasSetSwitcher = null!;
 
     private readonly Dictionary<string, SkinView> _items = [];

@@ -25,7 +25,7 @@ public sealed class ProgressIncomeProfitUiElement : Component
     /// <summary>On when the piece is at its last level.</summary>
     [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;
 
-    /// <summary>The objects that are on while a piece of clothing is shown with another level beside its present one.</summary>
+    /// <summary>On while a piece of clothing is shown with another level beside its present one.</summary>
     [Authored] private SwitchableUiElementBase? _levelChangedSwitchable;
 
     private ILocalSkinReward _reward = null!;

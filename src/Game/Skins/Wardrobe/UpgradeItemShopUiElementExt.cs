@@ -8,7 +8,7 @@ public sealed class UpgradeItemShopUiElementExt : ActionSkinUiElementExt
 {
     [Authored] private SwitchableUiElementBase _selectedSwitchable = null!;
 
-    /// <summary>The text that says how much experience the piece of clothing is worth.</summary>
+    /// <summary>Says how much experience the piece of clothing is worth.</summary>
     [Authored] private TextUniversal? _expText;
 
     [Authored] private string _expFormat = "+{0}";

@@ -17,7 +17,7 @@ public sealed class BarnPopup : PopupBase
     [Authored] private SceneObject _cycleRewardsRoot = null!;
     [Authored] private TextUniversal _foundText = null!;
 
-    /// <summary>The text that says how many cards are found: {0} of {1}.</summary>
+    /// <summary>Says how many cards are found: {0} of {1}.</summary>
     [Authored(Text = true)] private string _foundTextFormat = "{0}/{1}";
 
     [Authored] private List<CustomResizableRect> _sizeFitters = [];

@@ -125,7 +125,7 @@ public sealed class StartValueWithNameProfitViewExt : TextBarnProfitViewExt
 /// <summary>Writes what the card adds at the last level.</summary>
 public sealed class MaxValueWithNameProfitViewExt : TextBarnProfitViewExt
 {
-    /// <summary>How the card's profit is written: {0} is its highest value, {1} its name.</summary>
+    /// <summary>{0} is its highest value, {1} its name.</summary>
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
     protected override void InitializeImpl() =>

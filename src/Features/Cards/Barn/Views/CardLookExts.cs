@@ -57,10 +57,10 @@ public sealed class WayToFindCardViewExt : BarnCardViewExt
     /// <summary>The text of a card that comes later: {0} places lie before the first one where packs hold it.</summary>
     [Authored(Text = true)] private string _inLaterPacks = "{0}";
 
-    /// <summary>The text that says that only a recipe makes the card.</summary>
+    /// <summary>Says that only a recipe makes the card.</summary>
     [Authored] private TextUniversal _recipeText = null!;
 
-    /// <summary>The text that says that a card is made from a recipe: {0} is the recipe's name.</summary>
+    /// <summary>Says that a card is made from a recipe: {0} is the recipe's name.</summary>
     [Authored(Text = true)] private string _byRecipe = "{0}";
 
     protected override void InitializeImpl()

@@ -29,7 +29,7 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
     [Authored] private ScreenComponentCaller _caller = new();
     [Authored] private TextUniversal _levelText = null!;
 
-    /// <summary>How the level of the packs is written: {0} is its number.</summary>
+    /// <summary>{0} is the level.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
     /// <summary>The picture of the pack of cards.</summary>

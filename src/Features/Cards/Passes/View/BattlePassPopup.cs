@@ -11,7 +11,7 @@ public sealed class BattlePassPopup : PopupBase
     [Authored] public SectionsComponent Sections { get; private set; } = null!;
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>The window that explains all passes, where they lie open side by side.</summary>
+    /// <summary>Explains all passes, where they lie open side by side.</summary>
     [Authored] private PopupBase? _infoPopup;
 
     /// <summary>The gift that can be taken now in the pass that is seen.</summary>
@@ -50,7 +50,7 @@ public abstract class PassSectionBase : LocalSectionBase
     /// <summary>The title of the pass's window.</summary>
     [Authored] private TextUniversal _nameText = null!;
 
-    /// <summary>The window that explains the pass.</summary>
+    /// <summary>Explains the pass.</summary>
     [Authored] public PopupBase InfoPopup { get; private set; } = null!;
 
     public RewardView? ReadyGift => _passUiController.ReadyGift;

@@ -25,7 +25,7 @@ public sealed class BattlePassUiController : Component, IFollower
     [Authored] private string _progressTextFormat = "{0} / {1}";
     [Authored] private TextUniversal? _progressText;
 
-    /// <summary>The picture that fills on the way to the next step of the pass.</summary>
+    /// <summary>Fills on the way to the next step of the pass.</summary>
     [Authored] private Image? _progressImage;
 
     [Authored] private Button _takeAllButton = null!;

@@ -75,7 +75,7 @@ public sealed class TasksPopup : PopupBase
     /// <summary>What is shown when there is nothing left to win at the marathon.</summary>
     [Authored] private SwitchableUiElementBase? _wonSwitcher;
 
-    /// <summary>The animation that plays at the moment in which the marathon's last gift is taken.</summary>
+    /// <summary>Plays at the moment in which the marathon's last gift is taken.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _wonAnimation = new();
 
     public override void Create()

@@ -24,10 +24,10 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>The text of the mission's progress: {0} of {1} are done.</summary>
     [Authored] private string _progressTextFormat = "{0} / {1}";
 
-    /// <summary>The picture that fills with the mission's progress.</summary>
+    /// <summary>Fills with the mission's progress.</summary>
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>The picture that fills with the mission's stages that are collected.</summary>
+    /// <summary>Fills with the mission's stages that are collected.</summary>
     [Authored] private Image? _stagesImage;
 
     [Authored] private Image _rewardImage = null!;

@@ -16,9 +16,7 @@ public sealed class AnnouncerView : Component, IScreenComponent
     [Authored] private TextUniversal _text = null!;
     [Authored] private Image _picture = null!;
 
-    /// <summary>
-    /// The animation that shows a call about the race. The call is seen until this has played, and then until its hiding has.
-    /// </summary>
+    /// <summary>Shows a call about the race. The call is seen until this has played, and then until its hiding has.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
     /// <summary>News of the farm that comes up in the same place: calls about the race wait until it has been told.</summary>

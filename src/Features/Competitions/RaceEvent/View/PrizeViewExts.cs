@@ -227,7 +227,7 @@ public sealed class StagesProgressUiElement : Component
     /// <summary>The text of the last stage.</summary>
     [Authored(Text = true)] private string _finalText = "race_final";
 
-    /// <summary>The animation that plays when the way has come to this stage.</summary>
+    /// <summary>Plays when the way has come to this stage.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _currentAnimation = new();
 
     private int _index;

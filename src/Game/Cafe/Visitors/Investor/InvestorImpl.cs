@@ -11,7 +11,7 @@ public sealed class InvestorImpl : CharacterImpl
     /// <summary>The glow around the investor.</summary>
     [Authored] private EffectSpawner? _idleEffect;
 
-    /// <summary>The effect that surrounds the investor while he brings more than money.</summary>
+    /// <summary>Surrounds the investor while he brings more than money.</summary>
     [Authored] private EffectSpawner? _gemsIdleEffect;
 
     /// <summary>The effect where the investor disappears after a deal.</summary>

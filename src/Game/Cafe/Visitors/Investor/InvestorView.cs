@@ -54,7 +54,7 @@ public sealed class XRewardViewExt : InvestorViewExt
     [Authored] private SceneObject _marker = null!;
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>How the factor on the investor's reward is written: {0} is the number.</summary>
+    /// <summary>{0} is the factor.</summary>
     [Authored(Text = true)] private string _textFormat = "x{0}";
 
     protected override void InitializeImpl()

@@ -14,7 +14,7 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
 {
     [Authored] private TextUniversal _timerText = null!;
 
-    /// <summary>The bar that runs out with the time for which all stations work faster.</summary>
+    /// <summary>Runs out with the time for which all stations work faster.</summary>
     [Authored] private Image _progressImage = null!;
 
     /// <summary>How the time is written for which the help lasts.</summary>

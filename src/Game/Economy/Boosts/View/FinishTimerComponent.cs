@@ -9,7 +9,7 @@ public sealed class FinishTimerComponent : Component, IFollower
     /// <summary>How long the last moments are.</summary>
     [Authored] private TimeInfo _timeToLast = new(0, 0, 0, 10);
 
-    /// <summary>The objects that are on during the last moments.</summary>
+    /// <summary>On during the last moments.</summary>
     [Authored] private SwitchableUiElementBase? _lastTimerSwitcher;
 
     /// <summary>Plays during the last moments.</summary>

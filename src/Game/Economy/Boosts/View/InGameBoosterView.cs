@@ -15,10 +15,10 @@ public sealed class InGameBoosterView : Component, IScreenComponent
 
     [Authored] private bool _hasPurchaseAnimation;
 
-    /// <summary>The text that says by how much the boost multiplies income.</summary>
+    /// <summary>Says by how much the boost multiplies income.</summary>
     [Authored] private TextUniversal _boostValueText = null!;
 
-    /// <summary>How the boost's factor is written: {0} is the number.</summary>
+    /// <summary>{0} is the factor.</summary>
     [Authored(Text = true)] private string _boostValueFormat = "x{0}";
 
     /// <summary>What the widget of a boost shows in addition, whichever way the player gets the boost.</summary>

@@ -8,7 +8,7 @@ public sealed class InGameBoosterViewState : Component
 {
     [Authored] public EntityType EntityType { get; private set; }
 
-    /// <summary>The switch that is on while this way to have the boost is open.</summary>
+    /// <summary>On while this way to have the boost is open.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     /// <summary>What the boost's button shows in this state, and what a press does.</summary>

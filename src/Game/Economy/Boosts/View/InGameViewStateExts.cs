@@ -18,7 +18,7 @@ public abstract class InGameViewStateExt : OwnedPart<InGameBoosterViewState>
 /// <summary>Pays for the boost, and adds its time.</summary>
 public sealed class PurchaseStateExt : InGameViewStateExt
 {
-    /// <summary>The button that pays for a boost; it also shows the price.</summary>
+    /// <summary>Pays for a boost; it also shows the price.</summary>
     [Authored] private MultiStateUiController _purchaseButton = null!;
 
     protected override void InitializeImpl() => this.Hear(_purchaseButton, Process);

@@ -15,7 +15,7 @@ public sealed class LevelStationInventoryUiController : Component, IScreenCompon
 
     [Authored] private Button _button = null!;
 
-    /// <summary>The objects that are on while the player's clothes add anything to the station.</summary>
+    /// <summary>On while the player's clothes add anything to the station.</summary>
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

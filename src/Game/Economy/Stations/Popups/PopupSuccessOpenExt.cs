@@ -21,7 +21,7 @@ public sealed class PopupSuccessOpenConfigExt : StationConfigExt, ICreateExt
     /// </summary>
     [Authored] public InterstitialBreakConfig? Interstitial { get; private set; }
 
-    /// <summary>The popup that congratulates on a new station; left out, the level's own popup does.</summary>
+    /// <summary>Congratulates on a new station; left out, the level's own popup does.</summary>
     [Authored, ResourceLink(typeof(SuccessOpenPopup))] public ResourceAssetLink Popup { get; private set; } = new();
 
     public StationExt CreateExt => new PopupSuccessOpenExt(this);

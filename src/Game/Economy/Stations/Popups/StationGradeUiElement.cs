@@ -8,7 +8,7 @@ public sealed class StationGradeUiElement : Component
     /// <summary>The picture of a star in the station's popup, which changes when the star is reached.</summary>
     [Authored(Own = true)] public SwitchableUiImageElement SwitchableUiImage { get; private set; } = null!;
 
-    /// <summary>The switch that is on once the grade is reached.</summary>
+    /// <summary>On once the grade is reached.</summary>
     [Authored(Own = true)] private SwitchableUiElementBase _switchable = null!;
 
     public void SetActive(bool isActive) => _switchable.SwitchActivity(isActive);

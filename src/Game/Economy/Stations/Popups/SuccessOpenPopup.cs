@@ -34,7 +34,7 @@ public sealed class SuccessOpenPopup : PopupBase
     /// <summary>Takes the multiplied gift.</summary>
     [Authored] private MultiStateUiController _applyMultiplier = null!;
 
-    /// <summary>How the factor is written: {0} is the number.</summary>
+    /// <summary>{0} is the factor.</summary>
     [Authored(Text = true)] private string _multiplierFormat = "x{0}";
 
     [Authored] private TextUniversal? _multiplierText;

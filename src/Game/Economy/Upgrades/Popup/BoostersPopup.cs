@@ -31,7 +31,7 @@ public sealed class BoostersPopup : PopupBase
     [Authored] private CustomResizableRect? _contentSize;
     [Authored] public CustomScrollRect Scroll { get; private set; } = null!;
 
-    /// <summary>The objects that are on while there are upgrades to buy.</summary>
+    /// <summary>On while there are upgrades to buy.</summary>
     [Authored] private SwitchableUiElementBase? _contentSwitcher;
 
     /// <summary>The object below which the window of upgrades puts the row with the bargain.</summary>

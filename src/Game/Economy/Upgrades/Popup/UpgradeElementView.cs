@@ -10,15 +10,13 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>The animation with which the row of an upgrade appears and disappears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
-    /// <summary>
-    /// The animation that plays when the upgrade is bought, before its row leaves the list. Left out, the row leaves at once.
-    /// </summary>
+    /// <summary>Plays when the upgrade is bought, before its row leaves the list. Left out, the row leaves at once.</summary>
     [Authored] private DynamicUiElementsSequence? _boughtAnimation;
 
     [Authored] private TextUniversal _title = null!;
     [Authored] private TextUniversal _description = null!;
 
-    /// <summary>The button that pays for the upgrade.</summary>
+    /// <summary>Pays for the upgrade.</summary>
     [Authored] public MultiStateUiController MultiButton { get; private set; } = null!;
 
     [Authored] private Image? _icon;
@@ -26,7 +24,7 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>The image that shows the picture of a bargain among the upgrades.</summary>
     [Authored] private Image? _specialIcon;
 
-    /// <summary>The objects that are on where the upgrade's row tells how much the upgrade adds.</summary>
+    /// <summary>On where the upgrade's row tells how much the upgrade adds.</summary>
     [Authored] private SwitchableUiElementBase? _valueSwitcher;
 
     [Authored] private TextUniversal? _valueText;

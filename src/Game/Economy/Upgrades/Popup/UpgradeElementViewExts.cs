@@ -42,7 +42,7 @@ public sealed class SourceValueUpgradeViewExt : UpgradeElementViewExt
 {
     [Authored] private TextUniversal _sourceText = null!;
 
-    /// <summary>The object that holds the upgrade's price without the discount, and strikes it out.</summary>
+    /// <summary>Holds the upgrade's price without the discount, and strikes it out.</summary>
     [Authored] private SceneObject _sourcePrice = null!;
 
     protected override void InitializeImpl()
@@ -65,7 +65,7 @@ public sealed class PersonUpgradeViewExt : UpgradeElementViewExt
 {
     [Authored] private Skeleton _person = null!;
 
-    /// <summary>The objects that are on where the upgrade brings a person.</summary>
+    /// <summary>On where the upgrade brings a person.</summary>
     [Authored] private SwitchableUiElementBase _switchable = null!;
 
     protected override void InitializeImpl()
@@ -84,7 +84,7 @@ public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
 
     [Authored] private TextUniversal _adsLeftText = null!;
 
-    /// <summary>The text that says when the next advert can pay for an upgrade, or that none can.</summary>
+    /// <summary>Says when the next advert can pay for an upgrade, or that none can.</summary>
     [Authored] private TextUniversal? _noAdvertText;
 
     [Authored(Text = true)] private string _nextAdvertFormat = "{0}";

@@ -7,8 +7,8 @@ namespace Farmstead.Levels;
 public sealed class LevelQuestUiBar : Component
 {
     /// <summary>
-    /// The view that scrolls the row of goals. Each goal becomes the first child of its content, so that a goal lies over the
-    /// ones after it: a reversed row reads them in their order.
+    /// Scrolls the row of goals. Each goal becomes the first child of its content, so that a goal lies over the ones after it: a
+    /// reversed row reads them in their order.
     /// </summary>
     [Authored] private CustomScrollRect _scroll = null!;
 

@@ -6,10 +6,10 @@ namespace Farmstead.Levels;
 /// <summary>Shows the level's goals: all in a row, the current one in a panel of its own, or both.</summary>
 public sealed class LevelQuestUiController : Component, IScreenComponent
 {
-    /// <summary>The object that bears the goal's panel; left out, there is none.</summary>
+    /// <summary>Bears the goal's panel; left out, there is none.</summary>
     [Authored] private SceneObject? _progressionRoot;
 
-    /// <summary>The object that bears the row of goals; left out, there is none.</summary>
+    /// <summary>Bears the row of goals; left out, there is none.</summary>
     [Authored] private SceneObject? _barRoot;
 
     private LevelQuestsController? _quests;

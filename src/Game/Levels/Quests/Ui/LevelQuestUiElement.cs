@@ -11,13 +11,13 @@ public sealed class LevelQuestUiElement : Component, IFollower
 
     [Authored] private TextUniversal? _nameText;
 
-    /// <summary>The bar that fills with the goal's progress.</summary>
+    /// <summary>Fills with the goal's progress.</summary>
     [Authored] private Image _progressionImage = null!;
 
     /// <summary>The rectangle of the goal's widget; left out, that of the component's own object.</summary>
     [Authored(Own = true)] public Rectangle Root { get; private set; } = null!;
 
-    /// <summary>The objects that are on when the goal is done.</summary>
+    /// <summary>On when the goal is done.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitcher;
 
     /// <summary>Sets the goal apart that the player is at.</summary>

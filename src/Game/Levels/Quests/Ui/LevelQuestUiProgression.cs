@@ -14,13 +14,13 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>The animation of the goal's panel coming and going.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
-    /// <summary>The animation that plays when the goal is reached.</summary>
+    /// <summary>Plays when the goal is reached.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _completeAnimation = new();
 
     [Authored] private Image _questImage = null!;
     [Authored] private TextUniversal _questNameText = null!;
 
-    /// <summary>The bar that fills with the goal's progress.</summary>
+    /// <summary>Fills with the goal's progress.</summary>
     [Authored] private Image _progressImage = null!;
 
     [Authored] private TextUniversal _progressText = null!;
@@ -45,7 +45,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>The objects of the goal's panel that are on in each state of the goal.</summary>
     [Authored] private SwitcherValueContainer<LevelQuestState> _stateInfos = new();
 
-    /// <summary>The objects that are on when the goal's reward is multiplied.</summary>
+    /// <summary>On when the goal's reward is multiplied.</summary>
     [Authored] private SwitchableUiElementBase? _xRewardSwitcher;
 
     /// <summary>
@@ -56,7 +56,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
 
     [Authored] private TextUniversal? _extraRewardText;
 
-    /// <summary>How the factor on the quest's reward is written: {0} is the number.</summary>
+    /// <summary>{0} is the factor.</summary>
     [Authored(Text = true)] private string _extraRewardTextFormat = "x{0}";
 
     /// <summary>Further widgets of the goal's panel.</summary>

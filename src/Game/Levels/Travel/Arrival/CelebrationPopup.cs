@@ -25,7 +25,7 @@ public class CelebrationPopup : PopupBase, INativeBackView
     /// <summary>The film with pictures of the road, then the village and its gift.</summary>
     [Authored] private TimelinePlayer _film = null!;
 
-    /// <summary>The button that ends a picture of the film for a player who has seen enough of it.</summary>
+    /// <summary>Ends a picture of the film for a player who has seen enough of it.</summary>
     [Authored] private Button _skipButton = null!;
 
     /// <summary>Seconds at which each next picture of the film appears, and at last the village.</summary>
@@ -33,13 +33,13 @@ public class CelebrationPopup : PopupBase, INativeBackView
 
     [Authored] private Button _openButton = null!;
 
-    /// <summary>The animation that plays when the village's gift is opened.</summary>
+    /// <summary>Plays when the village's gift is opened.</summary>
     [Authored] private DynamicUiElementsSequence _opening = null!;
 
-    /// <summary>The button that puts the village's gift on, seen once the gift is open.</summary>
+    /// <summary>Puts the village's gift on, seen once the gift is open.</summary>
     [Authored] private Button _putOnButton = null!;
 
-    /// <summary>The animation that brings what was in the gift to where Robin wears it.</summary>
+    /// <summary>Brings what was in the gift to where Robin wears it.</summary>
     [Authored] private DynamicUiElementsSequence _puttingOn = null!;
 
     /// <summary>Seconds in which everybody looks at Robin with the village's gift.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 /// <summary>Something that a level presents when the player comes to it.</summary>
 public class LevelWelcomeLevelInfo
 {
-    /// <summary>The view that shows what a level presents when the player comes to it.</summary>
+    /// <summary>Shows what a level presents when the player comes to it.</summary>
     [Authored] public LevelWelcomeUiController UiController { get; private set; } = null!;
 }
 

@@ -36,7 +36,7 @@ public sealed class LoadingPopup : PopupBase
 
     [Authored] private ProgressUiElementBase _loadingSprite = null!;
 
-    /// <summary>The object that holds the landscape of the loading picture, behind everything else.</summary>
+    /// <summary>Holds the landscape of the loading picture, behind everything else.</summary>
     [Authored] private SceneObject _country = null!;
 
     [Authored] private ProgressUiElementBase _usualLandscape = null!;

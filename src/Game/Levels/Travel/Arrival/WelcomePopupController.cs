@@ -15,7 +15,7 @@ public sealed class WelcomePopupController : Component, IFollower
     [Authored] private Image? _icon;
     [Authored] private TextUniversal _nameText = null!;
 
-    /// <summary>The effect that plays in the level when the greeting goes.</summary>
+    /// <summary>Plays in the level when the greeting goes.</summary>
     [Authored] private EffectSpawner _closeEffect = new();
 
     /// <summary>
@@ -28,10 +28,10 @@ public sealed class WelcomePopupController : Component, IFollower
     /// <summary>Shows the gifts that the player gets with the greeting in a new place.</summary>
     [Authored] private RewardSpawner _giftsSpawner = new RewardViewSpawnInfo();
 
-    /// <summary>The objects that are on when the greeting has gifts.</summary>
+    /// <summary>On when the greeting has gifts.</summary>
     [Authored] private SwitchableUiElementBase _giftsSwitcher = null!;
 
-    /// <summary>The objects that are on when one of the greeting's gifts pays back what is of no use any more.</summary>
+    /// <summary>On when one of the greeting's gifts pays back what is of no use any more.</summary>
     [Authored] private SwitchableUiElementBase _refundSwitcher = null!;
 
     /// <summary>Rectangles that follow the size of the greeting.</summary>

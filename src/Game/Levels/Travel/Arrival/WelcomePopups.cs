@@ -76,13 +76,13 @@ public sealed class WelcomePopupRound : WelcomePopupBase
     /// <summary>The smallest gain in income that is told: a smaller one is no news.</summary>
     private const double SmallestGain = 1.1;
 
-    /// <summary>The text that names the player's round through all locations, by its number.</summary>
+    /// <summary>Names the player's round through all locations, by its number.</summary>
     [Authored] private TextUniversal _title = null!;
 
-    /// <summary>The text that tells how many levels the player has seen.</summary>
+    /// <summary>Tells how many levels the player has seen.</summary>
     [Authored] private TextUniversal _seen = null!;
 
-    /// <summary>The text that tells what all that stays with the player earns from the first stall on.</summary>
+    /// <summary>Tells what all that stays with the player earns from the first stall on.</summary>
     [Authored] private TextUniversal _earns = null!;
 
     protected override void ShowImpl()

@@ -49,7 +49,7 @@ public sealed class DefaultLocationMapPopup : LocationMapPopupBase;
 /// <summary>A map that shows how the player travels, and calls back on arrival.</summary>
 public abstract class GoNextMapPopupBase : LocationMapPopupBase
 {
-    /// <summary>The animation that moves the map's picture along on the journey.</summary>
+    /// <summary>Moves the map's picture along on the journey.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _dynamic = new();
 
     private TransitionLocationMapPopupShowInfo? _showInfo;

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>A straight line from one place of a map to another. It is drawn upright.</summary>
 public sealed class MapUiJoint : Component
 {
-    /// <summary>The objects that are on for a piece of the map's road along which the player has come.</summary>
+    /// <summary>On for a piece of the map's road along which the player has come.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
     public Vector2 StartPosition { get; private set; }

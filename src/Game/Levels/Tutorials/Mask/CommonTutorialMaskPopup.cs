@@ -22,7 +22,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>Seconds after the tutorial's return in which presses are meant for the window that lay over it.</summary>
     private const double ReturnTime = 0.5;
 
-    /// <summary>The object that bears the tutorial's hand.</summary>
+    /// <summary>Bears the tutorial's hand.</summary>
     [Authored] private SceneObject _root = null!;
 
     /// <summary>The part of the screen that stays bright while the tutorial darkens the rest.</summary>
@@ -31,10 +31,10 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>The tutorial's dark cover of the screen, around the place that stays bright.</summary>
     [Authored] public InvertedMaskImage MaskBGImage { get; private set; } = null!;
 
-    /// <summary>The objects that are on while the tutorial has a dark cover.</summary>
+    /// <summary>On while the tutorial has a dark cover.</summary>
     [Authored] private SwitchableUiElementBase _maskSwitcher = null!;
 
-    /// <summary>The text that says what the feature is good for that the lesson is about.</summary>
+    /// <summary>Says what the feature is good for that the lesson is about.</summary>
     [Authored] private TextUniversal? _words;
 
     /// <summary>The plate with the lesson's words, seen while there is something to say.</summary>

@@ -11,7 +11,7 @@ public sealed class CommonTutorialUiElement : Component
     /// <summary>The picture of the tutorial's hand; steps turn it and hold it away.</summary>
     [Authored] public Rectangle Content { get; private set; } = null!;
 
-    /// <summary>The animation that plays as long as the tutorial's hand is there.</summary>
+    /// <summary>Plays as long as the tutorial's hand is there.</summary>
     [Authored] private DynamicUiElementsSequence? _sequence;
 
     public void Initialize() => _sequence?.AnimateShow();

@@ -14,7 +14,7 @@ public sealed class NextOfferText : Component, IScreenComponent
     /// <summary>{0} is the time until then.</summary>
     [Authored(Text = true)] private string _format = "{0}";
 
-    /// <summary>The text that takes the place of the countdown once the next offer of the list has come.</summary>
+    /// <summary>Takes the place of the countdown once the next offer of the list has come.</summary>
     [Authored(Text = true)] private string _passed = "";
 
     [Authored] private TimeVisualizeInfo _time = new();

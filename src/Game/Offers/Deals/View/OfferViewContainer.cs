@@ -7,7 +7,7 @@ namespace Farmstead.Offers;
 /// <summary>A place of a screen that shows one offer at a time, for as long as it can be had.</summary>
 public sealed class OfferViewContainer : Component, IScreenComponent
 {
-    /// <summary>The objects that are on while there is an offer.</summary>
+    /// <summary>On while there is an offer.</summary>
     [Authored] private SwitchableUiElementBase? _hasOfferSwitcher;
 
     /// <summary>The panel around the offer that becomes larger or smaller when the offer comes or goes.</summary>
@@ -16,7 +16,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     /// <summary>Plays all the time, with an offer or without.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _idleAnimation = new();
 
-    /// <summary>The animation that plays when an offer comes.</summary>
+    /// <summary>Plays when an offer comes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showAnimation = new();
 
     /// <summary>Whether the offer is taken away when it can no longer be had.</summary>

@@ -13,7 +13,7 @@ public sealed class ChestShopUiElement : ShopElementViewExt
     /// <summary>Graphics around the sold chest that get its own colour.</summary>
     [Authored] private List<Graphic> _coloredGraphics = [];
 
-    /// <summary>The button that tells what the chest can hold.</summary>
+    /// <summary>Tells what the chest can hold.</summary>
     [Authored] private Button _infoButton = null!;
 
     [Authored] private TextUniversal _nameText = null!;

@@ -12,7 +12,7 @@ public interface ISectionViewRoot
 /// <summary>Things that the shop sells, side by side.</summary>
 public sealed class SectionListElementsViewContainer : Component, IScreenComponent, ISectionViewRoot
 {
-    /// <summary>The object that holds the views of the things for sale; left out, the one that this component is on.</summary>
+    /// <summary>Holds the views of the things for sale; left out, the one that this component is on.</summary>
     [Authored] private SceneObject? _elementsRoot;
 
     private readonly List<ShopUiElement> _listViews = [];

@@ -18,7 +18,7 @@ public abstract class LocalSectionBase : SectionBase
 
     [Authored] private CustomScrollRect? _scrollView;
 
-    /// <summary>The objects that are on while something waits here and the player looks at another tab.</summary>
+    /// <summary>On while something waits here and the player looks at another tab.</summary>
     [Authored] private SwitchableUiElementBase? _notificationSwitcher;
 
     private Routine? _focus;

@@ -21,7 +21,7 @@ public sealed class GoToShopButton : ButtonBase
     /// <summary>The thing for sale to which the shop scrolls.</summary>
     [Authored] private ShopElementConfig? _focusElement;
 
-    /// <summary>The objects that are on while the conditions for opening the shop hold.</summary>
+    /// <summary>On while the conditions for opening the shop hold.</summary>
     [Authored] private SwitchableUiElementBase? _openSwitcher;
 
     [Authored] private List<CommonConditionBase> _openShopConditions = [];

@@ -63,7 +63,7 @@ public sealed class ShopOffersSection : ShopSectionBase
 /// <summary>Says that there is nothing while a tab of the shop has nothing to show.</summary>
 public sealed class EmptySwitcherSectionExt : SectionExt
 {
-    /// <summary>The objects that are on while the shop's tab has something to show.</summary>
+    /// <summary>On while the shop's tab has something to show.</summary>
     [Authored] private SwitchableUiElementBase _availableSwitcher = null!;
 
     private readonly FollowPhase _shown = new();

@@ -28,10 +28,10 @@ public class ChestInfoPopupBase : PopupBase
     /// <summary>The text of the chest's contents: {0} is the number of things.</summary>
     [Authored(Text = true)] private string _rewardsCountFormat = "{0}";
 
-    /// <summary>The object that gets a line for each kind of thing in the chest.</summary>
+    /// <summary>Gets a line for each kind of thing in the chest.</summary>
     [Authored] private SceneObject _uiElementsRoot = null!;
 
-    /// <summary>The objects that are on while the chest can be bought here.</summary>
+    /// <summary>On while the chest can be bought here.</summary>
     [Authored] private SwitchableUiElementBase _purchaseSwitcher = null!;
 
     [Authored] private MultiStateUiController _purchaseButton = null!;

@@ -108,7 +108,7 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
     /// <summary>Shows the rewards that were taken before, and keeps them in sight.</summary>
     [Authored] private RewardSpawner _takenSpawner = null!;
 
-    /// <summary>The objects that are on while there are any of those.</summary>
+    /// <summary>On while there are any of those.</summary>
     [Authored] private SwitchableUiElementBase _takenSwitcher = null!;
 
     /// <summary>Whether a reward that came more than once is shown as one afterwards.</summary>

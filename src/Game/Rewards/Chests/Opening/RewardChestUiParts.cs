@@ -26,7 +26,7 @@ public sealed class RewardCountChestUiExt : RewardChestUiExt
     /// <summary>The text of what is left in the chest: {0} is the number.</summary>
     [Authored(Text = true)] private string _countFormat = "{0}";
 
-    /// <summary>The objects that are on when nothing is left in the chest.</summary>
+    /// <summary>On when nothing is left in the chest.</summary>
     [Authored] private SwitchableUiElementBase? _zeroCountSwitcher;
 
     public void SetCount(int count)
@@ -44,13 +44,13 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
 {
     [Authored] private Button _button = null!;
 
-    /// <summary>The objects that are on while something in the chest is worth putting on.</summary>
+    /// <summary>On while something in the chest is worth putting on.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
-    /// <summary>The text that says which clothes from the chest Robin has put on.</summary>
+    /// <summary>Says which clothes from the chest Robin has put on.</summary>
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>How the clothes that Robin has put on are written: {0} are the names.</summary>
+    /// <summary>{0} are the names of the clothes.</summary>
     [Authored(Text = true)] private string _textFormat = "{0}";
 
     private List<SkinRewardEntity> _better = [];
