@@ -11,7 +11,7 @@ public sealed class BusyPlacesTests
 {
     private const double Frame = 1 / 60.0;
 
-    private const int Frames = 50 * 60;
+    private const int Frames = 150 * 60;
 
     [Fact]
     public void WhoeverIsHiredWorksAndNobodyLeapsFidgetsOrSinksBehindACounter()
@@ -68,7 +68,7 @@ public sealed class BusyPlacesTests
         }
         // Two who share little work may share it unevenly.
         mistakes.UnionWith(busy.Where(static work => work.Value < Frames / 33).Select(static work => $"{work.Key.Name} hardly works."));
-        mistakes.UnionWith(turns.Where(static turn => turn.Value.Hasty > 8).Select(static turn => $"{turn.Key.Name} turns back and forth."));
+        mistakes.UnionWith(turns.Where(static turn => turn.Value.Hasty > 15).Select(static turn => $"{turn.Key.Name} turns back and forth."));
         return mistakes;
     }
 
