@@ -4,6 +4,7 @@ using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Services;
+using Farmstead.Skins;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Cafe;
@@ -108,6 +109,22 @@ public sealed class FeedingTests
         player.LeaveFor("-1.00:00:00");
         rooster.Main.Refresh();
         Assert.True(rooster.CanGetReward.Value);
+    }
+
+    /// <summary>Missions ask for it everywhere, and in some places this is the only animal.</summary>
+    [Fact]
+    public void AFullAnimalLikesToBeStroked()
+    {
+        using var player = Player.At(8);
+        var stroked = ((ISkinReward)Content.Load<RewardSO>("Clothes/Pieces/KittenBag")!).LockedData.Exts.GetExt<FilledProgressSkinExt>()!.CurrentValue;
+        Rooster.Main.Collect();
+        player.Step(1);
+        // Every other press puts the words away that say for how long it is full.
+        foreach (var expected in (int[])[1, 1, 2, 2])
+        {
+            player.Press(Rooster.Main.Transform.Position + new Vector3(0, 0.4f, 0), 0.5f);
+            Assert.Equal(expected, stroked.Value);
+        }
     }
 
     [Fact]

@@ -167,6 +167,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
         SendAction(Keys.DefaultAction);
         Main.Animator?.SetTrigger(ClickAnimationAnimalExt.ClickTriggerName);
         _clickImpact.Impact();
+        TasksManager.Instance.AddProgress<StrokeAnimalTaskImpl>(1);
     }
 
     private void SpendCallback(bool isPaid)
