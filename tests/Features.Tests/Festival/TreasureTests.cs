@@ -1,3 +1,4 @@
+using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Rewards;
@@ -103,6 +104,25 @@ public sealed class TreasureTests
         shopper.Step(10);
         Assert.Equal((true, false, null), (hunt.IsFinished.Value, hunt.IsSuccess.Value, Hunt));
         Assert.Equal(1, FestivalManager.Instance.SaveData.FoundTreasureMiniGameSaves["treasures"].CompleteCount);
+    }
+
+    /// <summary>The time for a chest is short, and nobody can ask them to step aside.</summary>
+    [Fact]
+    public void WhoeverStandsBeforeAChestLetsThePressThrough()
+    {
+        using var player = Player.At(5);
+        Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        player.Step(121);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        Player.Penny.Timer.SetTimerValue(0);
+        player.Await(Player.Penny);
+        var (chest, place) = (Hunt!.CurrentInfo.Value!, Player.Penny.Character.Value!.Transform.Position);
+        chest.View!.Transform.Position = place + new Vector3(0, 0.05f, 0);
+        player.Step(0.1);
+        var middle = place + new Vector3(0, 0.5f, 0);
+        Assert.NotNull(Colliders.FindTopmost(new Vector2(middle.X, middle.Y), ~0)!.Get<CharacterComponent>());
+        player.Hand.Click(middle);
+        Assert.True(chest.IsCompleted.Value);
     }
 
     private static void OpenStall(Player shopper)

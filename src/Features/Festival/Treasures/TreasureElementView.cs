@@ -40,6 +40,8 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
 
     public TreasureInfo TreasureInfo { get; private set; } = null!;
 
+    public bool IsUrgent => _canClick;
+
     Transform IIngameDirectionTarget.Transform => Transform;
 
     public void Initialize(TreasureInfo info)

@@ -3,5 +3,8 @@ namespace Farmstead.Levels;
 /// <summary>A thing in the level that answers a tap.</summary>
 public interface IClickComponent
 {
+    /// <summary>A running game waits for the tap: whoever passes before the thing does not take it.</summary>
+    bool IsUrgent => false;
+
     void ProcessInputClick();
 }

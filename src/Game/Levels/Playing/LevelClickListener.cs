@@ -1,3 +1,4 @@
+using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Ui;
 
@@ -15,6 +16,7 @@ public sealed class LevelClickListener : LevelController
     /// <summary>The layers of the level's things that can be tapped; left out, all.</summary>
     [Authored] private List<string> _clickMask = [];
 
+    private readonly List<BoxCollider> _under = [];
     private int _mask;
     private bool _isDown;
     private bool _isValid;
@@ -80,13 +82,22 @@ public sealed class LevelClickListener : LevelController
     /// </summary>
     private IClickComponent? FindTarget(Vector2 point)
     {
-        var target = FindThing(point)?.Get<IClickComponent>();
+        var target = FindThing(point);
         return Main.LevelPopupController.CurrentPopup is null || target is StationContainer or StationPlate ? target : _ground;
     }
 
     /// <summary>
-    /// Finds the thing that is tapped at a point: only what the player sees on top, also when it does not answer.
+    /// Finds the thing that is tapped at a point: only what the player sees on top, also when it does not answer. People let
+    /// a tap through to what is urgent.
     /// </summary>
-    private BoxCollider? FindThing(Vector2 point) =>
-        Main.CameraController?.CurrentCamera is { } camera ? Colliders.FindTopmost(camera.ScreenToWorld(point), _mask) : null;
+    private IClickComponent? FindThing(Vector2 point)
+    {
+        if (Main.CameraController?.CurrentCamera is not { } camera) return null;
+        var place = camera.ScreenToWorld(point);
+        var seen = Colliders.FindTopmost(place, _mask)?.Get<IClickComponent>();
+        if (seen is not (CharacterComponent or TapsFigureBelow)) return seen;
+        _under.Clear();
+        Colliders.FindAt(place, _mask, _under);
+        return _under.Select(static thing => thing.Get<IClickComponent>()).FirstOrDefault(static thing => thing is { IsUrgent: true }) ?? seen;
+    }
 }
