@@ -124,7 +124,11 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
     /// <summary>Ends all festivals when the player travels, and remembers what was left of them.</summary>
     public void DeactivateWithRefundAll()
     {
-        foreach (var entity in Entities) entity.ActivateExt.TryDeactivateWithRefund();
+        foreach (var entity in Entities)
+        {
+            entity.ActivateExt.TryDeactivateWithRefund();
+            entity.Exts.GetExt<FarewellEntityExt>()?.Forget();
+        }
     }
 
     protected override void PostInitialize()

@@ -144,6 +144,28 @@ public sealed class FestivalTimeTests
         game.Dispose();
     }
 
+    /// <summary>Otherwise one farewell after another would come over the farm for minutes.</summary>
+    [Fact]
+    public void FestivalsThatEndedUnseenAreToldOfRightAfterTheReturnOrNotAtAll()
+    {
+        var game = new StartedGame(disk: new MemoryDisk());
+        Village.SaveData.AllStartsCount++;
+        foreach (var id in (string[])["balloons", "guests"]) Village.GetEntity(id).ActivateExt.AddTime(TimeSpan.FromMinutes(2));
+        game.Host.Step(100);
+        game = game.Pass(TimeSpan.FromHours(1), restarts: false);
+        ScreensManager.Instance.CloseAllPopups();
+        var told = new List<double>();
+        var (returned, wasTelling) = (Clock.UnscaledTime, false);
+        for (var i = 0; i < 2500; i++, game.Host.Step())
+        {
+            var isTelling = ScreensManager.Instance.IsPopupShowed<Tasks.TaskInfoPopup>();
+            if (isTelling && !wasTelling) told.Add(Clock.UnscaledTime - returned);
+            wasTelling = isTelling;
+        }
+        Assert.InRange(Assert.Single(told), 0, 45);
+        game.Dispose();
+    }
+
     [Fact]
     public void TheGrandFestivalMakesOthersLongerAndStillPaysBackNoMoreThanItCost()
     {

@@ -22,6 +22,13 @@ public sealed class FarewellEntityConfigExt : FestivalEntityConfigExt, ICreatabl
 
 public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : FestivalEntityExt
 {
+    /// <summary>
+    /// Seconds after the return in which the player still hears what went by while they were away. Later it is stale.
+    /// </summary>
+    private const double Fresh = 45;
+
+    private double _returnedAt;
+
     private FestivalActivitySaveData Activity => Entity.ActivateExt.SaveData;
 
     /// <summary>
@@ -48,8 +55,15 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
         if (!IsOwed) return;
         // A journey to another level ends the festival as well, and pays back what was left of it.
         if (Activity.RefundCount > 0) Activity.Brought = 0;
-        else LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye, isNews: true));
+        else
+        {
+            _returnedAt = Clock.UnscaledTime;
+            LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye, isNews: true));
+        }
     }
+
+    /// <summary>Leaves out the farewell of a festival that is over: its coins mean nothing in the next level.</summary>
+    public void Forget() => (Activity.Brought, Entity.ActivateExt.HasEndedUnseen) = (0, false);
 
     /// <summary>Counts the coins that the festival's game has paid: all of them came in thanks to the festival.</summary>
     public void CountGift(double coins) => Activity.Brought += coins;
@@ -69,9 +83,9 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
     {
         // The festival may have begun again meanwhile, or the player may have been told already that it is over.
         if (!IsOwed) return null;
-        var words = Entity.ActivateExt.HasEndedUnseen ? configExt.AwayWords : configExt.Words;
-        var brought = StringUtils.BigNumberToString(Activity.Brought);
-        (Activity.Brought, Entity.ActivateExt.HasEndedUnseen) = (0, false);
-        return TaskInfoPopup.Tell(words, brought);
+        var (wasAway, brought) = (Entity.ActivateExt.HasEndedUnseen, StringUtils.BigNumberToString(Activity.Brought));
+        Forget();
+        if (wasAway && Clock.UnscaledTime - _returnedAt > Fresh) return null;
+        return TaskInfoPopup.Tell(wasAway ? configExt.AwayWords : configExt.Words, brought);
     }
 }
