@@ -478,6 +478,22 @@ public sealed class RaceEventTests : IDisposable
         Assert.Single(ScreensManager.Instance.ShowedPopups);
     }
 
+    /// <summary>Two catches right after each other leave no old number beside the new one.</summary>
+    [Fact]
+    public void ACallOnTheFarmFollowsTheRaceWhileItIsRead()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(20);
+        var words = ScreensManager.Instance.Object.GetBelow<AnnouncerView>().Single().Object.GetBelow<TextUniversal>().Single();
+        Catch(Race.Info.TargetValue - 3);
+        _game.Host.Step(5);
+        Assert.Contains("3", words.Text, StringComparison.Ordinal);
+        Catch(1);
+        Assert.Contains("2", words.Text, StringComparison.Ordinal);
+    }
+
     /// <summary>Fish by day, lanterns in the evening: on the farm as well as in the window.</summary>
     [Theory]
     [InlineData("great_catch", "Art/Products/Fish", "race_fish_name")]

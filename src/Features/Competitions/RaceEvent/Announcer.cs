@@ -58,7 +58,8 @@ public sealed class ReachTargetData : AnnouncerData
         follower.Hear(race.Player.MemberData.CurrentProgress, () =>
         {
             // A short race begins with as few missing fish as a long one ends with.
-            if (_leftCount.Contains(Left()) && Left() <= race.Info.TargetValue / 2) call(new AnnouncerCall(this, () => Left()));
+            if (_leftCount.Contains(Left()) && Left() <= race.Info.TargetValue / 2)
+                call(new AnnouncerCall(this, () => Left() > 0 ? Left() : null));
         });
 
         int Left() => race.Info.TargetValue - race.Player.ValueProgress;

@@ -15,7 +15,8 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
     private (AnnouncerData? Data, int? Number) _last;
 
     /// <summary>
-    /// Raised when there is something to call out about the race; or nothing any more, since the race is over.
+    /// Raised when there is something to call out about the race, or a number in it has changed; or nothing any more, since
+    /// the race is over.
     /// </summary>
     public event Action? OnChanged;
 
@@ -26,7 +27,10 @@ public sealed class AnnouncerController(IReadOnlyList<AnnouncerData> datas)
         _queue.Clear();
         _last = default;
         if (race is not null)
+        {
             foreach (var data in datas) data.Watch(race, _race, ShowAnnouncer);
+            _race.Hear(race.Player.MemberData.CurrentProgress, () => OnChanged?.Invoke());
+        }
         OnChanged?.Invoke();
     }
 

@@ -23,6 +23,7 @@ public sealed class AnnouncerView : Component, IScreenComponent
     [Authored] private List<NewsPlate> _news = [];
 
     private AnnouncerCall? _said;
+    private string _words = "";
     private double _saidAt;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -54,6 +55,7 @@ public sealed class AnnouncerView : Component, IScreenComponent
         if (!RegularCompetitionManager.Instance.IsEntityActive.Value) FallSilent();
         else if (ScreensManager.Instance.IsScreenCovered || _news.Exists(static news => news.IsTelling.Value)) MakeWay();
         else if (_said is null) TryShowFromQueue();
+        else if (_said.Number() is { } number) _text.SetText(_words, number);
     }
 
     private void MakeWay()
@@ -72,8 +74,9 @@ public sealed class AnnouncerView : Component, IScreenComponent
     {
         (_said, _saidAt) = (Announcer.Take(), Clock.UnscaledTime);
         if (_said is null) return;
+        _words = _said.Data.RandomText;
         _picture.Sprite = _said.Data.Picture ?? RegularCompetitionManager.Instance.Entity.Value!.CatchInfo.Sprite;
-        _text.SetText(_said.Data.RandomText, _said.Number()!);
+        _text.SetText(_words, _said.Number()!);
         _showAnimation.Show(() => _showAnimation.Hide(TryShowFromQueue));
     }
 }
