@@ -177,7 +177,7 @@ public sealed class OfferTests
     }
 
     [Fact]
-    public void TodaysBargainHasASecondOneThatGoesWithIt()
+    public void TodaysBargainHasASecondOneThatTakesItsPlaceOnceItIsBought()
     {
         using var shopper = Player.Rich();
         Doors.OpenAll();
@@ -189,7 +189,7 @@ public sealed class OfferTests
         shopper.Step(2);
         var views = shop.Object.Find("daily")!.GetBelow<OfferView>();
         Assert.Equal([null, views[0]], views.Select(static view => view.MainView));
-        var (main, second) = (views[0].OfferEntity, views[1].Object);
+        var (main, other, second) = (views[0].OfferEntity, views[1].OfferEntity, views[1].Object);
         Assert.True(second.Active && second.Find("new")!.Active);
         shopper.Press(second.Find("more")!);
         Assert.True(Window.IsActive);
@@ -198,7 +198,7 @@ public sealed class OfferTests
 
         views[0].Take(ResourceChangeInfo.EmptyCollect, default);
         Assert.False(main.CanShow.Value);
-        Assert.DoesNotContain(shop.Object.GetBelow<OfferView>(), view => view.MainView?.OfferEntity == main);
+        Assert.Equal((other, null), shop.Object.Find("daily")!.GetBelow<OfferView>().Select(static view => (view.OfferEntity, view.MainView)).Single());
 
         // Whoever waits in the shop until the countdown ends sees the next bargain come.
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(20));

@@ -221,14 +221,18 @@ public sealed class CycleListExt : SpawnFromListExt
 {
     protected override OfferEntity? Choose()
     {
-        var offer = Choice.Select(static config => config.OfferEntity)
-            .FirstOrDefault(static entity => entity.Exts.GetExt<CycleStateEntityExt>() is { IsActive: true })
+        var offer = Choice.Select(static config => config.OfferEntity).FirstOrDefault(IsOn)
+            // The small offer that lay beside a larger one takes its place once that one is taken.
+            ?? Choice.Select(FindSmaller).FirstOrDefault(static smaller => smaller is not null && IsOn(smaller))
             ?? base.Choose();
         Begin(offer);
-        // The small offer beside a larger one comes and goes with it.
-        Begin(offer?.Config.GetExt<AdditionalOfferConfigExt>()?.AdditionalOffer.OfferEntity);
+        Begin(offer is null ? null : FindSmaller(offer.Config));
         return offer;
     }
+
+    private static OfferEntity? FindSmaller(OfferConfig config) => config.GetExt<AdditionalOfferConfigExt>()?.AdditionalOffer.OfferEntity;
+
+    private static bool IsOn(OfferEntity offer) => offer.Exts.GetExt<CycleStateEntityExt>() is { IsActive: true };
 
     private static void Begin(OfferEntity? offer) => offer?.Exts.GetExt<CycleStateEntityExt>()?.StartShowOffer();
 }
