@@ -64,7 +64,7 @@ public sealed class OfflineRewardPopup : PopupBase
 
     [Authored] private TextUniversal? _rewardMultiplierText;
 
-    /// <summary>{0} is the factor.</summary>
+    /// <summary>{0} is the factor, {1} a piece of the level's currency.</summary>
     [Authored(Text = true)] private string _rewardMultiplierTextFormat = "{0}";
 
     /// <summary>Stands on the multiplying button while a ticket takes the advert's place.</summary>
@@ -221,7 +221,8 @@ public sealed class OfflineRewardPopup : PopupBase
         if (_info is not { } info) return;
         var format = _collectByAdButton?.CurrentState is AdSkipMultiButtonStateComponent
             ? _ticketMultiplierTextFormat : _rewardMultiplierTextFormat;
-        _rewardMultiplierText?.SetText(format, (int)Math.Round(info.Entity.Config.RewardPopupMultiplier));
+        _rewardMultiplierText?.SetText(
+            format, (int)Math.Round(info.Entity.Config.RewardPopupMultiplier), LevelCurrencyIcon.TextTag);
     }
 
     private void UncoverFarm()

@@ -134,7 +134,9 @@ public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
     [Authored] private MultiStateUiController _premiumButton = null!;
     [Authored] private TextUniversal _multiplierButtonText = null!;
 
-    /// <summary>The button's text: {0} is the factor by which the reward grows.</summary>
+    /// <summary>
+    /// The button's text: {0} is the factor by which the reward grows, {1} a piece of the level's currency.
+    /// </summary>
     [Authored(Text = true)] private string _multiplierButtonTextFormat = "x{0}";
 
     [Authored] private int _rewardMultiplier = 1;
@@ -149,7 +151,7 @@ public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     public override void Show()
     {
-        _multiplierButtonText.SetText(_multiplierButtonTextFormat, _rewardMultiplier);
+        _multiplierButtonText.SetText(_multiplierButtonTextFormat, _rewardMultiplier, LevelCurrencyIcon.TextTag);
         _premiumButton.SpendImpl?.SetSpendValue(_gemPrice, false);
         _payableSwitcher?.SwitchActivity(_premiumButton.SpendImpl?.SpendSettings?.CanSpendValue(_gemPrice) == true);
         this.Hear(_premiumButton, Collect);
