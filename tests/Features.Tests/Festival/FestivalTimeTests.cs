@@ -36,9 +36,12 @@ public sealed class FestivalTimeTests
         game.Host.Time.Advance(Span(passes));
         CommonDateManager.Instance.RefreshDate();
         Assert.Equal(Span(left), festival.ActivateExt.ActivityTimer.Value);
-        Village.DeactivateWithRefundAll();
-        Village.DeactivateWithRefundAll();
         var activity = festival.ActivateExt;
+        activity.SaveData.Brought = 1000;
+        Village.DeactivateWithRefundAll();
+        Village.DeactivateWithRefundAll();
+        // The next place has other coins: nobody is told there of those that came in here.
+        Assert.Equal(0, activity.SaveData.Brought);
         Assert.Equal((false, DateTime.MinValue, 0f),
             (activity.IsActive.Value, activity.SaveData.FinishTime.Value, activity.ProgressRatio.Value));
         Assert.Equal(paidBack, TakeBack().GetValueOrDefault("balloon_tickets"));
