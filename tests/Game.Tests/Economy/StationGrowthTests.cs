@@ -72,6 +72,28 @@ public sealed class StationGrowthTests
         Assert.Equal([10, 10, 20, 80], levels.Select(growth.RewardFor));
     }
 
+    /// <summary>
+    /// From there on everything is larger, so the station does not run away from others. The ornament that is left over comes
+    /// with the first one.
+    /// </summary>
+    [Fact]
+    public void GreatStarsLieBetweenTheOthers()
+    {
+        var config = new LevelStationConfig()
+            .With("overridePriceInfo", new StationPriceInfo(1, 1000)).With("increaseStationPriceCoefficient", 1)
+            .With("gradeGroups", new List<StationGradeGroupInfo>
+            {
+                new() { Grades = [new() { RequiredLevel = 10, ShouldAddEntity = true }, new() { RequiredLevel = 50, ShouldAddEntity = true, ShouldCleanGarbage = true }] },
+            });
+        var growth = StationGrowth.Read(
+            config, tables: null, row: 0, factors: default, cleanUps: 3, later: new LaterGrowth(1, 1) { GreatStars = [30, 40] });
+        Assert.Equal(
+            [(0, 2, true, -1), (10, 2, true, 0), (30, 5, false, 1), (40, 5, false, -1), (50, 2, false, 2)],
+            growth.Grades.Skip(1).Select(static grade =>
+                (grade.LevelRange.Min, (int)grade.Profit, grade.ShouldAddEntity, grade.GarbageIndex)));
+        Assert.Equal([1000, 1000, 5000, 5000, 25000], new[] { 0, 28, 29, 38, 39 }.Select(growth.PriceFor));
+    }
+
     /// <summary>Nobody is told of later levels where there are none, or none that differ.</summary>
     [Theory]
     [InlineData(2, 50, 25)]

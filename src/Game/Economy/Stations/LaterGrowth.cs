@@ -8,15 +8,25 @@ namespace Farmstead.Economy;
 /// </param>
 public sealed record LaterGrowth(double Price, double Step)
 {
+    /// <summary>
+    /// How many times as much a piece brings from a great star on, and how many times dearer further levels are from there: it
+    /// is worth reaching soon, and no station runs away from the others.
+    /// </summary>
+    public const float GreatStar = 5;
+
     /// <summary>The first of a place's later stations, counted from 0: from it on, prices and incomes grow faster.</summary>
     private const int From = 24;
 
     public static readonly LaterGrowth None = new(1, 1);
 
+    /// <summary>The levels with a great star of the station, as the player counts them.</summary>
+    public IReadOnlyList<int> GreatStars { get; init; } = [];
+
     /// <param name="level">A level at which a grade begins, as the player counts them.</param>
     public bool BeginsAt(int level) => Step > 1 && level == From + 1;
 
-    public double PriceFactor(int level) => Math.Pow(Price, Math.Min(level / (double)From, 1)) * IncomeFactor(level);
+    public double PriceFactor(int level) => Math.Pow(Price, Math.Min(level / (double)From, 1)) * IncomeFactor(level)
+        * Math.Pow(GreatStar, GreatStars.Count(star => star <= level + 1));
 
     public double IncomeFactor(int level) => Math.Pow(Step, Math.Max(level - From, 0));
 }

@@ -40,6 +40,11 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>How many people can work at the station once it has all its grades.</summary>
     public int SpotsCount => GradeGroups.Sum(static group => group.Grades.Count(static grade => grade.ShouldAddEntity));
 
+    /// <summary>Whether a further star fits between those of the station.</summary>
+    /// <param name="level">A level as the player counts them.</param>
+    public bool HasRoomForStar(int level) => level > GradeGroups[0].Grades[0].RequiredLevel && level <= MaxLevel
+        && !GradeGroups.Exists(group => group.Grades.Exists(grade => grade.RequiredLevel == level));
+
     public IEnumerable<string> FindMistakes()
     {
         var grades = GradeGroups.SelectMany(static group => group.Grades).ToList();
@@ -67,7 +72,7 @@ public sealed class StationGradeGroupInfo : ISelfChecking
 
 /// <summary>What a station gets when it reaches a grade, and the level at which the next one begins.</summary>
 [Authored]
-public sealed class StationGradeInfo : ISelfChecking
+public sealed record StationGradeInfo : ISelfChecking
 {
     /// <summary>The station's level, as the player counts, at which this grade ends.</summary>
     [Authored(Needed = true)] public int RequiredLevel { get; set; }

@@ -18,9 +18,10 @@ internal static class StationGradesBuilder
         for (var group = 0; group < config.GradeGroups.Count; group++)
         {
             var info = config.GradeGroups[group];
-            for (var i = 0; i < info.Grades.Count; i++)
+            var grades = AddGreatStars(info.Grades, later.GreatStars, cleanUps);
+            for (var i = 0; i < grades.Count; i++)
             {
-                var grade = info.Grades[i];
+                var grade = grades[i];
                 last = new StationGrade
                 {
                     LevelRange = new MinMaxInt(last?.LevelRange.Max ?? 0, grade.RequiredLevel),
@@ -31,7 +32,7 @@ internal static class StationGradesBuilder
                     IsBlockClick = last is null,
                     GarbageIndex = grade.ShouldCleanGarbage && garbage < cleanUps ? garbage++ : -1,
                     GradeUiElement = FindStar(info.GroupConfig, group),
-                    MaxStarsAmount = info.Grades.Count,
+                    MaxStarsAmount = grades.Count,
                     Group = group,
                     GroupIndex = i,
                     OwnRewards = grade.GradeRewards,
@@ -44,7 +45,7 @@ internal static class StationGradesBuilder
         yield return new StationGrade
         {
             LevelRange = new MinMaxInt(last.LevelRange.Max, last.LevelRange.Max),
-            Profit = last.Profit,
+            Profit = config.GradeGroups[^1].Grades[^1].Profit,
             Index = last.Index + 1,
             IsMax = true,
             GarbageIndex = garbage < cleanUps ? garbage : -1,
@@ -53,6 +54,27 @@ internal static class StationGradesBuilder
             Group = last.Group,
             GroupIndex = last.GroupIndex + 1,
         };
+    }
+
+    /// <summary>Parts grades in two where a great star lies between the stars that the config names.</summary>
+    /// <param name="cleanUps">Great stars only get those that the named ones and the last level leave.</param>
+    private static List<StationGradeInfo> AddGreatStars(
+        IReadOnlyCollection<StationGradeInfo> named, IReadOnlyList<int> greatStars, int cleanUps)
+    {
+        List<StationGradeInfo> grades = [.. named];
+        var spare = cleanUps - 1 - named.Count(static grade => grade.ShouldCleanGarbage);
+        foreach (var star in greatStars)
+        {
+            var place = grades.FindIndex(grade => grade.RequiredLevel > star);
+            if (place < 0) continue;
+            var whole = grades[place];
+            grades[place] = whole with { RequiredLevel = star, GradeRewards = [] };
+            grades.Insert(place + 1, whole with
+            {
+                Profit = LaterGrowth.GreatStar, ShouldAddEntity = false, ShouldCleanGarbage = spare-- > 0,
+            });
+        }
+        return grades;
     }
 
     private static StationGradeUiElement? FindStar(StationGradeGroupConfig? config, int group) =>
