@@ -59,7 +59,7 @@ public sealed class RestartTests : IDisposable
         {
             _game.Host.Step();
             var isLoading = Scenes.FindAll<CommonGameLoadingScreen>().Any(static screen => screen.ScreenCanvas.Enabled)
-                || Scenes.Find("farm") is not null;
+                || Scenes.Find("Morning") is not null;
             seen.Add((isLoading, Scenes.FindAll<Level>().Count > 0));
         }
         Assert.Equal([(true, false), (false, true)], seen.Distinct());

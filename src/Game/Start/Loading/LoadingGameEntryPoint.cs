@@ -35,7 +35,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
     [Authored] private Camera? _camera;
 
     /// <summary>What is seen behind the loading screen. It goes with that screen as soon as the level stands in its place.</summary>
-    [Authored] private SceneObject? _scenery;
+    [Authored, ResourceLink(typeof(SceneObject))] private ResourceAssetLink? _scenery;
 
     /// <summary>The canvas where the splash and the loading screen appear.</summary>
     [Authored] private Canvas? _canvas;
@@ -46,6 +46,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
     private CommonLoadingContainer _currentLoadingContainer = null!;
     private Scene _currentScene = null!;
+    private SceneObject? _shownScenery;
     private float _currentGameLoadProgress;
     private float _progressPerWeight;
     private double _loadingTimeStart;
@@ -74,6 +75,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
         _currentScene = Scenes.Active;
         _currentLoadingContainer = _loadingContainers.Find(c => c.IsVerified) ?? _loadingContainers[^1];
         _currentLoadingContainer.Initialize(this);
+        if (!_currentLoadingContainer.TryGetStep<SplashScreenLoadingStep>(out _)) ShowScenery();
         CurrentGameLoadProgress = 0;
         RecalculateProgressWeight(LoadingWeight, _initializeSceneProgress);
         StartRoutine(Load());
@@ -94,6 +96,9 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
     /// <summary>Lets every step of the present way of loading look after what the player does.</summary>
     public void Refresh() => _currentLoadingContainer.Refresh();
+
+    /// <summary>Shows what lies behind the loading screen, which the splash screen covers at first.</summary>
+    public void ShowScenery() => _shownScenery = _scenery?.GetLoadedAssetAs<SceneObject>()?.Instantiate();
 
     /// <summary>Shows a screen of the loading scene; none where content has no such screen.</summary>
     public ScreenBase? CreateScreen(ResourceAssetLink asset, ScreenShowInfo info)
@@ -168,7 +173,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
     /// </summary>
     private void ClearView()
     {
-        if (_scenery is not null) _scenery.Active = false;
+        if (_shownScenery is not null) _shownScenery.Active = false;
         _currentLoadingContainer.TryHideLoadingScreen();
         if (_currentLoadingContainer.TryGetStep<GameIntroLoadingStep>(out var story)) story.CoverLevel();
     }

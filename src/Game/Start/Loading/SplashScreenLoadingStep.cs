@@ -10,12 +10,6 @@ public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
 {
     [Authored, ResourceLink(typeof(ScreenBase))] private ResourceAssetLink _splashAsset = new();
 
-    /// <summary>
-    /// The object that the splash screen covers. It is switched on one picture later, so that the first picture need not wait
-    /// for it.
-    /// </summary>
-    [Authored] private SceneObject? _covered;
-
     /// <summary>Whether the game loads while the splash picture is seen, instead of afterwards.</summary>
     [Authored] private bool _loadsBehind;
 
@@ -26,14 +20,10 @@ public sealed class SplashScreenLoadingStep : CommonLoadingStepImpl
         var hidden = new WaitForComplete();
         var request = new CommonGameSplashScreenShowInfo { SplashCallback = hidden.Complete };
         _splashScreen = LoadingManager.CreateScreen(_splashAsset, request);
-        if (_splashScreen is null) yield break;
-        if (_covered is not null)
-        {
-            _covered.Active = false;
-            yield return null;
-            _covered.Active = true;
-        }
-        if (!_loadsBehind) yield return hidden;
+        // The first picture need not wait for what the splash screen covers.
+        yield return null;
+        LoadingManager.ShowScenery();
+        if (_splashScreen is not null && !_loadsBehind) yield return hidden;
     }
 
     protected override void InitializeImpl() => _splashAsset.LoadAsync();
