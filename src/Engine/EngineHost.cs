@@ -19,7 +19,7 @@ public sealed class EngineHost : IDisposable
         Platform = settings.Platform;
         Assemblies = settings.Assemblies;
         Clock = new FrameClock(settings.Time);
-        SynchronizationContext.SetSynchronizationContext(Clock.Context);
+        GoOnHere();
         Routines = new RoutineRunner(Clock);
         Chance = new RandomSource(settings.Seed);
         Disk = settings.Disk ?? new FolderDisk(settings.DataFolder);
@@ -102,6 +102,12 @@ public sealed class EngineHost : IDisposable
 
     /// <summary>Tells whether the game is paused, has the focus, or quits.</summary>
     public ApplicationState Application { get; }
+
+    /// <summary>
+    /// Lets the calling thread take the next frames, in place of the one that made the host: tasks of the game then go on there
+    /// after each wait.
+    /// </summary>
+    public void GoOnHere() => SynchronizationContext.SetSynchronizationContext(Clock.Context);
 
     /// <summary>
     /// Takes one frame of <paramref name="delta"/> real seconds. <paramref name="draw"/> is false where nobody looks:

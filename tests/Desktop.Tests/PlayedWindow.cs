@@ -25,8 +25,7 @@ internal sealed unsafe class PlayedWindow : IDisposable
         SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen"u8);
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, sound);
         new WindowPlace(0, 0, width, height, WindowState.Normal).Write(folder);
-        Game = new WindowedGame(new Request(), folder);
-        FirstStart.Pass();
+        Game = new WindowedGame(new Request(), folder, FirstStart.Pass);
         for (var i = 0; i < 600 && !GameStart.IsPlayable; i++) Game.Step(0.1, isDrawn: false);
         Assert.True(GameStart.IsPlayable);
         Game.Step(1);

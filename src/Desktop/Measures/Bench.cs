@@ -105,8 +105,7 @@ internal static class Bench
         Request request, string dataFolder, int width, int height, string where, Action<WindowedGame>? printMore = null)
     {
         new WindowPlace(0, 0, width, height, WindowState.Normal).Write(dataFolder);
-        using var game = new WindowedGame(request, dataFolder);
-        FirstStart.Pass();
+        using var game = new WindowedGame(request, dataFolder, FirstStart.Pass);
         while (!GameStart.IsPlayable) game.Step(FrameSeconds, isDrawn: false);
         var level = BusyLevel.Open(seconds => game.Step(seconds, isDrawn: false));
         level.AwaitMusic();

@@ -25,8 +25,7 @@ internal static class StartMeasures
     /// </summary>
     public static int StartGame(Request request, string dataFolder)
     {
-        using var game = new WindowedGame(request, dataFolder);
-        FirstStart.Pass();
+        using var game = new WindowedGame(request, dataFolder, FirstStart.Pass);
         game.RunFrame();
         Answer(game.Window);
         while (!GameStart.IsPlayable && game.RunFrame()) { }

@@ -16,7 +16,10 @@ internal sealed unsafe class GameWindow : IDisposable
     private WindowPlace _place;
     private int _refreshes = 1;
 
-    public GameWindow(string dataFolder)
+    /// <param name="begin">
+    /// Gets the size of the window's inside as soon as it is known, before that is made which draws into it and takes longest.
+    /// </param>
+    public GameWindow(string dataFolder, Action<Vector2>? begin = null)
     {
         _dataFolder = dataFolder;
         SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1"u8);
@@ -31,6 +34,7 @@ internal sealed unsafe class GameWindow : IDisposable
         _window = SDL_CreateWindow(Title, _place.Width, _place.Height, flags);
         Check(_window != null, "No window could be opened");
         SDL_SetWindowMinimumSize(_window, 270, 480);
+        begin?.Invoke(FullPixelSize);
         Screen = CreateScreen();
         // The window is put in its place only now, since making the renderer may create the window anew.
         Restore(isKept: kept is not null);
@@ -39,15 +43,7 @@ internal sealed unsafe class GameWindow : IDisposable
     public IScreen Screen { get; private set; }
 
     /// <summary>The inside of the window in the pixels that are drawn.</summary>
-    public Vector2 PixelSize
-    {
-        get
-        {
-            int width, height;
-            SDL_GetWindowSizeInPixels(_window, &width, &height);
-            return Vector2.Max(Vector2.One, new Vector2(width, height) / Screen.Stretch);
-        }
-    }
+    public Vector2 PixelSize => Vector2.Max(Vector2.One, FullPixelSize / Screen.Stretch);
 
     /// <summary>Drawn pixels for each unit in which the system reports the mouse.</summary>
     public float PixelDensity => (SDL_GetWindowPixelDensity(_window) is > 0 and var density ? density : 1) / Screen.Stretch;
@@ -71,6 +67,16 @@ internal sealed unsafe class GameWindow : IDisposable
             if (value == TakesText) return;
             if (value) SDL_StartTextInput(_window);
             else SDL_StopTextInput(_window);
+        }
+    }
+
+    private Vector2 FullPixelSize
+    {
+        get
+        {
+            int width, height;
+            SDL_GetWindowSizeInPixels(_window, &width, &height);
+            return new Vector2(width, height);
         }
     }
 

@@ -20,12 +20,19 @@ internal sealed unsafe class WindowedGame : IDisposable
     private readonly long _start = Stopwatch.GetTimestamp();
     private bool _isComplete;
 
-    public WindowedGame(Request request, string dataFolder)
+    /// <summary>The window's size for which the first frame was taken; none once that frame was shown.</summary>
+    private Vector2? _firstSize;
+
+    /// <param name="prepare">Is called once the engine is set up, before the first frame.</param>
+    public WindowedGame(Request request, string dataFolder, Action? prepare = null)
     {
-        // The game reads its first scene while the window opens.
-        Host = GameStart.CreateHost(request, dataFolder, new DesktopPlatform(dataFolder), _speaker);
-        OutsideServices.Current.Haptics = _gamepads;
-        Window = new GameWindow(dataFolder);
+        var platform = new DesktopPlatform(dataFolder);
+        // To wake the graphics interface takes longest, and it has to happen on this thread. The game begins beside it.
+        var size = new TaskCompletionSource<Vector2>();
+        var start = Task.Run(() => Begin(request, dataFolder, platform, size.Task, prepare));
+        Window = new GameWindow(dataFolder, size.SetResult);
+        Host = start.GetAwaiter().GetResult();
+        Host.GoOnHere();
         // Only a player has something to save. A measure ends at once, wherever it is.
         PosixSignal[] heard = request.IsPlay ? [PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP] : [];
         _signals = Array.ConvertAll(heard, signal => PosixSignalRegistration.Create(signal, AskToEnd));
@@ -67,9 +74,9 @@ internal sealed unsafe class WindowedGame : IDisposable
         if (_events.EndWasAsked || Host.Application.QuitWasAsked) return false;
         if (Host.Application.IsPaused) return true;
         if (Pictures > 0 && !_isComplete) Complete();
-        var wasPlayable = GameStart.IsPlayable;
-        Host.Step(delta, isDrawn);
-        GameStart.Continue(Host, wasPlayable);
+        // The first frame waits to be shown, unless the window has got another size since then.
+        if (_firstSize != Host.Screen.WindowSize) TakeFrame(Host, delta, isDrawn);
+        _firstSize = null;
         if (isDrawn) Show();
         Window.SyncEvery(Host.Application.VSyncCount);
         return true;
@@ -86,6 +93,25 @@ internal sealed unsafe class WindowedGame : IDisposable
         _gamepads.Dispose();
         Window.Dispose();
         foreach (var signal in _signals) signal.Dispose();
+    }
+
+    private static void TakeFrame(EngineHost host, double delta, bool isDrawn)
+    {
+        var wasPlayable = GameStart.IsPlayable;
+        host.Step(delta, isDrawn);
+        GameStart.Continue(host, wasPlayable);
+    }
+
+    /// <summary>Sets the engine up and takes the first frame, while another thread opens the window.</summary>
+    private EngineHost Begin(Request request, string dataFolder, IPlatform platform, Task<Vector2> size, Action? prepare)
+    {
+        var host = GameStart.CreateHost(request, dataFolder, platform, _speaker);
+        OutsideServices.Current.Haptics = _gamepads;
+        prepare?.Invoke();
+        host.Screen.Fit(size.Result);
+        TakeFrame(host, 0, isDrawn: true);
+        _firstSize = size.Result;
+        return host;
     }
 
     /// <summary>
