@@ -117,8 +117,8 @@ public sealed class BoostTests : IDisposable
         Assert.Equal((true, 2d, 1.1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read("factor")));
         Boosts.LargeBooster.PurchaseSimple();
         Assert.Equal((4, "x4"), (profits.IncomeMultiplier.Value, Read("factor")));
-        // As long as four times as much are paid.
-        Assert.EndsWith("m", Read("left"), StringComparison.Ordinal);
+        // The clock of what was bought, though the main screen's boost ends sooner.
+        Assert.Equal("4h", Read("left"));
         _game.Pass(TimeSpan.FromMinutes(6));
         Assert.Equal((false, 2d, 1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read("factor")));
         Assert.StartsWith("3h ", Read("left"), StringComparison.Ordinal);

@@ -5,7 +5,8 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Writes, while a boost from the shop runs, how long the factor beside it holds, and tells the player when the boost is over.
+/// Writes, while a boost from the shop runs, for how long guests still pay double for it, and tells the player when it is over. The
+/// boost of the main screen has a clock of its own.
 /// </summary>
 public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
 {
@@ -21,9 +22,6 @@ public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
     /// <summary>The time left of each boost that the shop sells.</summary>
     private ChangeableValue<TimeSpan>[] _bought = [];
 
-    /// <summary>The time left of the main screen's boost, which also counts in the factor of the income.</summary>
-    private ChangeableValue<TimeSpan> _short = null!;
-
     private bool _isRunning;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -32,23 +30,21 @@ public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
     {
         var boosts = ProfitService.Instance.IncomeBoosterController;
         _bought = [boosts.SmallBooster.TimeLeft, boosts.LargeBooster.TimeLeft, boosts.ForeverBooster.TrialLeft];
-        _short = boosts.InGameBoosterController.TimeLeft;
     }
 
     public void Show()
     {
         _isRunning = false;
         foreach (var left in _bought) this.Follow(left, Refresh);
-        this.Hear(_short, Refresh);
     }
 
     private void Refresh()
     {
         var wasRunning = _isRunning;
-        _isRunning = _bought.Any(static left => left.Value > TimeSpan.Zero);
+        var longest = _bought.Max(static left => left.Value);
+        _isRunning = longest > TimeSpan.Zero;
         _switchable.SwitchActivity(_isRunning);
-        if (_isRunning) _timerText.SetTime(
-            _bought.Append(_short).Where(static left => left.Value > TimeSpan.Zero).Min(static left => left.Value), _timeVisualize);
+        if (_isRunning) _timerText.SetTime(longest, _timeVisualize);
         else if (wasRunning && ScreensManager.Instance.ShowedPopupsCount == 0) TaskInfoPopup.Tell(_overText);
     }
 }
