@@ -1,6 +1,8 @@
 namespace Farmstead.Levels;
 
-/// <summary>Finds places in the level that no side of the screen cuts off. The level is as wide as the screen.</summary>
+/// <summary>
+/// Finds places in the level that no side of the window cuts off. The level is as wide as the screen, and goes on beside it.
+/// </summary>
 public static class LevelEdges
 {
     /// <summary>How wide the buttons at each side are with their names, and how far down from the top they reach.</summary>
@@ -17,11 +19,14 @@ public static class LevelEdges
     /// </summary>
     private static float Goal => Screen.IsWide ? 1.85f : 2.95f;
 
+    /// <summary>How much of the level is seen at each side of the screen.</summary>
+    public static float Beside => Screen.Beside / ScreenMetrics.UnitsPerLevelUnit;
+
     /// <summary>The nearest place at which a thing is wholly seen.</summary>
     /// <param name="halfWidth">How far the thing reaches to each side.</param>
     public static Vector3 KeepSeen(Vector3 place, float halfWidth)
     {
-        var edge = Screen.Size.X / 2 / ScreenMetrics.UnitsPerLevelUnit - halfWidth;
+        var edge = Screen.Size.X / 2 / ScreenMetrics.UnitsPerLevelUnit + Beside - halfWidth;
         return place with { X = Math.Clamp(place.X, -edge, edge) };
     }
 
