@@ -147,7 +147,11 @@ public sealed class GoOutCustomerStateLink : CharacterStateLink<GoOutCustomerSta
 
 public sealed class GoOutCustomerState : MoveCharacterStateBase
 {
+    /// <summary>How far from the exit guests are hidden already: no mood stays behind above what hides them.</summary>
+    private const float Hidden = 2;
+
     private CustomerImpl? _customer;
+    private Vector3 _exit;
 
     public override bool CanEntry => _customer?.OrderExt is not { HasOrder: true };
 
@@ -155,7 +159,14 @@ public sealed class GoOutCustomerState : MoveCharacterStateBase
     {
         base.StateEntry();
         var here = Character.CenterPoint.Position;
-        MoveTo((Character.Container as CustomerContainer)?.FindExit(here)?.Position ?? here);
+        _exit = (Character.Container as CustomerContainer)?.FindExit(here)?.Position ?? here;
+        MoveTo(_exit);
+    }
+
+    public override void UpdateState(float deltaTime)
+    {
+        base.UpdateState(deltaTime);
+        if (Vector3.Distance(Character.CenterPoint.Position, _exit) < Hidden) (_customer as DefaultCustomerImpl)?.CustomerInfo?.EndReaction();
     }
 
     protected override void CreateImpl() => _customer = Character.Impl as CustomerImpl;
