@@ -94,6 +94,8 @@ public sealed class Rectangle : Transform
         }
     }
 
+    private protected override Vector2 Middle => Area.Center;
+
     /// <summary>The layout group that places the rectangle's children, if there is one.</summary>
     internal LayoutGroup? Group { get; set; }
 

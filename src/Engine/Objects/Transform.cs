@@ -79,7 +79,8 @@ public class Transform : Component
     }
 
     /// <summary>
-    /// Makes the object look larger or smaller on top of its scale, which other code may animate at the same time.
+    /// Makes the object look larger or smaller on top of its scale, which other code may animate at the same time. It grows from
+    /// the middle of what it covers, wherever it is fixed.
     /// </summary>
     public float Emphasis
     {
@@ -125,9 +126,9 @@ public class Transform : Component
         get
         {
             if (!_worldIsStale) return _localToWorld;
-            var local = Matrix4x4.CreateScale(_localScale * _unitSize * _emphasis)
-                * Matrix4x4.CreateFromQuaternion(_localRotation);
-            local.Translation = LocalPosition;
+            var local = Matrix4x4.CreateScale(_localScale * _unitSize) * Matrix4x4.CreateFromQuaternion(_localRotation);
+            if (_emphasis != 1) local = Matrix4x4.CreateScale(_emphasis, new Vector3(Middle, 0)) * local;
+            local.Translation += LocalPosition;
             _localToWorld = Parent is { } parent ? local * parent.LocalToWorld : local;
             _worldIsStale = false;
             return _localToWorld;
@@ -158,6 +159,9 @@ public class Transform : Component
     }
 
     internal virtual void ParentChanged() => Invalidate();
+
+    /// <summary>The middle of what the object covers, in its own space.</summary>
+    private protected virtual Vector2 Middle => Vector2.Zero;
 
     /// <summary>Called on child objects when the parent's rectangle has another size.</summary>
     internal virtual void ParentResized() { }

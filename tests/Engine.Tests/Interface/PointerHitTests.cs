@@ -29,6 +29,7 @@ public sealed class PointerHitTests : IDisposable
         { "no target", t => t.Graphic.IsPointerTarget = false, new(0, 0), "panel" },
         { "turned", t => t._button.Transform.LocalAngles = new Vector3(0, 0, 45), new(65, 0), "button panel" },
         { "a press shrinks only what is seen", t => t._button.Transform.Emphasis = 0.8f, new(49, 0), "button panel" },
+        { "also of what is fixed at a corner", t => t.ShrinkFromCorner(), new(-49, 49), "button panel" },
         { "invisible, but there", t => t._panel.Add<CanvasGroup>().Alpha = 0, new(0, 0), "button panel" },
         { "a group that lets through", t => t._panel.Add<CanvasGroup>().BlocksPointer = false, new(0, 0), "" },
         { "cut off", t => { t._panel.Add<Clip>(); t._button.Rectangle!.AnchoredPosition = new(200, 0); }, new(220, 0), "" },
@@ -70,6 +71,13 @@ public sealed class PointerHitTests : IDisposable
         made.Rectangle!.SetSize(size);
         made.Add<Image>();
         return made;
+    }
+
+    private void ShrinkFromCorner()
+    {
+        _button.Rectangle!.Pivot = new Vector2(1, 0);
+        _button.Rectangle.AnchoredPosition = new Vector2(50, -50);
+        _button.Transform.Emphasis = 0.8f;
     }
 
     private SceneObject Cover(int order)

@@ -23,8 +23,11 @@ public sealed class WidgetTests : IDisposable
     public void AButtonAnswersWithinAFrame()
     {
         var button = Hand.MakeArea("button", _canvas, new Vector2(200, 100)).Add<Button>();
+        (button.Rectangle.Pivot, button.Rectangle.AnchoredPosition) = (Vector2.One, new Vector2(100, 50));
+        var before = FindMiddle();
         _hand.Press(Middle, 0.01);
         Assert.Equal(0.94f, button.Transform.Emphasis);
+        Assert.Equal(0, Vector3.Distance(before, FindMiddle()), 0.01f);
         _hand.Release(Middle);
         _game.Step(5);
         Assert.True(button.Transform.Emphasis > 1);
@@ -36,6 +39,8 @@ public sealed class WidgetTests : IDisposable
         _game.Host.Application.SetFocus(false);
         _game.Step(5);
         Assert.True(button.Transform.Emphasis >= 1);
+
+        Vector3 FindMiddle() => button.Rectangle.PointToWorld(new Vector3(button.Rectangle.Area.Center, 0));
     }
 
     [Fact]

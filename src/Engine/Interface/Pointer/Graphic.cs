@@ -37,7 +37,7 @@ public abstract class Graphic : Drawable
             area.Min + new Vector2(HitInsets.Left, HitInsets.Bottom),
             area.Max - new Vector2(HitInsets.Right, HitInsets.Top));
         // Pressing a button shrinks its picture, not the area that can be touched: else a click on the edge would be lost.
-        return target.Contains(point * Transform.Emphasis);
+        return target.Contains(Vector2.Lerp(Rectangle.Area.Center, point, Transform.Emphasis));
     }
 }
 
