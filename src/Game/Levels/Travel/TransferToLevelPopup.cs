@@ -197,7 +197,7 @@ public sealed class TransferToLevelPopup : PopupBase
     private void WriteCondition(Level level)
     {
         var missing = level.StationsController.NotMaxStations;
-        var price = StringUtils.PriceToString(level.GoNextLocationPrice.Value);
+        var price = WritePrice(level.GoNextLocationPrice.Value);
         if (missing.Count == 0)
         {
             _goNextConditionText.SetText(_savingText, price);
@@ -210,6 +210,16 @@ public sealed class TransferToLevelPopup : PopupBase
         if (missing.Count == 1)
             _goNextConditionText.SetText(_specificStationText, station.StationConfig.Name, station.MaxLevel + 1, price);
         else _goNextConditionText.SetText(_moreStationsText, station.MaxLevel + 1, price);
+    }
+
+    /// <summary>
+    /// Here players first meet an amount with two letters. The smallest ones are also written in trillions, which they know: "8.4aa
+    /// (8400T)".
+    /// </summary>
+    private static string WritePrice(double price)
+    {
+        var text = StringUtils.PriceToString(price);
+        return price is >= 1e15 and < 1e16 ? $"{text} ({MathUtils.RoundUpToDigits(price, 3) / 1e12:0}T)" : text;
     }
 
     private void WriteDescription(LocationTransferInfo way)
