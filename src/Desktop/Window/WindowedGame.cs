@@ -23,6 +23,9 @@ internal sealed unsafe class WindowedGame : IDisposable
     /// <summary>The window's size for which the first frame was taken; none once that frame was shown.</summary>
     private Vector2? _firstSize;
 
+    /// <summary>The frame that another thread takes behind the first picture, beside all that could wait for that.</summary>
+    private Task? _ahead;
+
     /// <param name="prepare">Is called once the engine is set up, before the first frame.</param>
     public WindowedGame(Request request, string dataFolder, Action? prepare = null)
     {
@@ -70,20 +73,23 @@ internal sealed unsafe class WindowedGame : IDisposable
     /// <summary>Runs one frame of the game, as if the given seconds had passed. False when the game should end.</summary>
     public bool Step(double delta, bool isDrawn = true)
     {
+        if (Pictures > 0 && !_isComplete) Complete();
+        EndFrameAhead();
         _events.Collect();
         if (_events.EndWasAsked || Host.Application.QuitWasAsked) return false;
         if (Host.Application.IsPaused) return true;
-        if (Pictures > 0 && !_isComplete) Complete();
         // The first frame waits to be shown, unless the window has got another size since then.
         if (_firstSize != Host.Screen.WindowSize) TakeFrame(Host, delta, isDrawn);
         _firstSize = null;
         if (isDrawn) Show();
+        if (Pictures == 1 && !_isComplete && !GameStart.IsPlayable) _ahead = Task.Run(TakeFrameAhead);
         Window.SyncEvery(Host.Application.VSyncCount);
         return true;
     }
 
     public void Dispose()
     {
+        EndFrameAhead();
         Host.Application.Quit();
         Host.Dispose();
         // Everything is saved, so the system may hear of the game's end now. On Windows, the window cannot close before the
@@ -114,6 +120,20 @@ internal sealed unsafe class WindowedGame : IDisposable
         return host;
     }
 
+    /// <summary>Takes the second frame, which reads most of the content and is not drawn.</summary>
+    private void TakeFrameAhead()
+    {
+        Host.GoOnHere();
+        TakeFrame(Host, 0, isDrawn: false);
+    }
+
+    private void EndFrameAhead()
+    {
+        var ahead = _ahead;
+        _ahead = null;
+        ahead?.GetAwaiter().GetResult();
+    }
+
     /// <summary>
     /// Handles the system's signal to end, on a thread of the system: the window's own events carry the wish to the game, and
     /// wake it.
@@ -142,6 +162,7 @@ internal sealed unsafe class WindowedGame : IDisposable
 
     private void StepWhileResizing()
     {
+        EndFrameAhead();
         if (Host.Application.IsPaused) return;
         Host.Screen.Fit(Window.PixelSize);
         _pace.Begin(Now, hasFocus: true);
