@@ -21,9 +21,10 @@ internal sealed class Greetings
     private double _latest;
 
     /// <summary>
-    /// Whether the player is choosing talents, which are taught on the first morning that they are open: these presses collect nothing.
+    /// Whether presses do not count: the player chooses talents, which are taught on the first morning that they are open, or the place
+    /// is finished, where no stall waits to be raised and the journey has windows of its own.
     /// </summary>
-    private bool _isLearning;
+    private bool _isBusyOtherwise;
 
     public bool AreOver { get; private set; }
 
@@ -35,7 +36,8 @@ internal sealed class Greetings
     public void Look(CanvasVisualBase? top)
     {
         if (AreOver) return;
-        _isLearning = top is PerksPopup or PerkEntityPopup;
+        var stations = LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController;
+        _isBusyOtherwise = top is PerksPopup or PerkEntityPopup || stations.NotMaxCount.Value == 0;
         var now = Clock.UnscaledTime;
         var steps = LocalGameManager.Instance.GameSequential;
         var isGreeted = top is PopupBase and not StationPopupBase;
@@ -44,8 +46,8 @@ internal sealed class Greetings
             _calmAt = now + Breath;
         // The last greeting may open the window of a stall that can be paid. Where none stands, nobody has been away.
         AreOver = top is StationPopupBase || now >= Math.Min(_calmAt, _latest)
-            || LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.BuiltCount == 0;
+            || stations.BuiltCount == 0;
     }
 
-    public void CountPress() => Presses += AreOver || _isLearning ? 0 : 1;
+    public void CountPress() => Presses += AreOver || _isBusyOtherwise ? 0 : 1;
 }
