@@ -90,7 +90,7 @@ internal sealed class AutomaticPlayer
         if ((Sight.FindPoint(target) ?? FindWayToFold()) is { } point)
         {
             _finger.Press(point);
-            Greetings.CountPress();
+            Greetings.CountPress(target);
         }
         else if (_popup is BoostersPopup or PerksPopup or PerkEntityPopup or BattlePassPopup or BarnPopup)
             _finger.ScrollTo(target);

@@ -1,5 +1,6 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Perks;
 using Farmstead.Ui;
 
@@ -49,5 +50,10 @@ internal sealed class Greetings
             || stations.BuiltCount == 0;
     }
 
-    public void CountPress() => Presses += AreOver || _isBusyOtherwise ? 0 : 1;
+    /// <summary>Counts a press that only collects. To choose between gifts, or how to pay for more, is none.</summary>
+    public void CountPress(SceneObject button)
+    {
+        if (AreOver || _isBusyOtherwise || button.Get<GiftChoiceView>() is not null || button.Get<TicketsOrLettersButton>() is not null) return;
+        Presses++;
+    }
 }
