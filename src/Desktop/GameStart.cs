@@ -21,7 +21,7 @@ internal static class GameStart
     {
         if (!Directory.Exists(request.ContentFolder))
             throw new CannotStartException($"The game's content is missing: there is no folder {request.ContentFolder}.");
-        Task.Run(OpenFont);
+        OpenFont();
         var host = new EngineHost(new HostSettings
         {
             ContentFolder = request.ContentFolder,
@@ -49,13 +49,14 @@ internal static class GameStart
 
     /// <summary>
     /// The first font takes long, since the drawing library reads all fonts of the system before. It does so beside everything
-    /// else, and before freed memory goes straight back to the system, which would make it half as fast.
+    /// else, and before freed memory goes straight back to the system, which would make it half as fast. The sooner it begins,
+    /// the sooner comes the first picture, which bears the café's name.
     /// </summary>
-    private static void OpenFont()
+    public static void OpenFont() => Task.Run(static () =>
     {
         _ = Font.Main;
         NativeMemory.ReturnPictures();
-    }
+    });
 
     /// <summary>
     /// Does what the start needs between frames, after each of them. Ends the program where nothing would follow: the log has
