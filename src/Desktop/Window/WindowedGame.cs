@@ -31,9 +31,9 @@ internal sealed unsafe class WindowedGame : IDisposable
     {
         var platform = new DesktopPlatform(dataFolder);
         // To wake the graphics interface takes longest, and it has to happen on this thread. The game begins beside it.
-        var size = new TaskCompletionSource<Vector2>();
+        var size = new Signal<Vector2>();
         var start = Task.Run(() => Begin(request, dataFolder, platform, size.Task, prepare));
-        Window = new GameWindow(dataFolder, size.SetResult);
+        Window = new GameWindow(dataFolder, size.Set);
         Host = start.GetAwaiter().GetResult();
         Host.GoOnHere();
         // Only a player has something to save. A measure ends at once, wherever it is.

@@ -1,4 +1,3 @@
-using Farmstead.Cafe;
 using Farmstead.DebugMenu;
 using Farmstead.Ui;
 
