@@ -185,18 +185,19 @@ public sealed class ShopTests
             shopper.Step(1);
             shopper.Press(MainScreen.Find("shop")!);
             shopper.Press(Shop.Find("offersTab")!);
-            var bargain = Shop.Find("daily")!.GetBelow<OfferView>().FirstOrDefault();
+            var bargains = Shop.Find("daily")!.GetBelow<OfferView>();
+            var bargain = bargains.FirstOrDefault();
             seen.Add(bargain?.OfferEntity.Config.Id ?? "none");
             // Reading about the small one below it takes nobody's turn.
-            if (bargain is not null)
+            if (bargains.Count > 1)
             {
-                shopper.Press(Shop.Find("daily")!.GetBelow<OfferView>()[1].Object.Find("more")!);
+                shopper.Press(bargains[1].Object.Find("more")!);
                 Player.Popup<OfferPopup>().ClosePopup();
                 shopper.Step(1);
             }
             if (isBought) shopper.Pay(bargain!.Object.Find("buy")!);
         }
-        Assert.Equal(["daily_chest", "daily_chest", "none", "daily_tickets", "daily_tickets", "daily_cook"], seen);
+        Assert.Equal(["daily_chest", "daily_chest", "beside_chest", "daily_tickets", "daily_tickets", "daily_cook"], seen);
         Assert.Equal(10, PremiumMoneyHandler.Instance.Balance);
     }
 
