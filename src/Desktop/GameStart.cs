@@ -21,7 +21,6 @@ internal static class GameStart
     {
         if (!Directory.Exists(request.ContentFolder))
             throw new CannotStartException($"The game's content is missing: there is no folder {request.ContentFolder}.");
-        OpenFont();
         var host = new EngineHost(new HostSettings
         {
             ContentFolder = request.ContentFolder,

@@ -46,8 +46,7 @@ internal sealed class Greetings
         if (isGreeted || _calmAt == 0 || steps.Launcher != steps.BaseLauncher || steps.BaseLauncher.CurrentProcess is not null)
             _calmAt = now + Breath;
         // The last greeting may open the window of a stall that can be paid. Where none stands, nobody has been away.
-        AreOver = top is StationPopupBase || now >= Math.Min(_calmAt, _latest)
-            || stations.BuiltCount == 0;
+        AreOver = top is StationPopupBase || now >= Math.Min(_calmAt, _latest) || stations.BuiltCount == 0;
     }
 
     /// <summary>Counts a press that only collects. To choose between gifts, or how to pay for more, is none.</summary>

@@ -77,8 +77,7 @@ public sealed class RaceEventTests : IDisposable
     [InlineData(true)]
     public void WhoeverLosesGetsThePrizeThatIsShownAndTheNextEventComes(bool restarts)
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Catch(2);
         Event.TryShowCurrentPopup();
         Pass(TimeSpan.FromHours(50), restarts);
@@ -100,8 +99,7 @@ public sealed class RaceEventTests : IDisposable
     [InlineData(true)]
     public void WhoeverIsAwayAtTheEndSeesTheResultOnReturn(bool restarts)
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Catch(2);
         var gems = Gems + GemsFor(Race.Player.CurrentPlace.Value!);
         Pass(TimeSpan.FromDays(10), restarts);
@@ -120,8 +118,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void APrizeThatTheGreetingListsHasNoOtherWindow()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations[0].Upgrade(default);
         ScreensManager.Instance.CloseAllPopupsForce();
         _game.Host.Step(30);
@@ -136,8 +133,7 @@ public sealed class RaceEventTests : IDisposable
     [InlineData(20, 20 * 60)]
     public void TheRacesClockSaysWhenItEnds(int hoursOfEvent, int minutesSaid)
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Race.SaveData.OpponentsSave.OpponentsTime *= TimeSpan.FromMinutes(40) / Race.TimeToWin;
         Event.SaveData.FinishDate.Value = CommonDateManager.Instance.Now.AddHours(hoursOfEvent);
         Assert.Equal(minutesSaid, Event.StageTimer.Value.TotalMinutes, 1.0);
@@ -146,8 +142,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void TheClockOfAWonRaceStandsStillAlsoAfterARestart()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         _game.Host.Step(30);
         var left = Event.StageTimer.Value;
         Catch(Race.Info.TargetValue);
@@ -162,8 +157,7 @@ public sealed class RaceEventTests : IDisposable
     [InlineData(true)]
     public void WhoeverWatchesTheEndOfTheRaceSeesTheResult(bool hasWinner)
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         ScreensManager.Instance.CloseAllPopupsForce();
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(static () => null, isNews: true));
         _game.Host.Step(5);
@@ -196,8 +190,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void AStageThatTimeEndsIsNotShownAsWon()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Catch(2);
         Event.FinishNow();
         _game.Host.Step(5);
@@ -304,8 +297,7 @@ public sealed class RaceEventTests : IDisposable
     [InlineData(false, 15)]
     public void APrizeIsPaidOnce(bool isWon, int framesUntilClosed)
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         if (isWon) Play();
         else Pass(TimeSpan.FromDays(10), restarts: true);
         var (popup, button) = isWon ? (nameof(ChestTovraRewardPopup), "open") : ("RaceResult", "collect");
@@ -324,8 +316,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void CoinsArePaidAsTheyWereShownWhateverTheFarmEarnsMeanwhile()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Event.FinishNow();
         ScreensManager.Instance.CloseAllPopupsForce();
         Event.TryShowCurrentPopup();
@@ -342,8 +333,7 @@ public sealed class RaceEventTests : IDisposable
     [InlineData(true, 0.25)]
     public void CoinsOfAPrizeStayAsTheyWereReadUntilThePlayerTravelsOn(bool travels, double share)
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Event.FinishNow();
         ScreensManager.Instance.CloseAllPopupsForce();
         Event.TryShowCurrentPopup();
@@ -367,8 +357,7 @@ public sealed class RaceEventTests : IDisposable
     [InlineData(2, 2, 1, 11, 0, 4)]
     public void WhatIsSaidOfThePlaceIsWhatTheBoatsShow(int seen, int caught, int rivalsSeen, int rivalsCaught, int before, int after)
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         foreach (var rival in Race.SaveData.OpponentsSave.Opponents)
         {
             for (var i = 0; i < rivalsCaught; i++) rival.Steps[i] = 0;
@@ -388,8 +377,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void WhoIsWhereCanBeReadWhileTheWindowChangesItsShape()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Race.SaveData.VisualSetups = CompetitionVisualSetups.None;
         foreach (var (place, rival) in Race.SaveData.OpponentsSave.Opponents.Index())
             for (var i = 0; i <= place * 2; i++) rival.Steps[i] = 0;
@@ -414,8 +402,7 @@ public sealed class RaceEventTests : IDisposable
     [InlineData(8, "race_setting_off")]
     public void OnlyWhoHasCaughtNothingReadsOfAnEmptyTub(int caught, string expected)
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Race.SaveData.VisualSetups = CompetitionVisualSetups.None;
         Catch(caught);
         Event.TryShowCurrentPopup();
@@ -427,8 +414,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void AWinIsShownOnce()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         ScreensManager.Instance.CloseAllPopupsForce();
         var other = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
         Catch(Race.Info.TargetValue);
@@ -446,8 +432,7 @@ public sealed class RaceEventTests : IDisposable
     [InlineData(90)]
     public void WhoeverChangesTheWindowSeesTheirWinOnce(int frames)
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         ScreensManager.Instance.CloseAllPopupsForce();
         Catch(Race.Info.TargetValue);
         Event.TryShowCurrentPopup();
@@ -465,8 +450,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void AWinThatWaitsCanBeOpenedOnTheFarm()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         ScreensManager.Instance.CloseAllPopupsForce();
         LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("test", true);
         Catch(Race.Info.TargetValue);
@@ -482,8 +466,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void ACallOnTheFarmFollowsTheRaceWhileItIsRead()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         ScreensManager.Instance.CloseAllPopupsForce();
         _game.Host.Step(20);
         var words = ScreensManager.Instance.Object.GetBelow<AnnouncerView>().Single().Object.GetBelow<TextUniversal>().Single();
@@ -519,8 +502,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void TheNextGreetingWaitsUntilTheChestOfAWinIsOpen()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Catch(Race.Info.TargetValue);
         Player.Level.StationsController.Stations[^1].SaveData.HasOpeningGift = true;
         Pass(TimeSpan.FromSeconds(10), restarts: true);
@@ -554,8 +536,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void NobodyIsMissingOrGoesFasterThanTheyCan()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         // None of them wins meanwhile.
         Race.SaveData.OpponentsSave.OpponentsTime = TimeSpan.FromDays(2);
         var moved = 0;
@@ -586,8 +567,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void ABoatMovesAfterTheFirstStrokeOfTheOars()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Race.SaveData.VisualSetups = CompetitionVisualSetups.None;
         Event.TryShowCurrentPopup();
         Catch(2);
@@ -603,8 +583,7 @@ public sealed class RaceEventTests : IDisposable
     public void AFigureCanGoOnForAMomentWhenItsBoatHasStopped()
     {
         Content.Load<MemberStateData>("Race/Figures/Fish")!.With("timerDelay", new MinMaxFloat(1, 1));
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Race.SaveData.VisualSetups = CompetitionVisualSetups.None;
         Event.TryShowCurrentPopup();
         // The first rival overtakes nobody, and has nothing to cheer about.
@@ -635,8 +614,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void AWindowCanShowWhatTheNextStageWins()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Event.TryShowCurrentPopup();
         var view = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Object.GetBelow<RegularView>()[0];
         var spawner = new RewardViewSpawnInfo().With("root", view.Object).With("tag", "RegularCompetition");
@@ -649,8 +627,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void NobodyHasAPlaceBeforeTheFirstFishAndWhoHasNoneIsLastThen()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Event.TryShowCurrentPopup();
         var lake = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!;
         var medal = lake.PlayerRoad.Object.Find("medal")!;
@@ -665,8 +642,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void WhatIsCalledOutBehindAWindowIsSaidAfterwards()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         ScreensManager.Instance.CloseAllPopupsForce();
         _game.Host.Step(11);
         var call = ScreensManager.Instance.CurrentScreen.Value!.Object.Find("calls")!.Find("words")!.Get<Text>()!;
@@ -696,8 +672,7 @@ public sealed class RaceEventTests : IDisposable
     [InlineData(5, 1)]
     public void TheEndIsOnlySpokenOfNearIt(int left, float alpha)
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         ScreensManager.Instance.CloseAllPopupsForce();
         _game.Host.Step(11);
         Catch(Race.Info.TargetValue - left);
@@ -710,8 +685,7 @@ public sealed class RaceEventTests : IDisposable
     [InlineData("finished")]
     public void WhatIsCalledOutMakesWayForOtherNewsInItsPlace(string news)
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         ScreensManager.Instance.CloseAllPopupsForce();
         _game.Host.Step(11);
         var screen = ScreensManager.Instance.CurrentScreen.Value!.Object;
@@ -732,8 +706,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void AChestInThePrizeOfAStageIsOpenedNext()
     {
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         ((List<CommonRewardEntity>)Race.Places[0].Prizes).Add(new CommonRewardEntity(Content.Load<LocalChestReward>("Chests/Kinds/Wooden")!, 1));
         while (Event.State is not CollectState) Play();
         Event.TryShowCurrentPopup();
@@ -791,8 +764,7 @@ public sealed class RaceEventTests : IDisposable
     public void EachNameFindsRoomOnTheBoat()
     {
         StatisticsManager.Instance.SaveData.PlayerName.Value = "Marie Therese";
-        Manager.SaveData.CanShowTutorial = false;
-        Event.GoNextStage();
+        BeginRace();
         Event.TryShowCurrentPopup();
         _game.Host.Step(100);
         var roads = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!.Roads;
@@ -865,6 +837,13 @@ public sealed class RaceEventTests : IDisposable
 
     private static double GemsFor(PlaceInfo place) =>
         place.Prizes.Where(static prize => prize.Reward.Id == "gems").Sum(static prize => prize.Value);
+
+    /// <summary>The player joins the race, whose lesson is over.</summary>
+    private static void BeginRace()
+    {
+        Manager.SaveData.CanShowTutorial = false;
+        Event.GoNextStage();
+    }
 
     private static void Catch(int fish) =>
         RegularFishingCurrencyHandler.Instance.AddResource(fish, ResourceChangeInfo.EmptyCollect);
