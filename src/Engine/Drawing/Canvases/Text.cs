@@ -14,7 +14,7 @@ public sealed class Text : Graphic, ILayoutElement
 
     private readonly TextLayout _layout = new();
     private readonly TextPainter _painter = new();
-    private Font _font = Font.Main;
+    private Font? _font;
     private string? _written;
     private bool _isRead;
     private Vector2? _fittedFor;
@@ -45,7 +45,7 @@ public sealed class Text : Graphic, ILayoutElement
 
     public Font Font
     {
-        get => _font;
+        get => _font ?? Font.Main;
         set
         {
             _font = value;
@@ -190,7 +190,7 @@ public sealed class Text : Graphic, ILayoutElement
 
     private void Wrap(float width)
     {
-        if (!_isRead) _layout.Read(Words, _font, _joinsLetters);
+        if (!_isRead) _layout.Read(Words, Font, _joinsLetters);
         _isRead = true;
         _fittedFor = null;
         _layout.Wrap(width);
