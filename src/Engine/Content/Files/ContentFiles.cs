@@ -4,7 +4,6 @@ namespace Farmstead.Engine;
 internal sealed class ContentFiles
 {
     private const string Each = "each";
-    private const string Assets = "assets";
 
     private readonly string _folder;
     private readonly string _shownFolder;
@@ -103,24 +102,22 @@ internal sealed class ContentFiles
         var folder = FolderOf(asset);
         var name = asset[(folder.Length + 1)..];
         if (EntriesOf(folder)?.FirstOrDefault(e => e.Key.Text == name) is not { } entry) return null;
-        var source = new Source(entry.Key.Source.File, asset);
-        var written = entry.Value.For(source);
         var shared = (Read(folder, _files[folder]) as TableNode)?.Find(Each) as TableNode;
-        return shared is not null && written is TableNode own ? shared.For(source).With(own).MovedTo(own) : written;
+        return shared is not null && entry.Value is TableNode own ? shared.For(own.Source).With(own).MovedTo(own) : entry.Value;
     }
 
     /// <summary>Most files show at a glance that they hold a single asset: the game's first links lead to all of its windows.</summary>
     private bool HoldsSeveral(string path) =>
-        (_read.ContainsKey(_files[path]) || NodeParser.MayHave(_files[path], Assets)) && EntriesOf(path) is not null;
+        (_read.ContainsKey(_files[path]) || NodeParser.MayHave(_files[path], NodeParser.Assets)) && EntriesOf(path) is not null;
 
     /// <summary>The assets in a content file that holds several of them; none for any other path.</summary>
     private IReadOnlyList<Entry>? EntriesOf(string path)
     {
         if (!_files.TryGetValue(path, out var file) || Read(path, file) is not TableNode table) return null;
-        if (table.Find("class") is not null || table.Find(Assets) is not { } assets) return null;
+        if (table.Find("class") is not null || table.Find(NodeParser.Assets) is not { } assets) return null;
         foreach (var (key, _) in table.Entries)
-            if (key.Text is not (Each or Assets))
-                _mistakes.Add(key, $"A file with several assets has only \"{Each}\" and \"{Assets}\", not \"{key.Text}\".");
+            if (key.Text is not (Each or NodeParser.Assets))
+                _mistakes.Add(key, $"A file with several assets has only \"{Each}\" and \"{NodeParser.Assets}\", not \"{key.Text}\".");
         if (table.Find(Each) is { } each and not TableNode) _mistakes.Add(each, $"Expected an object, not {each.Kind}.");
         if (assets is TableNode named) return named.Entries;
         _mistakes.Add(assets, $"Expected an object with the names of the assets, not {assets.Kind}.");

@@ -7,12 +7,16 @@ namespace Farmstead.Engine;
 /// <summary>Reads JSON with comments and trailing commas into values that know their places.</summary>
 internal ref struct NodeParser
 {
+    /// <summary>The key that a file with several assets has, with a table of them.</summary>
+    public const string Assets = "assets";
+
     private const int DeepestNesting = 500;
 
     private readonly ReadOnlySpan<byte> _text;
-    private readonly Source _source;
     private readonly MistakeList _mistakes;
     private Utf8JsonReader _reader;
+    private Source _source;
+    private string _part = "";
     private int _line = 1;
     private int _lineStart;
     private int _counted;
@@ -117,6 +121,19 @@ internal ref struct NodeParser
         }
     }
 
+    /// <summary>
+    /// Reads what stands behind a key. In a file with several assets, each counts as the writer of its own values.
+    /// </summary>
+    private Node ReadValueOf(string key)
+    {
+        var (depth, file) = (_reader.CurrentDepth, _source);
+        if (depth == 1) _part = key;
+        if (depth == 2 && _part == Assets) _source = new Source(file.File, $"{file.Asset}/{key}");
+        var value = ReadValue();
+        _source = file;
+        return value;
+    }
+
     private ListNode ReadList(int line, int column)
     {
         var items = new List<Node>();
@@ -132,7 +149,7 @@ internal ref struct NodeParser
             var (keyLine, keyColumn) = FindPlace();
             var key = new TextNode(_reader.GetString()!, _source, keyLine, keyColumn);
             _reader.Read();
-            var value = ReadValue();
+            var value = ReadValueOf(key.Text);
             if (Has(entries, key.Text)) _mistakes.Add(key, $"\"{key.Text}\" is written twice.");
             else entries.Add(new Entry(key, value));
         }
