@@ -48,8 +48,8 @@ internal static class GameStart
 
     /// <summary>
     /// The first font takes long, since the drawing library reads all fonts of the system before. It does so beside everything
-    /// else, and before freed memory goes straight back to the system, which would make it half as fast. The sooner it begins,
-    /// the sooner comes the first picture, which bears the café's name.
+    /// else, and before freed memory goes straight back to the system, which would make it half as fast. The first picture has no
+    /// text, so that it need not wait for that.
     /// </summary>
     public static void OpenFont() => Task.Run(static () =>
     {

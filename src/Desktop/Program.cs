@@ -37,7 +37,6 @@ internal static class Program
 
     private static int Run(Request request)
     {
-        if (!request.Bare) GameStart.OpenFont();
         using var data = request.IsPlay ? DataFolder.OfPlayer(request) : DataFolder.OfTrial(request);
         using var log = new GameLog(data.Path, ConsoleLevelOf(request));
         AppDomain.CurrentDomain.UnhandledException += (_, crash) =>

@@ -25,6 +25,7 @@ internal sealed class SteppedGame : IDisposable
     /// </param>
     public SteppedGame(Request request, string dataFolder, SteppedTime? time = null)
     {
+        GameStart.OpenFont();
         _time = time ?? new SteppedTime(FindStart(dataFolder));
         _size = request.Size;
         _border = new Border(request.ContentFolder);

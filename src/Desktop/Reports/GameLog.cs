@@ -8,11 +8,12 @@ using Serilog.Formatting.Display;
 namespace Farmstead.Desktop;
 
 /// <summary>Writes the log to the console and, for a player to send, to a file a day in the data folder.</summary>
-internal sealed partial class GameLog : IDisposable
+internal sealed partial class GameLog : ILogger, IDisposable
 {
     private const string Line = "{Timestamp:HH:mm:ss.fff} {Level:u3} {Message}{NewLine}{Exception}";
 
-    private readonly Logger _logger;
+    /// <summary>Made for the log's first line: the first picture need not wait for that.</summary>
+    private readonly Lazy<Logger> _logger;
     private readonly LastLines _lastLines = new();
 
     /// <param name="dataFolder">The player's data folder; the files lie in its folder "logs".</param>
@@ -20,7 +21,7 @@ internal sealed partial class GameLog : IDisposable
     public GameLog(string dataFolder, LogEventLevel console)
     {
         Folder = Path.Combine(dataFolder, "logs");
-        _logger = new LoggerConfiguration()
+        _logger = new Lazy<Logger>(() => new LoggerConfiguration()
             .MinimumLevel.Debug()
             .Enrich.With<WithoutColors>()
             .WriteTo.Console(console, Line, CultureInfo.InvariantCulture, standardErrorFromLevel: LogEventLevel.Warning)
@@ -29,8 +30,8 @@ internal sealed partial class GameLog : IDisposable
                 rollingInterval: RollingInterval.Day, retainedFileCountLimit: 7, fileSizeLimitBytes: 10_000_000,
                 rollOnFileSizeLimit: true)
             .WriteTo.Sink(_lastLines)
-            .CreateLogger();
-        Engine.Log.WriteTo(_logger);
+            .CreateLogger());
+        Engine.Log.WriteTo(this);
     }
 
     public string Folder { get; }
@@ -38,12 +39,14 @@ internal sealed partial class GameLog : IDisposable
     /// <summary>The end of the log, oldest line first.</summary>
     public IReadOnlyList<string> Recent => _lastLines.ToArray();
 
+    public void Write(LogEvent line) => _logger.Value.Write(line);
+
     public void Dispose()
     {
         Engine.Log.WriteTo(Logger.None);
         try
         {
-            _logger.Dispose();
+            if (_logger.IsValueCreated) _logger.Value.Dispose();
             if (Engine.Log.IsForgotten) Directory.Delete(Folder, recursive: true);
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)

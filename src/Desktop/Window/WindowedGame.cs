@@ -10,6 +10,9 @@ namespace Farmstead.Desktop;
 /// <summary>The running game with its window, loudspeaker and player.</summary>
 internal sealed unsafe class WindowedGame : IDisposable
 {
+    /// <summary>The most threads that take part in the first picture.</summary>
+    private const int Workers = 6;
+
     private readonly WindowEvents _events;
     private readonly FramePace _pace;
     private readonly Border _border;
@@ -29,6 +32,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     /// <param name="prepare">Is called once the engine is set up, before the first frame.</param>
     public WindowedGame(Request request, string dataFolder, Action? prepare = null)
     {
+        StartWorkers();
         var platform = new DesktopPlatform(dataFolder);
         // To wake the graphics interface takes longest, and it has to happen on this thread. The game begins beside it.
         var size = new Signal<Vector2>();
@@ -101,6 +105,21 @@ internal sealed unsafe class WindowedGame : IDisposable
         foreach (var signal in _signals) signal.Dispose();
     }
 
+    /// <summary>
+    /// Starts the threads that take part in the first picture. While the system loads what draws into the window, none can start,
+    /// and the picture would wait for that.
+    /// </summary>
+    private static void StartWorkers()
+    {
+        var awaited = new CountdownEvent(Math.Min(Workers, Environment.ProcessorCount));
+        for (var i = awaited.InitialCount; i > 0; i--)
+            Task.Run(() =>
+            {
+                awaited.Signal();
+                awaited.Wait();
+            });
+    }
+
     private static void TakeFrame(EngineHost host, double delta, bool isDrawn)
     {
         var wasPlayable = GameStart.IsPlayable;
@@ -151,7 +170,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     private void Complete()
     {
         _isComplete = true;
-        // This is the log's first line, which opens its file: the first picture need not wait for that.
+        GameStart.OpenFont();
         Log.Info($"Drawing with {Window.Screen.Name}.");
         _speaker.Open();
         AppIcon.ShowIn(Window, Host.Content.Folder).Forget();
