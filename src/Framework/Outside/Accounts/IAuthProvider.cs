@@ -39,14 +39,20 @@ public sealed class AuthProviderData : ProviderDataExt
     /// <summary>Whether this provider of accounts may sign the player in without being asked to.</summary>
     [Authored] public MultiPlatformBoolInfo IsSignInSilent { get; private set; } = MultiPlatformBoolInfo.AllExclude;
 
+    [Authored(Needed = true), ResourceLink(typeof(SceneObject))] private ResourceAssetLink _authUiElement = new();
+
+    [Authored, ResourceLink(typeof(PopupBase))] private ResourceAssetLink? _successAuthPopup;
+
+    [Authored, ResourceLink(typeof(PopupBase))] private ResourceAssetLink? _failedAuthPopup;
+
     /// <summary>The part of the window where the player signs in with this provider of accounts.</summary>
-    [Authored] public SceneObject AuthUiElement { get; private set; } = null!;
+    public SceneObject AuthUiElement => _authUiElement.GetLoadedAssetAs<SceneObject>()!;
 
     /// <summary>Greets the player after signing in; left out, there is none.</summary>
-    [Authored] public PopupBase? SuccessAuthPopup { get; private set; }
+    public PopupBase? SuccessAuthPopup => _successAuthPopup?.GetLoadedAssetAs<PopupBase>();
 
     /// <summary>The popup when signing in has failed; left out, there is none.</summary>
-    [Authored] public PopupBase? FailedAuthPopup { get; private set; }
+    public PopupBase? FailedAuthPopup => _failedAuthPopup?.GetLoadedAssetAs<PopupBase>();
 }
 
 public enum SignInResult

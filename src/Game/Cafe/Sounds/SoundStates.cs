@@ -1,4 +1,5 @@
 using Farmstead.Audio;
+using Farmstead.Core;
 using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
@@ -38,9 +39,18 @@ public sealed class AnimalVoiceState : AnimatorStateBehaviour
 /// <summary>How each kind of animal calls.</summary>
 public sealed class AnimalVoices : ConfigAsset
 {
-    [Authored] private Dictionary<Rig, AudioSystemUnit> _units = [];
+    [Authored] private List<AnimalVoice> _units = [];
 
-    public AudioSystemUnit? Of(Rig? rig) => rig is null ? null : _units.GetValueOrDefault(rig);
+    public AudioSystemUnit? Of(Rig? rig) =>
+        _units.Find(voice => voice.Animal.ResourcePath == rig?.AssetPath)?.Call.GetLoadedAssetAs<AudioSystemUnit>();
+}
+
+/// <summary>The call of one kind of animal. Most are never heard in a place, so that they are only read when they are.</summary>
+public sealed class AnimalVoice
+{
+    [Authored(Needed = true), ResourceLink(typeof(Rig))] public ResourceAssetLink Animal { get; private set; } = new();
+
+    [Authored(Needed = true), ResourceLink(typeof(AudioSystemUnit))] public ResourceAssetLink Call { get; private set; } = new();
 }
 
 /// <summary>Lets a figure be heard at certain moments of its animations: a bite, a horn.</summary>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Farmstead.Cafe;
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Rewards;
 using Farmstead.Skins;
@@ -79,6 +80,8 @@ public sealed class LocalLocationInfoImpl : CommonLocationInfoImpl
     /// </summary>
     [Authored] public List<CommonRewardEntity> FeastGifts { get; private set; } = [];
 
+    [Authored, ResourceLink(typeof(ProgressUiElementBase))] private ResourceAssetLink? _landscape;
+
     /// <summary>The landscape that one drives through on the way to this location.</summary>
-    [Authored] public ProgressUiElementBase? Landscape { get; private set; }
+    public ProgressUiElementBase? Landscape => _landscape?.GetLoadedAssetAs<ProgressUiElementBase>();
 }

@@ -9,7 +9,7 @@ namespace Farmstead.Offers;
 public sealed class ShopElementConfig : ConfigAsset, ICheckedAmongAll
 {
     /// <summary>The look of a thing in the shop where no place asks for another one.</summary>
-    [Authored] public ShopUiElement UiPrefab { get; private set; } = null!;
+    [Authored(Needed = true), ResourceLink(typeof(ShopUiElement))] private ResourceAssetLink _uiPrefab = new();
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 
@@ -37,7 +37,7 @@ public sealed class ShopElementConfig : ConfigAsset, ICheckedAmongAll
     public ShopUiElement CreateView(SceneObject root, string tag = "")
     {
         var other = tag.Length == 0 ? null : Exts.OfType<OverrideViewElementConfigExt>().FirstOrDefault(ext => ext.Tag == tag);
-        return PoolUtils.GetFromPool(other?.OverrideViewPrefab ?? UiPrefab, root);
+        return PoolUtils.GetFromPool(other?.OverrideViewPrefab ?? _uiPrefab.GetLoadedAssetAs<ShopUiElement>()!, root);
     }
 }
 
