@@ -3,7 +3,6 @@ using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Ui;
-using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 using Keys = Farmstead.Outside.AnalyticsKeys.Calendar;
 
 namespace Farmstead.DailyRewards;
@@ -92,7 +91,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
             // The popup gets the chest's rewards as they are written: it multiplies them by the farm's income itself.
             Rewards = [.. chest.Rewards.Entities.Select(static entry => entry.SourceReward)],
             ChestPrefab = chest.Info.UiChestPrefab.GetLoadedAssetAs<RewardChestUiController>()!,
-            RewardChangeInfo = new ResourceChangeInfo("", AnalyticsKeys.Placements.DailyRewardsBar, PurchaseType.Free),
+            RewardChangeInfo = ResourceChangeInfo.Free("", AnalyticsKeys.Placements.DailyRewardsBar),
             StartCollectCallback = FinishCollect,
         });
     }

@@ -30,7 +30,7 @@ public sealed class EarnedPiece(ISkinReward reward, FilledProgressSkinConfigExt 
 
     private void Give()
     {
-        ((RewardSO)reward).Collect(new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free"));
+        ((RewardSO)reward).Collect(ResourceChangeInfo.Free(LocalGameManager.Instance.Placement, Purpose));
         // Whoever is busy feeding geese is not interrupted by the window with the earned piece of clothing.
         LocalGameManager.Instance.GameSequential.AddInCalm(new PopupSequentialExec(Show));
     }

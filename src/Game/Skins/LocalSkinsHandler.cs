@@ -4,7 +4,6 @@ using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
-using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 using Keys = Farmstead.Outside.AnalyticsKeys.LocalSkins;
 
 namespace Farmstead.Skins;
@@ -80,7 +79,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         // The player no longer has it.
         if (piece.Index < 0) return;
         var levelBefore = reward.Level(piece);
-        var changeInfo = new ResourceChangeInfo(placement, UpgradePurposeKey, PurchaseType.Free);
+        var changeInfo = ResourceChangeInfo.Free(placement, UpgradePurposeKey);
         var exp = data.LocalSave.Exp;
         KitsController.RefreshAfter(() =>
         {

@@ -17,7 +17,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
 
     protected static readonly ResourceChangeInfo DebugSkinChangeInfo = new("debug");
     private static readonly ResourceChangeInfo DefaultSkinChangeInfo =
-        new(Keys.UnlockSkinTypes.Default, UntrackedPurpose, PurchaseType.Free);
+        ResourceChangeInfo.Free(Keys.UnlockSkinTypes.Default, UntrackedPurpose);
 
     private readonly Dictionary<string, ISkinReward> _availableSkins = [];
     private readonly Dictionary<TData, SkinRewardEntity> _skinEntities = new(ReferenceEqualityComparer.Instance);

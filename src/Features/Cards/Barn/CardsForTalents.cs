@@ -1,14 +1,13 @@
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Perks;
-using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.Cards;
 
 /// <summary>Players from before the barn find cards there for the talents that Robin has.</summary>
 internal static class CardsForTalents
 {
-    private static readonly ResourceChangeInfo Change = new("migrate", "migrate", PurchaseType.Free);
+    private static readonly ResourceChangeInfo Change = ResourceChangeInfo.Free("migrate", "migrate");
 
     public static void Give(BarnCardsManager barn)
     {

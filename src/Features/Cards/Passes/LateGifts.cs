@@ -8,7 +8,7 @@ namespace Farmstead.Cards;
 /// <summary>Brings the player what they have reached in seasons that are over, and not collected.</summary>
 internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeasonSaveData> seasons)
 {
-    private static readonly ResourceChangeInfo Payout = new("", "season_end_rewards", "free");
+    private static readonly ResourceChangeInfo Payout = ResourceChangeInfo.Free("", "season_end_rewards");
 
     /// <summary>Whether the player looks at the farm, and nothing else is going on there.</summary>
     private static bool IsCalm => LevelsManager.Instance.GetCurrentLevel<Level>() is { LaunchController.IsComplete: true }

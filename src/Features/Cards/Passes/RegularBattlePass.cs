@@ -133,7 +133,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
     private void GiveMore(int count)
     {
         if (Config.More is not { } more) return;
-        more.Reward.CollectValue(more.Value * count, new ResourceChangeInfo("season", "season_more", "free"));
+        more.Reward.CollectValue(more.Value * count, ResourceChangeInfo.Free("season", "season_more"));
         ToastManager.Instance.ShowToast(new TextualToastInfo { Text = Config.MoreWords, DelayToHide = 3, WaitsForCalm = true });
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
@@ -23,7 +24,7 @@ internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
     /// </summary>
     private const double LatestNews = 15;
 
-    private static readonly ResourceChangeInfo Earned = new("market_trip", "farm", "free");
+    private static readonly ResourceChangeInfo Earned = ResourceChangeInfo.Free("market_trip", "farm");
 
     private OfflineRewardConfig? _timeAway;
     private DateTime _seen;
@@ -60,7 +61,7 @@ internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
         var latest = Clock.UnscaledTime + LatestNews;
         ToastManager.Instance.ShowToast(new TextualToastInfo
         {
-            Write = () => string.Format(StringUtils.EnglishCulture, Texts.Get("market_farm_earned"), StringUtils.BigNumberToString(coins)),
+            Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get("market_farm_earned"), StringUtils.BigNumberToString(coins)),
             DelayToHide = 3,
             WaitsForCalm = true,
             IsOfNow = true,

@@ -28,7 +28,7 @@ public enum MarathonState
 /// <summary>Lets one missions marathon follow another, and leads to its level and back.</summary>
 public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
 {
-    private static readonly ResourceChangeInfo Payout = new("", "missions_marathon_rewards", AnalyticsKeys.PurchaseType.Free);
+    private static readonly ResourceChangeInfo Payout = ResourceChangeInfo.Free("", "missions_marathon_rewards");
     private static readonly ResourceChangeInfo NewLevel = new("level", "level_start", AnalyticsKeys.PurchaseType.Reset);
 
     /// <summary>Whether the player has been at the marathon since the game started.</summary>

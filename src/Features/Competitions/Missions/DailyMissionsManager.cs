@@ -7,7 +7,6 @@ using Farmstead.Outside;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Tasks;
-using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.Competitions;
 
@@ -17,7 +16,7 @@ namespace Farmstead.Competitions;
 /// </summary>
 public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITasksManager
 {
-    private static readonly ResourceChangeInfo DayEnd = new("", "missions_day_end", PurchaseType.Free);
+    private static readonly ResourceChangeInfo DayEnd = ResourceChangeInfo.Free("", "missions_day_end");
 
     private readonly List<DailyMissionEntity> _currentMissions = [];
     private DailyMissionsContainer _container = null!;

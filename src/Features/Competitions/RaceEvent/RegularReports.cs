@@ -1,7 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Outside;
-using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.Competitions;
 
@@ -10,7 +9,7 @@ public sealed class RegularReports(RegularCompetitionManager manager)
 {
     /// <summary>The reason that the statistics get for the prizes of a race event.</summary>
     public static ResourceChangeInfo Prize(RegularEntity entity) =>
-        new("", $"{entity.Config.AnalyticsName}_regular_event", PurchaseType.Free);
+        ResourceChangeInfo.Free("", $"{entity.Config.AnalyticsName}_regular_event");
 
     /// <summary>Reports that the race event has come to another state.</summary>
     public void TrySendEvents(RegularEntity entity)

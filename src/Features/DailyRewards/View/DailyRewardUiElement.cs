@@ -53,7 +53,7 @@ public sealed class DailyRewardUiElement : Component, IFollower
     public void Collect()
     {
         if (Entity.State.Value != DailyRewardState.ReadyToCollect) return;
-        var changeInfo = new ResourceChangeInfo(CollectPlacement, $"{CollectPlacement}_{Entity.Index}", "free");
+        var changeInfo = ResourceChangeInfo.Free(CollectPlacement, $"{CollectPlacement}_{Entity.Index}");
         ChestsHandler.Instance.AllShow.ShowGifts(() => _spawner.TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, changeInfo), CurrencyAnimationSpawnInfo.Default));
         Entity.Complete();

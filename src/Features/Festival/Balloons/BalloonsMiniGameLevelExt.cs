@@ -137,7 +137,7 @@ public sealed class BalloonsMiniGameLevelExt(BalloonsMiniGameEntityExt entityExt
         rewards.Initialize();
         balloon.AssignReward(rewards, reward, drawn);
         entityExt.Entity.Pay(
-            rewards, new ResourceChangeInfo(LocalGameManager.Instance.CurrentScreen?.Placement ?? "", Purpose, "free"));
+            rewards, ResourceChangeInfo.Free(LocalGameManager.Instance.CurrentScreen?.Placement ?? "", Purpose));
     }
 
     private void Hide(BalloonInfo balloon)

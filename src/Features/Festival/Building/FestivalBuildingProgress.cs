@@ -4,7 +4,6 @@ using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Ui;
-using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.Festival;
 
@@ -116,7 +115,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
 
     public override void Upgrade() =>
         _rewardElement?.Collect(
-            new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, PurchaseType.Free), shouldCollectReward: true);
+            ResourceChangeInfo.Free(LocalGameManager.Instance.Placement, Purpose), shouldCollectReward: true);
 
     protected override void OnCreated() => _idleSequence?.Create();
 

@@ -35,7 +35,7 @@ public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configEx
     public void PayWhatIsOwed()
     {
         for (; SaveData.OwedGifts > 0; SaveData.OwedGifts--)
-            DrawGift()?.Collect(new ResourceChangeInfo(TipsPoint.PlacementName, TipElement.Purpose, "free"));
+            DrawGift()?.Collect(ResourceChangeInfo.Free(TipsPoint.PlacementName, TipElement.Purpose));
     }
 
     protected override void CreateImpl() => SaveData = Entity.Manager.SaveData.SpawnVipMiniGameSaves.ExtractValue(Entity.Id);

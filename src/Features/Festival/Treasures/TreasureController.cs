@@ -132,7 +132,7 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
     {
         OnStartClicked?.Invoke(this);
         var placement = LocalGameManager.Instance.CurrentScreen?.Placement ?? "";
-        FestivalEntity.Pay(treasure.Rewards, new ResourceChangeInfo(placement, RewardPurpose, "free"));
+        FestivalEntity.Pay(treasure.Rewards, ResourceChangeInfo.Free(placement, RewardPurpose));
         StreakIndex.Value++;
         TrySpawnTreasure();
     }

@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Outside;
 using Farmstead.Rewards;
 
 namespace Farmstead.Cafe;
@@ -90,7 +91,7 @@ public abstract class CustomerImpl : CharacterImpl
 
     protected override void InitialCreateImpl()
     {
-        OrderCollectType = "free";
+        OrderCollectType = AnalyticsKeys.PurchaseType.Free;
         IsOrderFinished = false;
     }
 

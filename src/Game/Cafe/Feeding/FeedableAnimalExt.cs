@@ -7,7 +7,6 @@ using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Tasks;
 using Farmstead.Ui;
-using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 using Keys = Farmstead.Outside.AnalyticsKeys.Feedable;
 
 namespace Farmstead.Cafe;
@@ -82,7 +81,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
             .Select(static animal => animal.GetExt<FeedableAnimalExt>())
             .FirstOrDefault(ext => ext is { IsInitialize: true } && ext.Config == config);
 
-    private ResourceChangeInfo ChangeInfo => new(Placement, AnalyticsName, PurchaseType.Free);
+    private ResourceChangeInfo ChangeInfo => ResourceChangeInfo.Free(Placement, AnalyticsName);
 
     public override void PostInitialize() => AvailableAnimalExt.Apply(Main, Config, _availableSwitcher);
 

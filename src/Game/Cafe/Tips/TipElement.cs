@@ -153,7 +153,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
 
     private IEnumerator Collect(Level level)
     {
-        var change = new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free");
+        var change = ResourceChangeInfo.Free(LocalGameManager.Instance.Placement, Purpose);
         CurrentRewardInfo.Value?.ClickEffect?.Spawn();
         CurrentRewardInfo.Value?.ClickImpact.Impact();
         level.QuestsController.AddProgress<TipsQuestImpl>(1);

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Offers;
@@ -122,8 +123,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
     {
         _saveData.LastReceivePassiveIncomeTime = Now;
         new CommonRewardEntity(Purse.CurrencyData.DefaultReward!, income).TryPlayAnimation(
-            new RewardAnimationInfo(
-                RewardCollectType.Immediate, new ResourceChangeInfo(CollectIdlePlacement, CollectIdlePlacement, "untracked")),
+            new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(CollectIdlePlacement)),
             CurrencyAnimationSpawnInfo.Default with { SpawnPosition = start });
     }
 
@@ -139,7 +139,7 @@ public sealed class IdleController : IIdleProgressionManager, IFollower
         model.State = isMax ? IdleProgressionCardState.LockedMax
             : Purse.CanSpendValue(model.Price) ? IdleProgressionCardState.Unlocked
             : IdleProgressionCardState.Locked;
-        model.LevelText = new IdleCardText(_config.LevelFormatText, (level + 1).ToString(StringUtils.EnglishCulture));
+        model.LevelText = new IdleCardText(_config.LevelFormatText, (level + 1).ToString(CultureInfo.InvariantCulture));
         model.ValueText = new IdleCardText("{0}", StringUtils.FloatingToString(card.Modificator(level)));
         model.PriceText = new IdleCardText(isMax ? "MAX" : "{0}", StringUtils.BigNumberToString(model.Price));
     }

@@ -73,7 +73,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
         var chosen = _views[_saved.ChosenGift];
         (_saved.OfferedGifts, AllPlaces.GiftTime) = ([], CommonDateManager.Instance.Now);
         new CommonRewardEntity(chosen.Gift).TryPlayAnimation(
-            new RewardAnimationInfo(RewardCollectType.Immediate, new ResourceChangeInfo(_info.Popup!.Placement, "chosen", "free")),
+            new RewardAnimationInfo(RewardCollectType.Immediate, ResourceChangeInfo.Free(_info.Popup!.Placement, "chosen")),
             new CurrencyAnimationSpawnInfo(chosen.Transform.Position, null));
     }
 }

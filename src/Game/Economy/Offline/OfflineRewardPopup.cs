@@ -154,7 +154,7 @@ public sealed class OfflineRewardPopup : PopupBase
 
     protected override void CloseButtonClicked()
     {
-        if (_collectButtonType == CollectButtonType.Close) Collect(1, FreeChange(CloseCollectPurpose));
+        if (_collectButtonType == CollectButtonType.Close) Collect(1, ResourceChangeInfo.Free(Placement, CloseCollectPurpose));
     }
 
     protected override void HideImpl()
@@ -239,9 +239,7 @@ public sealed class OfflineRewardPopup : PopupBase
         foreach (var person in _staff) person.Alpha = 0;
     }
 
-    private void CollectDefault() => Collect(1, FreeChange(DefaultCollectPurpose));
+    private void CollectDefault() => Collect(1, ResourceChangeInfo.Free(Placement, DefaultCollectPurpose));
 
     private void CollectByAd() => Collect(_info?.Entity.Config.RewardPopupMultiplier ?? 1, _collectByAdButton!.ChangeInfo);
-
-    private ResourceChangeInfo FreeChange(string purpose) => new(Placement, purpose, "free");
 }

@@ -35,7 +35,7 @@ internal sealed class StationRewards
     /// <summary>Gives the player what the station's grade has promised.</summary>
     public static void Pay(StationGrade grade, StationUpgradeInfo info, StationFeedback feedback)
     {
-        var change = new ResourceChangeInfo(LocalGameManager.Instance.Placement, StationContainer.Purpose, "free");
+        var change = ResourceChangeInfo.Free(LocalGameManager.Instance.Placement, StationContainer.Purpose);
         var gems = ProfitService.Instance.StationGemsChance.ChanceCheck ? MultiplyGems(grade) : -1;
         if (info.WithAnimation) Play(grade, info, change);
         else grade.Rewards.CollectAll(change);

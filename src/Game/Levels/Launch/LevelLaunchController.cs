@@ -35,7 +35,7 @@ public sealed class LevelLaunchController : LevelController, ISequentialExec
     /// <summary>Seconds within which packs of cards open that were among the gifts of a celebration.</summary>
     private const float PacksOpening = 0.6f;
 
-    private static readonly ResourceChangeInfo LevelReward = new("", "level_reward", "free");
+    private static readonly ResourceChangeInfo LevelReward = ResourceChangeInfo.Free("", "level_reward");
 
     /// <summary>
     /// What happens when a level begins, for each reason why it does. The first entry also serves every reason that has none.

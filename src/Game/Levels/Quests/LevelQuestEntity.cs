@@ -203,7 +203,7 @@ public sealed class LevelQuestEntity : IFollower
         if (IsXReward.Value) Rewards.AddMultiplier(XRewardValue);
         Rewards.TryPlayAnimation(
             new RewardAnimationInfo(
-                RewardCollectType.Immediate, new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free")),
+                RewardCollectType.Immediate, ResourceChangeInfo.Free(LocalGameManager.Instance.Placement, Purpose)),
             new CurrencyAnimationSpawnInfo(position, null) { ControllerKey = Purpose });
     }
 

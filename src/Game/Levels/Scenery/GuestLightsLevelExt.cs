@@ -62,7 +62,7 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
         LocalLevel.OrdersController.PaidSums.ShowGift(_gain, LocalLevel, _joy.Transform.Position, coins);
         coins.TryPlayAnimation(
             new RewardAnimationInfo(
-                RewardCollectType.Immediate, new ResourceChangeInfo(LocalGameManager.Instance.Placement, Purpose, "free")),
+                RewardCollectType.Immediate, ResourceChangeInfo.Free(LocalGameManager.Instance.Placement, Purpose)),
             CurrencyAnimationSpawnInfo.Default with { SpawnPosition = _joy.Transform.Position, IsGamePosition = true });
     }
 }

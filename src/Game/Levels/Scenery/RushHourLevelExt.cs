@@ -12,7 +12,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class RushHourLevelExt : LocalLevelExt
 {
-    private static readonly ResourceChangeInfo Purpose = new("level", "rush_hour", "free");
+    private static readonly ResourceChangeInfo Purpose = ResourceChangeInfo.Free("level", "rush_hour");
 
     /// <summary>How far all stations together are when the rush begins, from 0 to 1.</summary>
     [Authored] private float _progress = 0.85f;

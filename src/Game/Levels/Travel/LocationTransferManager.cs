@@ -24,7 +24,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
 
     /// <summary>Seconds that the new level has to come to life before it is seen.</summary>
     private const float FirstMoments = 0.5f;
-    private static readonly ResourceChangeInfo GiftInfo = new(LocationTransferKey, LocationTransferKey, "free");
+    private static readonly ResourceChangeInfo GiftInfo = ResourceChangeInfo.Free(LocationTransferKey, LocationTransferKey);
 
     private LocationTransferConfig _config = null!;
 

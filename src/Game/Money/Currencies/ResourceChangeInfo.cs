@@ -1,3 +1,5 @@
+using Farmstead.Outside;
+
 namespace Farmstead.Money;
 
 /// <summary>
@@ -8,12 +10,10 @@ namespace Farmstead.Money;
 /// <param name="PurchaseType">"free", "ad", or the name of the currency that paid.</param>
 public readonly record struct ResourceChangeInfo(string Placement, string Purpose, string PurchaseType)
 {
-    private const string Untracked = "untracked";
-
     /// <summary>Says about a change of what the player owns that the statistics need not know where it came from.</summary>
     public static readonly ResourceChangeInfo EmptyCollect = new("");
 
-    public ResourceChangeInfo(string placement) : this(placement, placement, Untracked) { }
+    public ResourceChangeInfo(string placement) : this(placement, placement, AnalyticsKeys.PurchaseType.Untracked) { }
 
     /// <summary>
     /// Whether packs among what is given wait for their turn in the queue of what the player is shown; else they are opened at
@@ -22,6 +22,9 @@ public readonly record struct ResourceChangeInfo(string Placement, string Purpos
     public bool LeavesPacksClosed { get; init; }
 
     public string ComplexPlacement => string.IsNullOrEmpty(Purpose) ? Placement : $"{Placement}_{Purpose}";
+
+    /// <summary>Says of a gift where the player got it and what for: nothing was paid.</summary>
+    public static ResourceChangeInfo Free(string placement, string purpose) => new(placement, purpose, AnalyticsKeys.PurchaseType.Free);
 
     public override string ToString() => $"Change info [Placement:{Placement} Purpose:{Purpose} PurchaseType:{PurchaseType}]";
 }

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Offers;
+using Farmstead.Outside;
 using Farmstead.Ui;
 
 namespace Farmstead.Money;
@@ -10,7 +11,7 @@ public sealed class AdMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>On while there is an advert to watch.</summary>
     [Authored] private SwitchableUiElementBase? _adAvailableSwitcher;
 
-    public override string AnalyticsPrefix => "ad";
+    public override string AnalyticsPrefix => AnalyticsKeys.PurchaseType.Ad;
 
     private static ChangeableValue<bool> IsAvailable => AdvertisementManager.Instance.IsVideoAdAvailable;
 

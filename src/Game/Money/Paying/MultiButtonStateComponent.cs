@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Outside;
 using Farmstead.Ui;
 
 namespace Farmstead.Money;
@@ -75,7 +76,7 @@ public abstract class ManualMultiButtonStateComponent : MultiButtonStateComponen
 
 public sealed class FreeMultiButtonStateComponent : ManualMultiButtonStateComponent
 {
-    public override string AnalyticsPrefix => "free";
+    public override string AnalyticsPrefix => AnalyticsKeys.PurchaseType.Free;
 
     protected override void ButtonClickedImpl()
     {

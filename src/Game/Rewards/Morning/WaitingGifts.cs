@@ -50,7 +50,7 @@ public sealed class WaitingGifts
     public void TakeAll(string placement)
     {
         foreach (var waiting in All)
-            waiting.Gift.Take(new ResourceChangeInfo(placement, waiting.Gift.Purpose, "free") { LeavesPacksClosed = true });
+            waiting.Gift.Take(ResourceChangeInfo.Free(placement, waiting.Gift.Purpose) with { LeavesPacksClosed = true });
     }
 
     public void LetGo() => _reading.StopFollowing();

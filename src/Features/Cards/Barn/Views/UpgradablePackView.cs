@@ -75,7 +75,7 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
             return;
         }
         _rewardSpawner.TryPlayAnimation(RewardAnimationInfo.None, CurrencyAnimationSpawnInfo.Default);
-        Packs.CollectUncollectedReward(new ResourceChangeInfo(View.CanvasVisual.FindPlacement(), _collectPurpose, "free"));
+        Packs.CollectUncollectedReward(ResourceChangeInfo.Free(View.CanvasVisual.FindPlacement(), _collectPurpose));
         // A second press would open the window that tells of the next present.
         _collectButton.Object.RestFor();
     }

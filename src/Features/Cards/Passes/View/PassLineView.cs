@@ -7,7 +7,6 @@ using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.States;
 using Farmstead.Ui;
-using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
 namespace Farmstead.Cards;
 
@@ -150,8 +149,7 @@ public sealed class PassLineRewardUiExt : RewardUiExt
     public void Take()
     {
         if (!CanTake) return;
-        var change = new ResourceChangeInfo(
-            RewardView.VisualRoot.FindPlacement(), ElementReward.AnalyticsName, PurchaseType.Free);
+        var change = ResourceChangeInfo.Free(RewardView.VisualRoot.FindPlacement(), ElementReward.AnalyticsName);
         RewardView.Collect(change, false);
         ElementReward.Collect(change);
     }

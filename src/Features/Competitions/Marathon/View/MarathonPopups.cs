@@ -92,7 +92,7 @@ public sealed class TasksPopup : PopupBase
         var tasks = marathon.TasksController;
         tasks.ShowTasks();
         _rows.Show(
-            tasks.CurrentMissions, this, new ResourceChangeInfo(Placement, MissionsUiElement.CollectPurpose, "free"));
+            tasks.CurrentMissions, this, ResourceChangeInfo.Free(Placement, MissionsUiElement.CollectPurpose));
         _progress.Follow(this, marathon);
         foreach (var task in tasks.CurrentMissions)
         {

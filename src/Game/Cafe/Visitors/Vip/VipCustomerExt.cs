@@ -1,3 +1,4 @@
+using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Tasks;
@@ -61,7 +62,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
     {
         State = IdleCharacterState.None;
         HasOffered = false;
-        Customer.OrderCollectType = "ad";
+        Customer.OrderCollectType = AnalyticsKeys.PurchaseType.Ad;
         if (Customer.Character.Level?.VipDirector is not { IsSilent: true }) Greet();
     }
 

@@ -131,6 +131,6 @@ public sealed class SuccessOpenPopup : PopupBase
     private void TakeDefault(StationContainer station)
     {
         station.SaveData.HasOpeningGift = false;
-        _rewardSpawner.Collect(new ResourceChangeInfo(Placement, RewardPurpose, "free"));
+        _rewardSpawner.Collect(ResourceChangeInfo.Free(Placement, RewardPurpose));
     }
 }

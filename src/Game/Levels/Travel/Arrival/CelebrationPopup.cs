@@ -20,7 +20,7 @@ public sealed class CelebrationPopupShowInfo : PopupShowInfo
 /// <summary>The popup of the celebration: everybody who was met on the road comes together, and Robin opens a gift.</summary>
 public class CelebrationPopup : PopupBase, INativeBackView
 {
-    private static readonly ResourceChangeInfo GiftInfo = new("celebration", "celebration", "free");
+    private static readonly ResourceChangeInfo GiftInfo = ResourceChangeInfo.Free("celebration", "celebration");
 
     /// <summary>The film with pictures of the road, then the village and its gift.</summary>
     [Authored] private TimelinePlayer _film = null!;
