@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Farmstead.Core;
 using Farmstead.Outside;
@@ -116,7 +117,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
         LoadStepIndex++;
         var parameters = new Dictionary<string, object>
         {
-            [Keys.StepNameParam] = string.Create(StringUtils.EnglishCulture, $"{LoadStepIndex:00}_{entity.AnalyticsName}"),
+            [Keys.StepNameParam] = string.Create(CultureInfo.InvariantCulture, $"{LoadStepIndex:00}_{entity.AnalyticsName}"),
             [Keys.FirstStartParam] = IsFirstStart,
         };
         AnalyticsManager.SendWhenActiveEvent(Keys.EventName, parameters, forceSend: true);
@@ -126,7 +127,7 @@ public abstract class GameEntryPointBase<T> : SingletonComponent<T> where T : Ga
     {
         if (!_isLogAvailable) return;
         var seconds = Clock.RealTime - _startLoadingTime + LoadingTimeOffset;
-        AddLoadingData(string.Create(StringUtils.EnglishCulture, $"Game Loaded. Time:{seconds:0.###}\n"), 0);
+        AddLoadingData(string.Create(CultureInfo.InvariantCulture, $"Game Loaded. Time:{seconds:0.###}\n"), 0);
         Log.Info(Tag + _loadingData);
     }
 

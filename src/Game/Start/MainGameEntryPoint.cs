@@ -1,5 +1,5 @@
+using System.Globalization;
 using Farmstead.Configs;
-using Farmstead.Core;
 using Farmstead.DebugMenu;
 using Farmstead.Outside;
 using Farmstead.Profile;
@@ -49,7 +49,7 @@ public sealed class MainGameEntryPoint : GameEntryPointBase<MainGameEntryPoint>,
     }
 
     public void AddMainSceneLoadingInfo(double seconds) =>
-        TryAddLoadingData(string.Create(StringUtils.EnglishCulture, $"Main scene loaded for time:{seconds:0.###}"));
+        TryAddLoadingData(string.Create(CultureInfo.InvariantCulture, $"Main scene loaded for time:{seconds:0.###}"));
 
     /// <summary>Called when the game has finished loading: from now on the player can press things.</summary>
     public void GameFinishInitialize()

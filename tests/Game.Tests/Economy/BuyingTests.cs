@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
@@ -149,7 +150,7 @@ public sealed class BuyingTests
         ProfitService.Instance.AllStationsUpgradeSaleMult.WriteValue("test", "test", 0.2f);
         shopper.Press(Player.Station("milk"));
         var window = Player.Popup<LevelStationUpgradePopup>().Object.Find("sale")!;
-        Assert.Equal(("-20%", Player.Station("milk").SourcePrice.Value), (Read(window), double.Parse(window.Find("before")!.Get<Text>()!.Value, StringUtils.EnglishCulture)));
+        Assert.Equal(("-20%", Player.Station("milk").SourcePrice.Value), (Read(window), double.Parse(window.Find("before")!.Get<Text>()!.Value, CultureInfo.InvariantCulture)));
         shopper.Press(Player.Station("milk"));
         shopper.Press(upgrades);
         Assert.Equal(("-15%", "-15%"), (Read(upgrades.Find("sale")!), Read(Player.Popup<BoostersPopup>().Elements[0].Object.Find("sale")!)));

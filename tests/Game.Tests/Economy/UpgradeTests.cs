@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
@@ -115,7 +116,7 @@ public sealed class UpgradeTests : IDisposable
                     Assert.True(after != before, $"{upgrade.Id} of {Player.Level.Name}");
                     // A quarter more must not be written "x1".
                     if (upgrade.ImplData is AddStationIncomeUpgradeData more)
-                        Assert.Equal(more.Value, float.Parse(more.UiValueText, StringUtils.EnglishCulture));
+                        Assert.Equal(more.Value, float.Parse(more.UiValueText, CultureInfo.InvariantCulture));
                     before = after;
                 }
             }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Farmstead.Services;
 
@@ -51,7 +52,7 @@ public static class TimeSpanUtils
 
     /// <summary>Writes a number of units of time; none is below zero.</summary>
     public static string StringValueTotal(int value, string format) =>
-        Math.Max(value, 0).ToString(format, StringUtils.EnglishCulture);
+        Math.Max(value, 0).ToString(format, CultureInfo.InvariantCulture);
 
     /// <summary>Rounds and writes a duration in units; none is below zero.</summary>
     public static string StringValueTotal(double value, InStringRoundInfo roundInfo) => roundInfo.Round(Math.Max(value, 0));
@@ -87,10 +88,10 @@ public static class TimeSpanUtils
         {
             if (!format.HasFlag(unit)) continue;
             var data = info.DataForType(unit);
-            text.AppendFormat(StringUtils.EnglishCulture, data.ValueFormat!, Value(span, data, isTotal: unit == first));
+            text.AppendFormat(CultureInfo.InvariantCulture, data.ValueFormat!, Value(span, data, isTotal: unit == first));
             if (data.ShouldAddTimeName == true)
                 text.AppendFormat(
-                    StringUtils.EnglishCulture, data.TimeNameFormat is { Length: > 0 } nameFormat ? nameFormat : "{0}",
+                    CultureInfo.InvariantCulture, data.TimeNameFormat is { Length: > 0 } nameFormat ? nameFormat : "{0}",
                     Name(data));
             if (unit != last) text.Append(data.Separator);
         }

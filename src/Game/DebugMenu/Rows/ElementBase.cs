@@ -1,4 +1,4 @@
-using Farmstead.Core;
+using System.Globalization;
 
 namespace Farmstead.DebugMenu;
 
@@ -41,7 +41,7 @@ public abstract class ElementWithButton<T>(string label, Action<T>? applyCallbac
 
     private void SendCallback(string text)
     {
-        if (!T.TryParse(ParseValue(text), StringUtils.EnglishCulture, out var value))
+        if (!T.TryParse(ParseValue(text), CultureInfo.InvariantCulture, out var value))
             Log.Error($"Can't parse value \"{text}\" of {Label}");
         applyCallback?.Invoke(value!);
     }
@@ -55,6 +55,6 @@ public abstract class FieldElement<T>(string label, Action<T>? applyCallback, T 
     public override void Bind(UiElementBase view)
     {
         base.Bind(view);
-        view.Value = Convert.ToString(defaultValue, StringUtils.EnglishCulture) ?? "";
+        view.Value = Convert.ToString(defaultValue, CultureInfo.InvariantCulture) ?? "";
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text;
 using Farmstead.Core;
 using Farmstead.Ui;
@@ -28,7 +29,7 @@ public sealed class FPSCounter : Component
     [Authored(Own = true)] private FpsCounterManager _manager = null!;
 
     protected override void OnUpdate() =>
-        _text.SetText(string.Create(StringUtils.EnglishCulture, $"{_manager.CurrentFps} fps"), false);
+        _text.SetText(string.Create(CultureInfo.InvariantCulture, $"{_manager.CurrentFps} fps"), false);
 }
 
 /// <summary>Remembers the slowest moment of each second while it is switched on, and writes them into the log once.</summary>
@@ -71,7 +72,7 @@ public sealed class FpsTracker : Component
         _fpsTimer--;
         _fpsCount++;
         _fpsSum += _minFpsPerRange;
-        _fps.AppendLine(StringUtils.EnglishCulture, $"{_fpsCount}, {_minFpsPerRange}");
+        _fps.AppendLine(CultureInfo.InvariantCulture, $"{_fpsCount}, {_minFpsPerRange}");
         _minFpsPerRange = uint.MaxValue;
     }
 

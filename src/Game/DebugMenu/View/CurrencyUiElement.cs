@@ -48,7 +48,7 @@ public sealed class CurrencyUiElement : UiElementBase
     private static void Read(InputField field, Action<double> use)
     {
         var text = field.Value.Replace(',', '.');
-        if (double.TryParse(text, NumberStyles.Float, StringUtils.EnglishCulture, out var value) && double.IsFinite(value))
+        if (double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value) && double.IsFinite(value))
             use(value);
         else Log.Error($"\"{field.Value}\" is no amount.");
     }

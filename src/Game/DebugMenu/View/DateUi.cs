@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Services;
@@ -64,6 +65,6 @@ public sealed class DateUiEntity : Component
     public void Show(DateTime date, string format, TimeSpan step)
     {
         _delta = step;
-        _text.SetText(date.ToString(format, StringUtils.EnglishCulture), false);
+        _text.SetText(date.ToString(format, CultureInfo.InvariantCulture), false);
     }
 }

@@ -47,7 +47,7 @@ public sealed class PerformanceUi : UiElementBase
 
     private void SetFrameRate()
     {
-        if (int.TryParse(_fpsField.Value, NumberStyles.None, StringUtils.EnglishCulture, out var rate))
+        if (int.TryParse(_fpsField.Value, NumberStyles.None, CultureInfo.InvariantCulture, out var rate))
         {
             Application.TargetFrameRate = rate;
             // With vertical sync, the display would hold back any frame rate higher than its own.

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -17,7 +18,7 @@ public sealed class ForeverBoosterReward : RewardSO
 
     /// <summary>By how much the income grows: how many there are would tell nothing.</summary>
     public override string TextForValue(double value) =>
-        "x" + Boosts.ForeverBooster.ForeverConfig.Value.ToString("0.#", StringUtils.EnglishCulture);
+        "x" + Boosts.ForeverBooster.ForeverConfig.Value.ToString("0.#", CultureInfo.InvariantCulture);
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
         Boosts.SaveData.HasBoosterForever.Value = true;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Offers;
@@ -51,7 +52,7 @@ public sealed class TimeBoosterShopUiOffer : Component, IScreenComponent, IShopU
     public void Create()
     {
         _timeBoosterController = (SimpleTimeBoosterController)_config.Controller!;
-        var value = MathF.Round(_config.Value).ToString("0", StringUtils.EnglishCulture);
+        var value = MathF.Round(_config.Value).ToString("0", CultureInfo.InvariantCulture);
         _valueText.SetText(_valueTextFormat, value);
         _valueHeaderText?.SetText(_valueHeaderFormat, value);
         _durationText.SetTime(_config.Duration.Time, _timerVisualizeInfo);

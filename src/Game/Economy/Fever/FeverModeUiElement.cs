@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Services;
 using Farmstead.Ui;
@@ -119,5 +120,5 @@ public sealed class FeverModeActivationUiTimeLeft : FeverModeActivationUiImpl
     [Authored(Text = true)] private string _textFormat = "{0}";
 
     public override void Refresh(TimerBase timer) =>
-        _text.SetText(_textFormat, (timer.EndValue - timer.CurrentValue).ToString(_numberFormat, StringUtils.EnglishCulture));
+        _text.SetText(_textFormat, (timer.EndValue - timer.CurrentValue).ToString(_numberFormat, CultureInfo.InvariantCulture));
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
@@ -268,7 +269,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         OnUpgradeEvent?.Invoke(card.Config.Type, card.Value);
     }
 
-    private static string Write(int number) => number.ToString(StringUtils.EnglishCulture);
+    private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     private sealed record Card(IdleProgressionConfigInfoBase Config, ProgressionSaveInfo Save, IdleProgressionUiModel Model)
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Ui;
 
@@ -35,7 +36,7 @@ public sealed class IdlePopUp : PopupBase
     {
         base.ShowImpl();
         if (ShowData is not IdlePopupShowInfo { Controller: var controller, Income: var income }) return;
-        _incomeText.SetText("+ " + income.ToString(StringUtils.EnglishCulture), false);
+        _incomeText.SetText("+ " + income.ToString(CultureInfo.InvariantCulture), false);
         this.Hear(_collectButton, () => Collect(controller, income));
         this.Hear(_collectIncreaseButton, () => IdleController.Multiply(income, more => Collect(controller, more)));
         if (_noThanksGroup is { } group) Reveal(group);

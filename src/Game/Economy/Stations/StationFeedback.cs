@@ -1,5 +1,5 @@
+using System.Globalization;
 using Farmstead.Audio;
-using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Levels;
 using Farmstead.Life;
@@ -86,7 +86,7 @@ public sealed class StationFeedback
         _gradeMultiplyImpact.Impact();
         if (_extraGemsRewardAnimation is null || gems is not { } place) return;
         var text = string.Format(
-            StringUtils.EnglishCulture, Texts.Get(_extraGemsRewardTextFormat),
+            CultureInfo.InvariantCulture, Texts.Get(_extraGemsRewardTextFormat),
             ProfitService.Instance.Config.StationGetRewardMultiplier);
         LocalUtils.PlayLocalAnimatedNumber(_extraGemsRewardAnimation, place).SetResultText(text);
     }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Ui;
@@ -76,7 +77,7 @@ public sealed class StationSign
     {
         if (_priceIcon is not null) _priceIcon.Active = buildPrice > 0;
         if (_maxMark is not null) _maxMark.Active = isMax;
-        if (level >= 0) _levelText?.SetText((level + 1).ToString(StringUtils.EnglishCulture), false);
+        if (level >= 0) _levelText?.SetText((level + 1).ToString(CultureInfo.InvariantCulture), false);
         else if (buildPrice > 0) _priceText?.SetText(StringUtils.PriceToString(buildPrice), false);
         else _priceText?.SetText("price_free", true);
     }

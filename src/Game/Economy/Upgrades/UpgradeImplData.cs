@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Cafe;
 using Farmstead.Core;
 
@@ -60,7 +61,7 @@ public abstract class AddCharacterUpgradeData : CharactersUpgradeData
 {
     [Authored(Needed = true)] public int Count { get; set; } = 1;
 
-    public override string UiValueText => Count.ToString(StringUtils.EnglishCulture);
+    public override string UiValueText => Count.ToString(CultureInfo.InvariantCulture);
 
     public override int AnalyticsValue => Count;
 }

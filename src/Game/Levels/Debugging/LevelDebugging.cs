@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.DebugMenu;
 using Farmstead.Money;
@@ -35,7 +36,7 @@ public static class LevelDebugging
         public void PrintIncome()
         {
             var income = level.StationsController.IncomeInMinute;
-            Log.Info(string.Create(StringUtils.EnglishCulture, $"Short:{StringUtils.BigNumberToString(income)} Real:{income}"));
+            Log.Info(string.Create(CultureInfo.InvariantCulture, $"Short:{StringUtils.BigNumberToString(income)} Real:{income}"));
         }
 
         /// <summary>
@@ -54,7 +55,7 @@ public static class LevelDebugging
                 var seconds = pieces * duration / speed / income;
                 sum += seconds;
                 Log.Info(string.Create(
-                    StringUtils.EnglishCulture,
+                    CultureInfo.InvariantCulture,
                     $"{station.StationConfig.Id} {DebugTimeText(seconds)} = {pieces:0} * {duration:0.##} / {speed:0.##} / {income:0.##}"));
             }
             Log.Info($"All stations: {DebugTimeText(sum)}");

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Ui;
 
@@ -51,7 +52,7 @@ public sealed class ExpNextExpProgressionUiExt : CommonProgressionUiExt
     public override void RefreshForLevel(int level, float experience) => _rangeText.SetText(
         _rangeFormat, Write(experience - Setup.ValueForLevel(level)), Write(Setup.ExpForLevel(level + 1)));
 
-    private string Write(float value) => value.ToString(_expFormat, StringUtils.EnglishCulture);
+    private string Write(float value) => value.ToString(_expFormat, CultureInfo.InvariantCulture);
 }
 
 /// <summary>

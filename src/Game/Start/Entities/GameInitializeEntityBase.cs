@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 
 namespace Farmstead.Start;
@@ -72,7 +73,7 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
     }
 
     public override string ToString() =>
-        string.Create(StringUtils.EnglishCulture, $"{LoadingInfo}.\tWeight:{Weight}. Time: {LoadingTime:F5}");
+        string.Create(CultureInfo.InvariantCulture, $"{LoadingInfo}.\tWeight:{Weight}. Time: {LoadingTime:F5}");
 
     protected virtual Task Load() => Task.CompletedTask;
 

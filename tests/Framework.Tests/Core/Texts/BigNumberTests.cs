@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 
 namespace Farmstead.Framework.Tests.Core;
@@ -42,7 +43,7 @@ public sealed class BigNumberTests
     {
         for (var power = 3; power <= 306; power++)
         {
-            var amount = double.Parse($"1E{power}", StringUtils.EnglishCulture);
+            var amount = double.Parse($"1E{power}", CultureInfo.InvariantCulture);
             var text = StringUtils.BigNumberToString(amount);
             Assert.StartsWith((power % 3) switch { 0 => "1", 1 => "10", _ => "100" }, text);
             Assert.Equal(amount, StringUtils.BigStringToNumber(text));

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.States;
 using Farmstead.Ui;
@@ -117,7 +118,7 @@ public sealed class LevelRarityChanceView : BoundView<RandomCardPackData>
     public override void Initialize(RandomCardPackData entity, ICanvasVisual canvasVisual)
     {
         _caller.ShowFor(this, Object, canvasVisual);
-        _rarityChance.SetText($"{entity.ChancePercent.ToString(StringUtils.EnglishCulture)}%", false);
+        _rarityChance.SetText($"{entity.ChancePercent.ToString(CultureInfo.InvariantCulture)}%", false);
         _view.Initialize(entity.Rarity.UiInfo(_rarityTag));
     }
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Ui;
@@ -56,7 +57,7 @@ public sealed class CompetitionLevel : Component
             _roads[i].Initialize(i > 0 && standIn is not null ? standIn : race.Members[i]);
         }
         for (var i = 0; i < _marks.Count; i++)
-            _marks[i].SetText((race.Info.TargetValue * (i + 1) / _marks.Count).ToString(StringUtils.EnglishCulture), false);
+            _marks[i].SetText((race.Info.TargetValue * (i + 1) / _marks.Count).ToString(CultureInfo.InvariantCulture), false);
         _search.Initialize();
         RefreshPlaces();
         RefreshShownPlace();

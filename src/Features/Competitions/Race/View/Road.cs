@@ -1,4 +1,4 @@
-using Farmstead.Core;
+using System.Globalization;
 using Farmstead.States;
 using Farmstead.Ui;
 
@@ -144,6 +144,6 @@ public sealed class Road : Component
         var count = (int)MathF.Round(Shown * Member!.Race.TargetValue);
         if (count == _shownCount) return;
         _shownCount = count;
-        _countText.SetText(count.ToString(StringUtils.EnglishCulture), false);
+        _countText.SetText(count.ToString(CultureInfo.InvariantCulture), false);
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Rewards;
@@ -60,6 +61,6 @@ public sealed class XRewardViewExt : InvestorViewExt
     protected override void InitializeImpl()
     {
         _marker.Active = Offer.HasXProfit;
-        _text.SetText(_textFormat, View.Entity.InvestorConfig.XProfitMult.ToString(StringUtils.EnglishCulture));
+        _text.SetText(_textFormat, View.Entity.InvestorConfig.XProfitMult.ToString(CultureInfo.InvariantCulture));
     }
 }

@@ -195,5 +195,5 @@ public sealed class TimePurchaseViewStateExt : InGameViewStateExt
     }
 
     private void Write(TimeSpan duration) =>
-        _timeText.SetText(_timeTextFormat, duration.TotalMinutes.ToString(_minutesFormat, StringUtils.EnglishCulture));
+        _timeText.SetText(_timeTextFormat, duration.TotalMinutes.ToString(_minutesFormat, CultureInfo.InvariantCulture));
 }

@@ -1,4 +1,4 @@
-using Farmstead.Core;
+using System.Globalization;
 using Farmstead.Economy;
 using Farmstead.Rewards;
 using Farmstead.Ui;
@@ -94,7 +94,7 @@ public sealed class WelcomePopupRound : WelcomePopupBase
         // The gain in income is measured against the first round, in which stalls began with nothing but their own price.
         var gain = ProfitService.Instance.IncomeProfit.Value;
         _earns.Object.Active = gain >= SmallestGain;
-        _earns.SetText("welcome_round_earns", gain.ToString("0.#", StringUtils.EnglishCulture));
+        _earns.SetText("welcome_round_earns", gain.ToString("0.#", CultureInfo.InvariantCulture));
     }
 }
 

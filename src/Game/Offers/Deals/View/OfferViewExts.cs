@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Money;
@@ -265,7 +266,7 @@ public sealed class SaleOfferViewExt : OfferViewExt
         if (sale is null || Offer.Config.RewardInfo.UnlockInfo is not SpendMultiStateInfo { SpendInfo.Value: var price }) return;
         _sourceText.SetText(StringUtils.BigNumberToString(sale.SourcePrice), false);
         _lessText?.SetText(
-            $"-{Math.Round(100 * (1 - price / sale.SourcePrice)).ToString("0", StringUtils.EnglishCulture)}%", false);
+            $"-{Math.Round(100 * (1 - price / sale.SourcePrice)).ToString("0", CultureInfo.InvariantCulture)}%", false);
     }
 }
 
