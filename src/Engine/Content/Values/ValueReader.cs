@@ -152,15 +152,7 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         if (type == typeof(Type)) return node is TextNode name ? (value = classes.FindAny(name)) is not null : Refuse(node, type);
         if (PlainValues.Has(type))
         {
-            if (site.Field is { IsText: true } && node is TextNode text)
-            {
-                CheckText(text);
-                if (IsChecking && old is string usual) CheckPlaceholders(text, usual);
-            }
-            if (site.Field?.Words is { } words && node is TextNode word) CheckWord(word, words);
-            if (IsChecking && type == typeof(string) && site.Field is { IsDrawing: true } && node is TextNode drawing)
-                references.CheckDrawing(drawing);
-            if (IsChecking && site.Field is { IsSkin: true } && node is TextNode skins) Skins.Add(skins);
+            if (node is TextNode text && site.Field is { } field) CheckWritten(text, type, field, old);
             return (value = PlainValues.Read(node, type)) is not null ? MakesSense(node, value, site) : Refuse(node, type);
         }
         if (references.Handles(node, type)) return references.TryRead(node, type, site, this, out value);
@@ -168,6 +160,20 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
             return TryReadDictionary(node, type, keyType, valueType, site, out value);
         if (CollectionTypes.ItemOf(type) is { } itemType) return TryReadList(node, type, itemType, site, out value);
         return TryReadObject(node, type, site, old, out value) && (value is not IRange || MakesSense(node, value, site));
+    }
+
+    /// <summary>Looks for what the field does not want of a text, such as a key that no language knows.</summary>
+    private void CheckWritten(TextNode text, Type type, AuthoredField field, object? old)
+    {
+        if (field.IsText)
+        {
+            CheckText(text);
+            if (IsChecking && old is string usual) CheckPlaceholders(text, usual);
+        }
+        if (field.Words is { } words) CheckWord(text, words);
+        if (!IsChecking) return;
+        if (field.IsDrawing && type == typeof(string)) references.CheckDrawing(text);
+        if (field.IsSkin) Skins.Add(text);
     }
 
     private bool MakesSense(Node node, object value, in Site site)

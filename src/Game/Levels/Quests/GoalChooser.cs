@@ -47,15 +47,15 @@ internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals)
     /// </summary>
     public LevelQuestEntity? FindNearer(LevelQuestEntity current, LevelQuestsSave save)
     {
-        if (current.Config.Impl.IsLong && current != _tiresome && current.State.Value == LevelQuestState.Progress
-            && _tiresome is { State.Value: LevelQuestState.Progress } missed && IsNear(missed, minutes: 0)) return missed;
-        if (++save.Waited < Patience || current.State.Value != LevelQuestState.Progress) return null;
-        if (save.Waited < Patience + LastPatience && !IsNear(current, minutes: 0)
-            && IsNear(current, (Patience + LastPatience - save.Waited) / 60.0)) return null;
+        var (isLong, isOpen) = (current.Config.Impl.IsLong, current.State.Value == LevelQuestState.Progress);
+        if (isLong && isOpen && current != _tiresome
+            && _tiresome is { State.Value: LevelQuestState.Progress } missed && CanGoOn(missed)) return missed;
+        if (++save.Waited < Patience || !isOpen) return null;
+        var lastSeconds = Patience + LastPatience - save.Waited;
+        if (lastSeconds > 0 && !CanGoOn(current) && IsNear(current, lastSeconds / 60.0)) return null;
         save.Waited = 0;
-        var isLong = current.Config.Impl.IsLong;
         // A long goal that the player has begun stays as long as it can go on.
-        if ((!isLong || current.RealProgress.Value > 0) && IsNear(current, minutes: 0)) return null;
+        if ((!isLong || current.RealProgress.Value > 0) && CanGoOn(current)) return null;
         // Whoever saves for a stall is not sent to a dearer one, nor told to sell what only that stall makes.
         var below = isLong ? double.PositiveInfinity : current.Config.Impl.FindNextPrice(level);
         var nearer = FindNear(current, isLong: false, below) ?? (isLong ? null : FindNear(current, isLong: true));
@@ -75,6 +75,9 @@ internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals)
                 && goal.Config.Impl.FindNextPrice(level) < below && IsNear(goal, NearMinutes)) return goal;
         return null;
     }
+
+    /// <summary>Whether the next step to a goal can be paid now, or its gift waits to be taken.</summary>
+    private bool CanGoOn(LevelQuestEntity goal) => IsNear(goal, minutes: 0);
 
     private bool IsNear(LevelQuestEntity goal, double minutes)
     {
