@@ -15,11 +15,6 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
     private const string FileName = "window";
 
     /// <summary>
-    /// The longest side that a window can have: no display is larger, and no memory holds the pictures for a window that is.
-    /// </summary>
-    private const int LongestSide = 8192;
-
-    /// <summary>
     /// Reads the kept place of the window; none at the first start, and when the file cannot be read or says nothing sensible.
     /// </summary>
     public static WindowPlace? Read(string dataFolder)
@@ -29,7 +24,7 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
         if (words.Length != 5 || !Enum.TryParse<WindowState>(words[4], out var state)) return null;
         for (var i = 0; i < 4; i++)
             if (!int.TryParse(words[i], NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out numbers[i])) return null;
-        if (numbers[2] is < 1 or > LongestSide || numbers[3] is < 1 or > LongestSide) return null;
+        if (numbers[2] is < 1 or > GraphicsScreen.LongestSide || numbers[3] is < 1 or > GraphicsScreen.LongestSide) return null;
         return new WindowPlace(numbers[0], numbers[1], numbers[2], numbers[3], state);
     }
 
