@@ -7,22 +7,19 @@ namespace Farmstead.Desktop;
 /// <summary>Watches a player and writes down when something new came, and how long nothing could be bought.</summary>
 internal sealed class Diary
 {
-    /// <summary>How many seconds a player can wait for something to buy without minding it.</summary>
+    /// <summary>Seconds for which nobody minds having nothing to buy.</summary>
     private const double ShortWait = 60;
     private const double Hour = 3600;
 
-    /// <summary>
-    /// Seconds at the beginning of a new place in the game, in which the place should show the player what it is like.
-    /// </summary>
+    /// <summary>Seconds at the beginning of a new place, in which it should show what it is like.</summary>
     private const double Opening = 300;
 
     /// <summary>
-    /// Seconds between two looks of the automatic player for something new or something to buy: a visitor who is welcomed at
-    /// once is gone soon.
+    /// Seconds between two looks for something new or something to buy: a visitor who is welcomed at once is gone soon.
     /// </summary>
     private const double Glance = 0.2;
 
-    /// <summary>Seconds between two looks of the automatic player for something that was never seen before.</summary>
+    /// <summary>Seconds between two looks for something that was never seen before.</summary>
     private const double LongGlance = 2;
 
     private readonly Shopping _shopping = new();
@@ -37,18 +34,18 @@ internal sealed class Diary
     private double _arrival;
     private double _levelStart;
 
-    /// <summary>Seconds that the player spent on the Market Square.</summary>
+    /// <summary>Seconds spent on the Market Square.</summary>
     private double _away;
 
     private double _nextNews;
     private double _nextFirst;
 
-    /// <summary>How many lines of news about the automatic player's game the diary has already handed out.</summary>
+    /// <summary>How many lines of news were already handed out.</summary>
     private int _taken;
 
     private double _nothingSince;
 
-    /// <summary>When the player could last buy something, in seconds spent at the present place.</summary>
+    /// <summary>When the last thing could be bought, in seconds spent at the present place.</summary>
     private double _nothingHereSince;
 
     public Diary() => _spending = new Spending(_remarks);
@@ -59,39 +56,35 @@ internal sealed class Diary
 
     public Endings Endings { get; } = new();
 
-    /// <summary>Seconds of play so far, over all sittings.</summary>
+    /// <summary>Seconds so far, over all sittings.</summary>
     public double Time { get; private set; }
 
-    /// <summary>
-    /// Seconds from each level to the next, for all levels that the player has left behind, with the trips to the Market Square.
-    /// </summary>
+    /// <summary>Seconds from each level to the next, for all that are left behind, with the trips to the Market Square.</summary>
     public IReadOnlyList<double> Levels => _lengths;
 
-    /// <summary>Seconds since the player came to the level that is played now.</summary>
+    /// <summary>Seconds since the present level began.</summary>
     public double TimeInPlace => Time - _away - _levelStart;
 
-    /// <summary>The number of places in the game to which the player can travel.</summary>
+    /// <summary>How many places there are to travel to.</summary>
     public int PlacesCount { get; private set; }
 
-    /// <summary>The time when a guest paid for the first time.</summary>
+    /// <summary>When a guest paid for the first time.</summary>
     public double? FirstCoin { get; private set; }
 
     public double? SecondStation { get; private set; }
 
-    /// <summary>The longest time within the first hour of play in which the player could buy nothing.</summary>
+    /// <summary>The longest time within the first hour in which nothing could be bought.</summary>
     public double LongestWait { get; private set; }
 
-    /// <summary>The longest time in the first minutes of any place in which the player could buy nothing.</summary>
+    /// <summary>The same for the first minutes of any place.</summary>
     public double LongestOpeningWait { get; private set; }
 
-    /// <summary>The longest time of the first two hours in which the player met nothing new.</summary>
+    /// <summary>The longest time of the first two hours in which nothing new came.</summary>
     public double LongestRoutine =>
         _news.Lines.Select(static news => news.Time).Append(Time).Select(static time => Math.Min(time, 2 * Hour))
         .Aggregate((Longest: 0.0, Last: 0.0), static (so, time) => (Math.Max(so.Longest, time - so.Last), time)).Longest;
 
-    /// <summary>
-    /// Looks for anything new that a player meets in the game, and notes it in the diary. To be called after each frame.
-    /// </summary>
+    /// <summary>To be called after each frame.</summary>
     public void Look(double seconds)
     {
         Time += seconds;
@@ -116,8 +109,7 @@ internal sealed class Diary
     }
 
     /// <summary>
-    /// The lines of the diary that were written since the last call: everything new, every time that was too long and every
-    /// goal that came too late.
+    /// What was written since the last call: everything new, every time that was too long and every goal that came too late.
     /// </summary>
     public IReadOnlyList<(double Time, string What, bool IsNew)> TakeLines()
     {
@@ -128,7 +120,7 @@ internal sealed class Diary
         return lines;
     }
 
-    /// <summary>Notes when the player goes on along the road to another level.</summary>
+    /// <summary>Notes when the player goes on to another level.</summary>
     private void FollowRoad(Level level)
     {
         if (level.LevelIndex == _levelIndex) return;
@@ -149,7 +141,7 @@ internal sealed class Diary
         level.OrdersController.OnOrderComplete += _ => FirstCoin ??= Time;
     }
 
-    /// <summary>A goal that is reached before the player has seen it does not count as a goal.</summary>
+    /// <summary>A goal that is reached before the player has seen it does not count.</summary>
     private void LookAtGoal(Level level)
     {
         // Each time the player comes back to the farm, the level is a new object, but still with the goal that it had.

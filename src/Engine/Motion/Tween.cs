@@ -23,25 +23,24 @@ public abstract class Tween : IWait
         Join(EngineHost.Current.Tweens);
     }
 
-    /// <summary>False once a tween has completed or was stopped for good.</summary>
+    /// <summary>False once it has completed or was stopped for good.</summary>
     public bool IsAlive { get; private set; } = true;
 
     public bool IsPaused { get; private set; }
 
     public bool IsPlaying => IsAlive && !IsPaused;
 
-    /// <summary>Seconds of one loop of the tween, without delay.</summary>
+    /// <summary>Seconds of one loop, without delay.</summary>
     public virtual float Duration { get; }
 
     /// <summary>In seconds. Written after the start, it counts from the next restart.</summary>
     public float Delay { get; set; }
 
-    /// <summary>How fast the tween's own time passes, delay included; inside a sequence on top of the sequence's.</summary>
+    /// <summary>How fast its own time passes, delay included; inside a sequence on top of the sequence's.</summary>
     public float TimeScale { get; set; } = 1;
 
     /// <summary>
-    /// The thing that the tween moves or belongs to: <see cref="TweenRunner.Kill"/> finds the tween by this. A tween ends when
-    /// this thing is destroyed.
+    /// What it moves or belongs to: <see cref="TweenRunner.Kill"/> finds it by this. It ends when this thing is destroyed.
     /// </summary>
     public object? Tag { get; set; }
 
@@ -61,7 +60,7 @@ public abstract class Tween : IWait
     /// <summary>Whether it is in the list of the runner.</summary>
     internal bool IsListed { get; set; }
 
-    /// <summary>Seconds on the clock that drives the tween, from the beginning of its delay to its end.</summary>
+    /// <summary>Seconds on the clock that drives it, from the beginning of its delay to its end.</summary>
     internal double Length =>
         TimeScale <= 0 || Loops < 0 ? double.PositiveInfinity : (Delay + (double)Duration * Loops) / TimeScale;
 
@@ -85,7 +84,7 @@ public abstract class Tween : IWait
         if (Owner is null) Join(EngineHost.Current.Tweens);
     }
 
-    /// <summary>Ends the tween where it is and calls nobody. Harmless when the tween is over.</summary>
+    /// <summary>Stays where it is and calls nobody. Harmless when it is over.</summary>
     public void Kill()
     {
         _life++;
@@ -93,9 +92,7 @@ public abstract class Tween : IWait
         IsAlive = false;
     }
 
-    /// <summary>
-    /// Sets the tween's end value, then runs the calls for the end, once, inside this call. Harmless when the tween is over.
-    /// </summary>
+    /// <summary>Sets the end value, then runs the calls for the end, once, inside this call. Harmless when it is over.</summary>
     public void Complete()
     {
         if (!IsAlive) return;
@@ -134,22 +131,19 @@ public abstract class Tween : IWait
     public static Tween To(Func<Color> get, Action<Color> set, Color end, float duration) =>
         new ColorTween(get, set, end, duration);
 
-    /// <summary>Makes a tween that turns a rotation the shortest way.</summary>
+    /// <summary>Turns a rotation the shortest way.</summary>
     public static Tween To(Func<Quaternion> get, Action<Quaternion> set, Quaternion end, float duration) =>
         new RotationTween(get, set, end, duration);
 
     /// <summary>
-    /// Makes a tween that turns an object by degrees about x, y and z: to these angles, or (relative) by them from where it
-    /// stands at the start.
+    /// Turns an object by degrees about x, y and z: to these angles, or (relative) by them from where it stands at the start.
     /// </summary>
     public static Tween Turn(
         Func<Quaternion> get, Action<Quaternion> set, Vector3 degrees, float duration, RotateMode mode = RotateMode.Fast,
         bool relative = false) =>
         new AngleTween(get, set, degrees, duration, mode, relative);
 
-    /// <summary>
-    /// Makes a tween that leads a value from where it is through the points of a path, at one speed if the ease is linear.
-    /// </summary>
+    /// <summary>Leads a value from where it is through the points of a path, at one speed if the ease is linear.</summary>
     public static Tween Along(Func<Vector3> get, Action<Vector3> set, MotionPath path, float duration) =>
         new PathTween(get, set, path, duration);
 
@@ -169,7 +163,7 @@ public abstract class Tween : IWait
         Func<Vector3> get, Action<Vector3> set, Vector3 strength, float duration, int vibrato = 10, float randomness = 90) =>
         new ShakeTween(get, set, strength, duration, vibrato, randomness);
 
-    /// <summary>A tween that moves nothing and calls back after its time.</summary>
+    /// <summary>Moves nothing and calls back after its time.</summary>
     public static Tween Wait(float seconds, Action? then = null)
     {
         var wait = new WaitTween(seconds);
@@ -182,7 +176,7 @@ public abstract class Tween : IWait
 
     internal void RemoveOnComplete() => _onComplete = null;
 
-    /// <summary>Runs one frame of a tween that belongs to no sequence.</summary>
+    /// <summary>One frame, for a tween that belongs to no sequence.</summary>
     internal void Step(FrameClock clock)
     {
         if (Tag is EngineObject && !Tag.Exists()) Kill();
@@ -192,7 +186,7 @@ public abstract class Tween : IWait
         GoTo(_time + (double)delta * TimeScale);
     }
 
-    /// <summary>Takes the tween to a point of its own time, which begins with its delay.</summary>
+    /// <summary>To a point of its own time, which begins with its delay.</summary>
     internal void GoTo(double time)
     {
         if (!IsAlive) return;
@@ -218,7 +212,7 @@ public abstract class Tween : IWait
     private protected abstract void PlaceAtStart();
 
     /// <summary>
-    /// Moves the tween's things to where they are a number of seconds after the start, all loops counted, or to the very end.
+    /// Moves things to where they are a number of seconds after the start, all loops counted, or to the very end.
     /// </summary>
     private protected abstract void Place(double running, bool isEnd);
 
@@ -274,7 +268,7 @@ public abstract class Tween : IWait
         }
     }
 
-    /// <summary>Ends a tween that has failed: what cannot be moved now cannot be moved in the next frame either.</summary>
+    /// <summary>What cannot be moved now cannot be moved in the next frame either.</summary>
     private void Fail(Exception exception)
     {
         Kill();

@@ -17,35 +17,35 @@ public sealed class Rectangle : Transform
     private Vector2 _marginBefore;
     private Vector2 _marginAfter;
 
-    /// <summary>The rectangle's lower left anchor as a share of the parent's rectangle.</summary>
+    /// <summary>The lower left anchor as a share of the parent's rectangle.</summary>
     public Vector2 AnchorMin
     {
         get => _anchorMin;
         set => Change(ref _anchorMin, value);
     }
 
-    /// <summary>The rectangle's upper right anchor as a share of the parent's rectangle.</summary>
+    /// <summary>The upper right anchor as a share of the parent's rectangle.</summary>
     public Vector2 AnchorMax
     {
         get => _anchorMax;
         set => Change(ref _anchorMax, value);
     }
 
-    /// <summary>The rectangle's own point that position, rotation and scale go by, as a share of the size.</summary>
+    /// <summary>The point that position, rotation and scale go by, as a share of the size.</summary>
     public Vector2 Pivot
     {
         get => _pivot;
         set => Change(ref _pivot, value);
     }
 
-    /// <summary>The way from the reference point of the rectangle's anchors to its pivot.</summary>
+    /// <summary>The way from the anchors' reference point to the pivot.</summary>
     public Vector2 AnchoredPosition
     {
         get => _offset;
         set => Change(ref _offset, value);
     }
 
-    /// <summary>How much larger the rectangle is than the distance of its anchors.</summary>
+    /// <summary>How much larger it is than the distance of its anchors.</summary>
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
@@ -56,7 +56,7 @@ public sealed class Rectangle : Transform
         }
     }
 
-    /// <summary>The rectangle's lower left corner, seen from the lower left anchor.</summary>
+    /// <summary>The lower left corner, seen from the lower left anchor.</summary>
     public Vector2 OffsetMin
     {
         get => _offset - _sizeDelta * _pivot;
@@ -67,7 +67,7 @@ public sealed class Rectangle : Transform
         }
     }
 
-    /// <summary>The rectangle's upper right corner, seen from the upper right anchor.</summary>
+    /// <summary>The upper right corner, seen from the upper right anchor.</summary>
     public Vector2 OffsetMax
     {
         get => _offset + _sizeDelta * (Vector2.One - _pivot);
@@ -80,7 +80,7 @@ public sealed class Rectangle : Transform
 
     public Vector2 Size => _size;
 
-    /// <summary>The rectangle in its own units, with the pivot at 0,0.</summary>
+    /// <summary>In its own units, with the pivot at 0,0.</summary>
     public Area Area => new(-_size * _pivot, _size);
 
     public override Vector3 LocalPosition
@@ -96,19 +96,19 @@ public sealed class Rectangle : Transform
 
     private protected override Vector2 Middle => Area.Center;
 
-    /// <summary>The layout group that places the rectangle's children, if there is one.</summary>
+    /// <summary>Places its children, if there is one.</summary>
     internal LayoutGroup? Group { get; set; }
 
     internal LayoutAxes StaleAxes { get; set; }
 
     internal bool IsQueued { get; set; }
 
-    /// <summary>The point of the parent that the rectangle's own pivot is measured from.</summary>
+    /// <summary>The point of the parent that the pivot is measured from.</summary>
     private Vector2 Reference => Parent is Rectangle parent
         ? parent.Area.Min + parent._size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot)
         : Vector2.Zero;
 
-    /// <summary>Sets the rectangle's size along one axis (0 x, 1 y) and leaves the anchors as they are.</summary>
+    /// <summary>Along one axis (0 x, 1 y); the anchors stay as they are.</summary>
     public void SetSize(int axis, float size)
     {
         var parent = Parent is Rectangle above ? above._size : Vector2.Zero;
@@ -124,8 +124,8 @@ public sealed class Rectangle : Transform
     }
 
     /// <summary>
-    /// The point of the rectangle's own space that is seen at a point of the screen, through a camera of the level, or as part
-    /// of the interface.
+    /// The point of its own space that is seen at a point of the screen, through a camera of the level, or as part of the
+    /// interface.
     /// </summary>
     public Vector2 PointFromScreen(Vector2 screenPoint, Camera? camera = null)
     {
@@ -134,7 +134,7 @@ public sealed class Rectangle : Transform
         return new Vector2(own.X, own.Y);
     }
 
-    /// <summary>Finds the rectangle's corners in the level: lower left, upper left, upper right, lower right.</summary>
+    /// <summary>Lower left, upper left, upper right, lower right, in the level.</summary>
     public void GetWorldCorners(Span<Vector3> corners)
     {
         var area = Area;
@@ -167,8 +167,8 @@ public sealed class Rectangle : Transform
     }
 
     /// <summary>
-    /// Whether the rectangle was made to fill its parent along the axis, and the margins it keeps. A layout group replaces the
-    /// anchors that say so; the wish is kept until somebody sets a size.
+    /// Whether it was made to fill its parent along the axis, and the margins it keeps. A layout group replaces the anchors that
+    /// say so; the wish is kept until somebody sets a size.
     /// </summary>
     internal bool Fills(int axis, out float before, out float after)
     {
@@ -184,7 +184,7 @@ public sealed class Rectangle : Transform
         return (_filledAxes & flag) != 0;
     }
 
-    /// <summary>Puts the rectangle at a distance from its parent's left or upper edge, in one step.</summary>
+    /// <summary>Puts it at a distance from its parent's left or upper edge, in one step.</summary>
     internal void Place(int axis, float start, float size)
     {
         var edge = axis == 0 ? 0f : 1f;
@@ -226,7 +226,7 @@ public sealed class Rectangle : Transform
         Lifecycle.SizeChanged(Object);
     }
 
-    /// <summary>A size of a rectangle that is set by hand ends its wish to fill the parent.</summary>
+    /// <summary>A size that is set by hand ends the wish to fill the parent.</summary>
     private void KeepOwnSize(Vector2 sizeDelta)
     {
         if (sizeDelta.X != _sizeDelta.X) _filledAxes &= ~LayoutAxes.Width;

@@ -27,12 +27,12 @@ public sealed class SceneObject : EngineObject
         Transform.Object = this;
     }
 
-    /// <summary>The scene that the object lies in; templates lie in none.</summary>
+    /// <summary>None for templates.</summary>
     public Scene? Scene { get; internal set; }
 
     public Transform Transform { get; }
 
-    /// <summary>The object's transform as a rectangle, when the object lies on a canvas; else none.</summary>
+    /// <summary>The transform of an object that lies on a canvas; else none.</summary>
     public Rectangle? Rectangle => Transform as Rectangle;
 
     public SceneObject? Parent { get; private set; }
@@ -41,11 +41,11 @@ public sealed class SceneObject : EngineObject
 
     public IReadOnlyList<Component> Components => _components;
 
-    /// <summary>The object's layer, which taps and cameras select by.</summary>
+    /// <summary>Taps and cameras select by it.</summary>
     public int Layer { get; set; }
 
     /// <summary>
-    /// Whether the object itself is switched on. See <see cref="ActiveInHierarchy"/> for the object with all its parents.
+    /// Whether the object itself is switched on. See <see cref="ActiveInHierarchy"/> for that with all its parents.
     /// </summary>
     public bool Active
     {
@@ -61,7 +61,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>Whether the object is in a scene, and active together with all parents.</summary>
     public bool ActiveInHierarchy { get; internal set; }
 
-    /// <summary>The number of routines that run on this object, so that most deactivations need not look for any.</summary>
+    /// <summary>So that most deactivations need not look for any.</summary>
     internal int RoutineCount { get; set; }
 
     /// <summary>Whether the object is a template or lies in one: it then runs no callback.</summary>
@@ -69,7 +69,7 @@ public sealed class SceneObject : EngineObject
 
     public SceneObject Root => Parent?.Root ?? this;
 
-    /// <summary>The names of an object and all its parents, from the root down, for logs.</summary>
+    /// <summary>Its name with those of all parents, from the root down, for logs.</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
     public int SiblingIndex
@@ -78,9 +78,7 @@ public sealed class SceneObject : EngineObject
         set => MoveTo(value);
     }
 
-    /// <summary>
-    /// Hangs the object below another one, or makes it a root. Its pose in the world, or its local values, stay.
-    /// </summary>
+    /// <summary>Without a parent it becomes a root. Its pose in the world, or its local values, stay.</summary>
     public void SetParent(SceneObject? parent, bool keepWorldPose = true)
     {
         if (parent == Parent) return;
@@ -113,10 +111,7 @@ public sealed class SceneObject : EngineObject
         return false;
     }
 
-    /// <summary>
-    /// Adds a component of a class to the object. The component gets its first callbacks before this returns, if the object is
-    /// active.
-    /// </summary>
+    /// <summary>The new component gets its first callbacks before this returns, if the object is active.</summary>
     public T Add<T>() where T : Component, new() => (T)Add(new T());
 
     /// <summary>
@@ -124,24 +119,22 @@ public sealed class SceneObject : EngineObject
     /// </summary>
     public SceneObject Instantiate(SceneObject? parent = null) => Copier.Copy(this, parent, null);
 
-    /// <summary>Copies this object to a place in the world.</summary>
+    /// <summary>Puts the copy at a place in the world.</summary>
     public SceneObject Instantiate(Vector3 position, Quaternion rotation, SceneObject? parent = null) =>
         Copier.Copy(this, parent, (position, rotation));
 
     /// <summary>Destroys the object and everything below it at the end of the frame; it reads as missing at once.</summary>
     public void Destroy() => Lifecycle.Destroy(this);
 
-    /// <summary>Destroys the object after a number of seconds of game time.</summary>
+    /// <summary>Waits for so many seconds of game time.</summary>
     public void Destroy(float seconds) => Lifecycle.DestroyLater(this, seconds);
 
     public void DestroyNow() => Lifecycle.DestroyNow(this);
 
-    /// <summary>Keeps a root object, and everything below it, through all scene loads.</summary>
+    /// <summary>Only for a root: it stays, with everything below it, through all scene loads.</summary>
     public void KeepThroughScenes() => EngineHost.Current.Scenes.Keep(this);
 
-    /// <summary>
-    /// The first component on the object of a class, a derived one or an interface; the transform counts too.
-    /// </summary>
+    /// <summary>The first component of a class, a derived one or an interface; the transform counts too.</summary>
     public T? Get<T>() where T : class => Get(typeof(T)) as T;
 
     public object? Get(Type type)
@@ -152,9 +145,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>
-    /// All components of a class on this object and below: the object itself first, then depth first in sibling order.
-    /// </summary>
+    /// <summary>All components of a class here and below: the object itself first, then depth first in sibling order.</summary>
     public List<T> GetBelow<T>(bool includeInactive = false) where T : class
     {
         var found = new List<T>();
@@ -172,7 +163,7 @@ public sealed class SceneObject : EngineObject
         foreach (var child in _children) child.GetBelow(found, includeInactive);
     }
 
-    /// <summary>The first component of a class on this object or below, which costs no list.</summary>
+    /// <summary>The first component of a class here or below, which costs no list.</summary>
     public T? GetFirstBelow<T>(bool includeInactive = false) where T : class
     {
         if (IsDestroyed || (!includeInactive && !_active)) return null;
@@ -184,7 +175,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>The nearest component of a class on this object or above.</summary>
+    /// <summary>The nearest component of a class here or above.</summary>
     public T? GetAbove<T>(bool includeSelf = true, bool includeInactive = true) where T : class
     {
         for (var candidate = includeSelf ? this : Parent; candidate is not null; candidate = candidate.Parent)
@@ -192,7 +183,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>The object of that exact name on this object or below, breadth first.</summary>
+    /// <summary>The object of that exact name here or below, breadth first.</summary>
     public SceneObject? Find(string name)
     {
         var waiting = new Queue<SceneObject>([this]);
@@ -204,7 +195,7 @@ public sealed class SceneObject : EngineObject
         return null;
     }
 
-    /// <summary>Adds a component that was just made and belongs to no object yet.</summary>
+    /// <summary>Takes a component that was just made and belongs to no object yet.</summary>
     internal Component Add(Component component)
     {
         Attach(component);
@@ -212,19 +203,19 @@ public sealed class SceneObject : EngineObject
         return component;
     }
 
-    /// <summary>Adds a component to an object without any callback: for trees that are still being put together.</summary>
+    /// <summary>Calls nothing: for trees that are still being put together.</summary>
     internal void Attach(Component component)
     {
         component.Object = this;
         _components.Add(component);
     }
 
-    /// <summary>Switches an object on or off without any callback, while its tree is still being put together.</summary>
+    /// <summary>Calls nothing: for trees that are still being put together.</summary>
     internal void SetActiveSilently(bool active) => _active = active;
 
     internal void Detach(Component component) => _components.Remove(component);
 
-    /// <summary>Hangs an object below another one in the scene and tells no component of it.</summary>
+    /// <summary>Tells no component of it.</summary>
     internal void AttachChild(SceneObject child)
     {
         child.Parent = this;

@@ -15,46 +15,44 @@ public sealed class Tone
 {
     public Wave Wave { get; set; } = Wave.Sine;
 
-    /// <summary>The note of the tone, such as "E6", "C#5" or "Bb3".</summary>
+    /// <summary>Such as "E6", "C#5" or "Bb3".</summary>
     public string Note { get; set; } = "C5";
 
-    /// <summary>When the tone begins, in seconds of the sound.</summary>
+    /// <summary>When it begins, in seconds of the sound.</summary>
     public float At { get; set; }
 
     [Authored(Needed = true)] public float Length { get; set; } = 0.2f;
 
-    /// <summary>Seconds until the tone is at its loudest.</summary>
+    /// <summary>Seconds until it is at its loudest.</summary>
     public float Attack { get; set; } = 0.002f;
 
-    /// <summary>
-    /// How the tone fades: evenly with 0; larger values fall at once and ring on softly, like wood and bells.
-    /// </summary>
+    /// <summary>How it fades: evenly with 0; larger values fall at once and ring on softly, like wood and bells.</summary>
     public float Decay { get; set; } = 5;
 
     /// <summary>
-    /// Seconds in which the tone ends once it is let go, like a flute. Until then it sounds: an instrument as long as its note
-    /// is written, every other sound for its length. 0 fades from the beginning, like a bell.
+    /// Seconds in which it ends once it is let go, like a flute. Until then it sounds: an instrument as long as its note is
+    /// written, every other sound for its length. 0 fades from the beginning, like a bell.
     /// </summary>
     public float Release { get; set; }
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>How many half tones the tone moves up or down until its end.</summary>
+    /// <summary>How many half tones it moves up or down until its end.</summary>
     [Authored(Signed = true)] public float Glide { get; set; }
 
-    /// <summary>Half tones by which the tone trembles, like a voice that holds a note.</summary>
+    /// <summary>Half tones by which it trembles, like a voice that holds a note.</summary>
     public float Vibrato { get; set; }
 
-    /// <summary>The frequency in hertz above which the tone's sound is cut; 0 leaves it.</summary>
+    /// <summary>The frequency in hertz above which it is cut; 0 leaves it.</summary>
     public float LowPass { get; set; }
 
-    /// <summary>The frequency in hertz below which the tone's sound is cut; 0 leaves it.</summary>
+    /// <summary>The frequency in hertz below which it is cut; 0 leaves it.</summary>
     public float HighPass { get; set; }
 
-    /// <summary>Seconds from the tone's beginning to silence, when the tone is let go after a number of seconds.</summary>
+    /// <summary>Seconds from its beginning to silence, when it is let go after a number of seconds.</summary>
     internal float LengthWhenHeld(float seconds) => Release > 0 ? seconds + Release : Length;
 
-    /// <summary>Adds the tone to the samples, moved by a number of half tones.</summary>
+    /// <summary>Adds it to the samples, moved by a number of half tones.</summary>
     /// <param name="held">Seconds until the tone is let go.</param>
     /// <param name="seed">No two noises are alike that have another one.</param>
     internal void Render(Span<float> samples, float volume, int halfTones, float held, int seed)
@@ -85,7 +83,7 @@ public sealed class Tone
     private static float Follow(float hertz, float none) =>
         hertz <= 0 ? none : 1 - MathF.Exp(-MathF.Tau * hertz / SoundClip.SampleRate);
 
-    /// <summary>The trembling of a tone: five times a second, and only once the note stands.</summary>
+    /// <summary>Five times a second, and only once the note stands.</summary>
     private float Tremble(int sample)
     {
         const float halfTone = 0.0578f;

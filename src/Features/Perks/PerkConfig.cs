@@ -35,18 +35,18 @@ public sealed class PerksSaveData : StovanicSaveData
 /// <summary>A talent of Robin's: learned once, then practised level by level, it goes along to every place.</summary>
 public sealed class PerkConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>The talent's name in saves.</summary>
+    /// <summary>Its name in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
-    /// <summary>The talent's name in the statistics.</summary>
+    /// <summary>Its name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
-    /// <summary>Tells what the talent is good for.</summary>
+    /// <summary>What it is good for.</summary>
     [Authored(Text = true)] public string Description { get; private set; } = "";
 
-    /// <summary>The words before the value of the talent.</summary>
+    /// <summary>The words before its value.</summary>
     [Authored(Text = true)] public string ValueDescription { get; private set; } = "";
 
     [Authored] public Sprite? Sprite { get; private set; }
@@ -54,41 +54,37 @@ public sealed class PerkConfig : ConfigAsset, ISelfChecking
     /// <summary>The same picture for wide windows: twice as large, with lines as fine as elsewhere.</summary>
     [Authored] public Sprite? LargeSprite { get; private set; }
 
-    /// <summary>The cloth that the talent's picture is sewn on, in the list.</summary>
+    /// <summary>The cloth that its picture is sewn on, in the list.</summary>
     [Authored] public Sprite? Patch { get; private set; }
 
-    /// <summary>
-    /// The piece of cloth that stands for the talent, drawn as a strip for the place where the player looks at it closely.
-    /// </summary>
+    /// <summary>Its piece of cloth as a strip, where the player looks at it closely.</summary>
     [Authored] public Sprite? Strip { get; private set; }
 
-    /// <summary>The talent's block of the quilt that wide windows show.</summary>
+    /// <summary>Its block of the quilt that wide windows show.</summary>
     [Authored] public Sprite? Block { get; private set; }
 
-    /// <summary>The upper part of the card on which a wide window shows the talent large.</summary>
+    /// <summary>The upper part of the card on which a wide window shows it large.</summary>
     [Authored] public Sprite? Top { get; private set; }
 
-    /// <summary>What learning the talent costs.</summary>
+    /// <summary>What learning it costs.</summary>
     [Authored] public CommonSpendInfo BuySpendInfo { get; private set; } = new();
 
-    /// <summary>The currency that practising a talent is paid with.</summary>
+    /// <summary>The currency that practising it is paid with.</summary>
     [Authored] public CommonSpendInfo UpgradeInfo { get; private set; } = new();
 
-    /// <summary>
-    /// What practising the talent costs on each level. The last key of the curve stands at the highest level.
-    /// </summary>
+    /// <summary>What practising it costs on each level. The last key of the curve stands at the highest level.</summary>
     [Authored] public Curve UpgradePrice { get; private set; } = new();
 
-    /// <summary>What each level of the talent adds to the numbers of the economy.</summary>
+    /// <summary>What each level adds to the numbers of the economy.</summary>
     [Authored] public Curve ValueCurve { get; private set; } = new();
 
-    /// <summary>The numbers of the economy that the talent adds to.</summary>
+    /// <summary>The numbers of the economy that it adds to.</summary>
     [Authored(Needed = true)] public List<ItemProfitConfig> LinkProfits { get; private set; } = [];
 
-    /// <summary>How the talent's value is written.</summary>
+    /// <summary>How its value is written.</summary>
     [Authored] public ValueConvertImpl ValueConvert { get; private set; } = new PercentValueConvertImpl();
 
-    /// <summary>Whether a new player has the talent, and on which level.</summary>
+    /// <summary>Whether a new player has it, and on which level.</summary>
     [Authored] public PerkSaveInfo DefaultSaveInfo { get; private set; }
 
     public IEnumerable<string> FindMistakes()

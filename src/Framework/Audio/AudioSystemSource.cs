@@ -14,7 +14,7 @@ public readonly record struct ApplyVolumeInfo(
 /// </summary>
 public sealed class AudioSystemSource : Component
 {
-    /// <summary>The name of the sound's own volume among all the volumes that are multiplied for it.</summary>
+    /// <summary>The layer of the sound's own volume.</summary>
     public const string UnitVolumeKey = "Unit";
 
     private readonly List<int> _blockKeys = [];
@@ -28,29 +28,26 @@ public sealed class AudioSystemSource : Component
 
     public AudioSystemUnit? Unit { get; private set; }
 
-    /// <summary>How this sound source was last silenced or let go.</summary>
+    /// <summary>How it was last silenced or let go.</summary>
     public AudioActivity LastChangeActivity { get; private set; }
 
-    /// <summary>Whether the sound source's group, or somebody else, keeps it from being heard.</summary>
+    /// <summary>Whether its group, or somebody else, keeps it from being heard.</summary>
     public bool IsBlocked { get; private set; }
 
     public FloatValuesList Volumes { get; } = new();
 
-    /// <summary>
-    /// A number that grows whenever this sound source begins another sound: whoever has played one can tell whether it still
-    /// plays.
-    /// </summary>
+    /// <summary>Grows whenever it begins another sound: whoever has played one can tell whether it still plays.</summary>
     public int PlayIndex { get; private set; }
 
     public bool IsPlaying => _voice.IsPlaying;
 
-    /// <summary>Whether the sound source plays, or waits to go on.</summary>
+    /// <summary>Whether it plays, or waits to go on.</summary>
     public bool IsSourceAvailable => IsPlaying || IsBlocked;
 
-    /// <summary>Whether the sound source was stopped for good and is fading out.</summary>
+    /// <summary>Whether it was stopped for good and is fading out.</summary>
     public bool IsStopping => _smoothDisableState.IsStopping;
 
-    /// <summary>Whether the next play of a sound may take this source.</summary>
+    /// <summary>Whether the next sound may take this source.</summary>
     public bool IsFree => !IsSourceAvailable && !IsStopping;
 
     public void Create(GroupContainer group)
@@ -63,7 +60,7 @@ public sealed class AudioSystemSource : Component
         Volumes.OnValueRefreshed += () => _voice.Volume = Volumes.Multiplication;
     }
 
-    /// <summary>Forgets what the sound source did before and plays a sound from the beginning.</summary>
+    /// <summary>Forgets what it did before and plays a sound from the beginning.</summary>
     public void Setup(AudioSystemUnit unit)
     {
         PlayIndex++;
@@ -87,7 +84,7 @@ public sealed class AudioSystemSource : Component
         _stateController.TryChangeState();
     }
 
-    /// <summary>Silences the sound source or lets it go, as its group and its own switches want.</summary>
+    /// <summary>Silences it or lets it go, as its group and its own switches want.</summary>
     public void ApplyActivity(AudioActivity activity)
     {
         LastChangeActivity = activity;
@@ -96,7 +93,7 @@ public sealed class AudioSystemSource : Component
         if (IsBlocked && IsStopping) _stateController.ChangeState(_disableState);
     }
 
-    /// <summary>Silences this sound source alone, or lets it go.</summary>
+    /// <summary>Silences this source alone, or lets it go.</summary>
     public void SwitchActivity(AudioActivity activity)
     {
         if (activity.SwitchType == GroupSwitchType.None) return;
@@ -106,7 +103,7 @@ public sealed class AudioSystemSource : Component
 
     public bool IsCorrect(AudioSystemUnit unit) => Unit == unit && !IsFree;
 
-    /// <summary>Stops the sound source for good, fading out if the sound asks for it.</summary>
+    /// <summary>Stops it for good, fading out if the sound asks for it.</summary>
     public void Disable()
     {
         if (Group.Manager.Config.HasDebug) Log.Info($"====Disable AUDIO: {Unit?.Name}");
@@ -114,10 +111,7 @@ public sealed class AudioSystemSource : Component
         _stateController.ChangeState(Unit is { IsSaveStop: true } && !IsBlocked ? _smoothDisableState : _disableState);
     }
 
-    /// <summary>
-    /// Fades a volume layer of the sound source in real time. A layer that is not there is left alone, and nobody is called
-    /// back.
-    /// </summary>
+    /// <summary>Fades a layer in real time. One that is not there is left alone, and nobody is called back.</summary>
     public void ApplyVolume(ApplyVolumeInfo info)
     {
         var key = info.Key;
@@ -129,14 +123,14 @@ public sealed class AudioSystemSource : Component
         _volumeTweens[key] = tween;
     }
 
-    /// <summary>Frees a sound source that was stopped for good: nobody needs to let it go any more.</summary>
+    /// <summary>Frees a source that was stopped for good: nobody needs to let it go any more.</summary>
     internal void Release()
     {
         _blockKeys.Clear();
         IsBlocked = false;
     }
 
-    /// <summary>Chooses another recording for the sound, since nobody wants to hear the same tune twice running.</summary>
+    /// <summary>Nobody wants to hear the same tune twice running.</summary>
     private SoundClip ChooseAnother() => Unit!.TryGetExt<AudioProgrammeExt>(out var programme) ? programme.Choose(Unit.Clips)
         : Unit.Clips.GetRandomElement(_voice.Clip!) ?? _voice.Clip!;
 

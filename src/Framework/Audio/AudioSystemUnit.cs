@@ -5,14 +5,10 @@ namespace Farmstead.Audio;
 /// <summary>What a sound does when it is played while its group is silenced.</summary>
 public enum DisabledGroupPlayType
 {
-    /// <summary>
-    /// A sound that is played while its group is silenced waits until the group is heard again: right for music.
-    /// </summary>
+    /// <summary>It waits until the group is heard again: right for music.</summary>
     Default = 0,
 
-    /// <summary>
-    /// A sound that begins while its group is silenced is left out: right for short sounds, which would come too late.
-    /// </summary>
+    /// <summary>It is left out: right for short sounds, which would come too late.</summary>
     Skip = 1,
 }
 
@@ -21,49 +17,44 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
 {
     private float _pitchValue;
 
-    /// <summary>
-    /// The clips of the sound, one of which is chosen at each play. A sound that plays without end goes on with another clip
-    /// whenever one has ended.
-    /// </summary>
+    /// <summary>One is chosen at each play. A sound without end goes on with another one whenever one has ended.</summary>
     [Authored(Needed = true)] public List<SoundClip> Clips { get; private set; } = [];
 
-    /// <summary>The mixer group whose volume holds for the sound.</summary>
+    /// <summary>Its volume holds for the sound.</summary>
     [Authored] public MixerGroup? MixerGroup { get; private set; }
 
-    /// <summary>Whether the sound plays until it is stopped, and never twice at once.</summary>
+    /// <summary>Whether it plays until it is stopped, and never twice at once.</summary>
     [Authored] public bool IsLoop { get; private set; }
 
-    /// <summary>How loud the sound is; 1 is as loud as recorded.</summary>
+    /// <summary>1 is as loud as recorded.</summary>
     [Authored(Needed = true), AudioRange(0, 1)] public float Volume { get; private set; } = 1;
 
-    /// <summary>Whether the sound fades out when it is stopped.</summary>
+    /// <summary>Whether it fades out when it is stopped.</summary>
     [Authored] public bool IsSaveStop { get; private set; }
 
-    /// <summary>Seconds in which a stopped sound fades.</summary>
+    /// <summary>Seconds in which it then fades.</summary>
     [Authored] public float StopDuration { get; private set; } = 0.2f;
 
     [Authored] public DisabledGroupPlayType DisabledPlayType { get; private set; } = DisabledGroupPlayType.Skip;
 
-    /// <summary>Whether the sound gets higher at each play in quick succession, and comes down again when it rests.</summary>
+    /// <summary>Whether it gets higher at each play in quick succession, and comes down again when it rests.</summary>
     [Authored] public bool HasPitch { get; private set; }
 
-    /// <summary>The lowest pitch of the sound. The first play of a quick row is already one step higher.</summary>
+    /// <summary>The lowest pitch. The first play of a quick row is already one step higher.</summary>
     [Authored] public float PitchStartValue { get; private set; }
 
     [Authored] public float PitchMaxValue { get; private set; } = 4;
 
-    /// <summary>The step by which the sound's pitch goes up at each play.</summary>
+    /// <summary>The step up at each play.</summary>
     [Authored] public float PitchIncreaseValue { get; private set; } = 0.5f;
 
-    /// <summary>How far the sound's pitch comes down in a second.</summary>
+    /// <summary>How far the pitch comes down in a second.</summary>
     [Authored] public float PitchDicreasePerSecondValue { get; private set; } = 1;
 
-    /// <summary>Extensions by which features change how the sound plays.</summary>
+    /// <summary>By which features change how it plays.</summary>
     [Authored] private List<AudioSystemUnitExt> _exts = [];
 
-    /// <summary>
-    /// The pitch of the sound: 1 is as recorded, 2 an octave up. It is held between the lowest and the highest pitch.
-    /// </summary>
+    /// <summary>1 is as recorded, 2 an octave up. It is held between the lowest and the highest pitch.</summary>
     public float PitchValue
     {
         get => _pitchValue;
@@ -82,9 +73,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : AudioSystemUnitExt => (ext = GetExt<T>()) is not null;
 
-    /// <summary>
-    /// Prepares the sound: one that is loaded is about to be played, and the first press should already be heard.
-    /// </summary>
+    /// <summary>A sound that is loaded is about to be played, and the first press should already be heard.</summary>
     public void OnLoaded()
     {
         foreach (var clip in Clips) EngineHost.Current.Audio.Prepare(clip);

@@ -19,7 +19,7 @@ public sealed class CameraInfo
     /// <summary>The way from the followed object to the camera; without one, from the middle of the world.</summary>
     public Vector3 PositionOffset { get; set; }
 
-    /// <summary>The camera's angles in degrees.</summary>
+    /// <summary>In degrees.</summary>
     public Vector3 Angle { get; set; }
 
     /// <summary>The share of the remaining way that the camera goes in a second.</summary>
@@ -28,28 +28,28 @@ public sealed class CameraInfo
     /// <summary>The share of the remaining turn that the camera makes in a second.</summary>
     public float LookSpeed { get; set; }
 
-    /// <summary>Seconds that the camera takes from another view to this one.</summary>
+    /// <summary>Seconds that it takes from another view to this one.</summary>
     public float SwitchDuration { get; set; }
 
-    /// <summary>The axes along which the camera's distance from the object that it follows counts.</summary>
+    /// <summary>The axes along which its distance from the followed object counts.</summary>
     public VectorAxis SwitchAxis { get; set; } = VectorAxis.All;
 
-    /// <summary>How the camera moves differently when it comes from certain views.</summary>
+    /// <summary>How it moves differently when it comes from certain views.</summary>
     public CameraCustomSwitchSettings SwitchSettings { get; set; } = new();
 
     public Curve SwitchPositionCurve { get; set; } = new();
 
     public Curve SwitchRotationCurve { get; set; } = new();
 
-    /// <summary>Whether a change of the camera's view runs in real time, and not in game time.</summary>
+    /// <summary>Whether a change of view runs in real time, and not in game time.</summary>
     public bool UseUnscaledSwitch { get; set; }
 
-    /// <summary>Seconds after a change of view in which the camera takes on its usual speeds.</summary>
+    /// <summary>Seconds after a change of view in which it takes on its usual speeds.</summary>
     public float SmoothSpeedsChangeDurationAfterSwitch { get; set; }
 
     public Curve SmoothSpeedsChangeCurve { get; set; } = new();
 
-    /// <summary>Whether the camera moves in the world rather than within its parent.</summary>
+    /// <summary>Whether it moves in the world rather than within its parent.</summary>
     public bool UseGlobal { get; set; } = true;
 
     public bool IsUnscaleFollowTime { get; set; } = true;
@@ -58,10 +58,10 @@ public sealed class CameraInfo
 
     public bool IsOrtographic { get; set; }
 
-    /// <summary>When in a frame the camera moves. None leaves the camera where the player puts it.</summary>
+    /// <summary>When in a frame it moves. None leaves it where the player puts it.</summary>
     public EngineUpdateType UpdateType { get; set; } = EngineUpdateType.Late;
 
-    /// <summary>Whether slow frames are kept from letting the camera jump.</summary>
+    /// <summary>Whether slow frames are kept from letting it jump.</summary>
     public bool ShouldClampDeltaTime { get; set; }
 
     public MinMaxFloat ClampFollowDeltaTime { get; set; }

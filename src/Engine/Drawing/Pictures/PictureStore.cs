@@ -26,7 +26,7 @@ public sealed class PictureStore
     private readonly PictureCache _cache;
 
     /// <summary>
-    /// Pictures that the game knows of but has never shown. They are drawn ahead while there is nothing else to do.
+    /// Those that the game knows of but has never shown. They are drawn ahead while there is nothing else to do.
     /// </summary>
     private readonly Queue<Sprite> _foreseen = [];
 
@@ -50,7 +50,7 @@ public sealed class PictureStore
     /// </summary>
     public bool IsStill { get; set; }
 
-    /// <summary>The room that the textures of all pictures and letters take in the graphics card.</summary>
+    /// <summary>The room that all textures, those of letters too, take in the graphics card.</summary>
     public long TextureBytes => Atlas.PixelCount * 4;
 
     internal Atlas Atlas { get; } = new();
@@ -86,13 +86,12 @@ public sealed class PictureStore
         return sprite;
     }
 
-    /// <summary>Waits until all pictures are kept in files: nobody may write once the host has ended.</summary>
+    /// <summary>Waits until all are kept in files: nobody may write once the host has ended.</summary>
     internal void Close() => Task.WaitAny(Task.WhenAll(_keeping, _drawingAhead));
 
     /// <summary>
-    /// Draws one of the pictures that were never seen, on a worker thread, and keeps it in a file: a window that opens for the
-    /// first time would have to wait for all of its pictures at once. To be called now and then while there is nothing else to
-    /// do.
+    /// Draws one that was never seen, on a worker thread, and keeps it in a file: a window that opens for the first time would
+    /// have to wait for all of its pictures at once. To be called now and then while there is nothing else to do.
     /// </summary>
     public void DrawAhead()
     {
@@ -106,12 +105,10 @@ public sealed class PictureStore
         }
     }
 
-    /// <summary>
-    /// Gives back the memory of large pictures that are out of sight. They are made again when they are seen.
-    /// </summary>
+    /// <summary>Gives back the memory of large ones that are out of sight. They are made again when they are seen.</summary>
     public void ForgetUnseen() => DropUnseen(0);
 
-    /// <summary>Takes the window's new scale over and throws all pictures away when too many have piled up.</summary>
+    /// <summary>Takes the window's new scale over and throws everything away when too much has piled up.</summary>
     internal void BeginFrame(float scale)
     {
         // While a window is dragged to another size, the old pixels are stretched.
@@ -143,7 +140,7 @@ public sealed class PictureStore
         return raster;
     }
 
-    /// <summary>Rasterises the pictures that the last frame could not find. False when none was missing.</summary>
+    /// <summary>Rasterises what the last frame could not find. False when nothing was missing.</summary>
     internal bool MakeMissing()
     {
         foreach (var (sprite, step) in _missing)
@@ -201,7 +198,7 @@ public sealed class PictureStore
     }
 
     /// <summary>
-    /// Places the finished pictures, the highest first: they lie closest then, and take the same room whichever was done first.
+    /// Places what is finished, the highest first: it lies closest then, and takes the same room whichever was done first.
     /// </summary>
     private void Deliver()
     {
@@ -219,8 +216,8 @@ public sealed class PictureStore
     }
 
     /// <summary>
-    /// Keeps a picture in a file. The method stands apart, since its caller runs in every frame and would allocate what the
-    /// task needs even without one.
+    /// Writes the file. The method stands apart, since its caller runs in every frame and would allocate what the task needs even
+    /// without one.
     /// </summary>
     private void Keep(string key, PixelBlock block) =>
         _keeping = Task.WhenAll(_keeping, Task.Run(() => _cache.Keep(key, block)));
@@ -232,7 +229,7 @@ public sealed class PictureStore
         if (raster.Place is { Page: var page } && Atlas.IsOwnPage(page)) _large.Add((sprite, raster, page));
     }
 
-    /// <summary>Drops pictures: the one that was out of sight for the longest time goes first.</summary>
+    /// <summary>What was out of sight for the longest time goes first.</summary>
     private void DropUnseen(long mostPixels)
     {
         while (Atlas.PixelCount > mostPixels && _large.Count > 0)
@@ -269,7 +266,7 @@ public sealed class PictureStore
         }
     }
 
-    /// <summary>The pixels of a picture that a worker thread has made.</summary>
+    /// <summary>What a worker thread has made.</summary>
     /// <param name="KeepAs">The picture's name in the cache, where it is new there.</param>
     private readonly record struct Finished(Sprite Sprite, int Step, float Scale, PixelBlock Block, string? KeepAs);
 }

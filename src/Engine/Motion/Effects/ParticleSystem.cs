@@ -5,10 +5,10 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class ParticleSystem : Drawable, IAnimated
 {
-    /// <summary>Of how many fading pictures the trail of a particle consists.</summary>
+    /// <summary>Of how many fading pictures a trail consists.</summary>
     private const int TrailPieces = 6;
 
-    /// <summary>Whether the particles start whenever their object becomes active.</summary>
+    /// <summary>Whether they start whenever their object becomes active.</summary>
     [Authored] private bool _playsAtOnce = true;
 
     private readonly List<ParticleSystem> _family = [];
@@ -16,38 +16,36 @@ public sealed class ParticleSystem : Drawable, IAnimated
     private float _time;
     private float _owed;
 
-    /// <summary>The config that says which particles fly out, and how.</summary>
+    /// <summary>Says which fly out, and how.</summary>
     [Authored] public Particles? Particles { get; set; }
 
-    /// <summary>The picture of each particle, where it is another one than that of the particles' config.</summary>
+    /// <summary>In place of the picture that their config names.</summary>
     public Sprite? OwnArt { get; set; }
 
-    /// <summary>The particles go on while game time stands still.</summary>
+    /// <summary>Whether they go on while game time stands still.</summary>
     [Authored] public bool IsUnscaled { get; set; }
 
-    /// <summary>The colour that each particle starts with; its colours over life multiply it.</summary>
+    /// <summary>The colours over life multiply it.</summary>
     public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>Colours of which each particle starts with one, drawn by chance.</summary>
+    /// <summary>Each starts with one of them, drawn by chance.</summary>
     public Gradient? StartColors { get; set; }
 
-    /// <summary>The colour of the trails; none lets each trail have the colour of its particle.</summary>
+    /// <summary>None lets each trail have the colour of its particle.</summary>
     public Color? TrailColor { get; set; }
 
-    /// <summary>Seconds for which new particles come.</summary>
+    /// <summary>Seconds for which new ones come.</summary>
     public float Duration => Particles?.Duration ?? 0;
 
     public int Max => Particles?.Max ?? 0;
 
-    /// <summary>The number of living particles.</summary>
+    /// <summary>How many live.</summary>
     public int Count { get; private set; }
 
-    /// <summary>Whether more particles will come.</summary>
+    /// <summary>Whether more will come.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>
-    /// The living particles, to be read and steered; in units of the screen, seen from the object that they fly out of.
-    /// </summary>
+    /// <summary>To be read and steered; in units of the screen, seen from the object that they fly out of.</summary>
     public Span<Particle> Living => _living.AsSpan(0, Count);
 
     private Sprite? Art => OwnArt ?? Particles?.Art;
@@ -72,13 +70,13 @@ public sealed class ParticleSystem : Drawable, IAnimated
         }
     }
 
-    /// <summary>Starts the particles from the beginning, with all particle systems below. What flies already goes on.</summary>
+    /// <summary>Starts from the beginning, with all particle systems below. What flies already goes on.</summary>
     public void Play() => All(static system => system.Begin());
 
-    /// <summary>Lets no more particles come and the living ones finish, with all particle systems below.</summary>
+    /// <summary>Lets no more come and the living ones finish, also of all particle systems below.</summary>
     public void Stop() => All(static system => system.IsPlaying = false);
 
-    /// <summary>Removes the living particles, with those of all particle systems below.</summary>
+    /// <summary>Removes the living ones, also of all particle systems below.</summary>
     public void Clear() => All(static system => system.Count = 0);
 
     void IAnimated.Animate()
@@ -119,7 +117,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
         }
     }
 
-    /// <summary>Draws a particle's trail from its end, where it is thinnest, up to the particle.</summary>
+    /// <summary>From its end, where it is thinnest, up to the particle.</summary>
     private void DrawTrail(Painter painter, Sprite art, Matrix3x2 place, in Particle particle, Color color)
     {
         for (var piece = TrailPieces; piece > 0; piece--)
@@ -167,7 +165,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
         Emit();
     }
 
-    /// <summary>Sends out the particles that are due, as far as there is room.</summary>
+    /// <summary>Sends out those that are due, as far as there is room.</summary>
     private void Emit()
     {
         if (Particles is null) return;

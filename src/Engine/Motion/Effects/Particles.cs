@@ -19,61 +19,59 @@ public record struct Spread(float Min, float Max) : IPlainValue
 /// <summary>Many small pictures that fly out of a point: sparks, dust, confetti. Lengths are those of the level.</summary>
 public sealed class Particles : ConfigAsset, ILoaded
 {
-    /// <summary>The picture that each particle of an effect shows.</summary>
+    /// <summary>Each shows it.</summary>
     [Authored] public Sprite? Art { get; private set; }
 
-    /// <summary>How many particles fly out at the start.</summary>
+    /// <summary>How many fly out at the start.</summary>
     [Authored] public int Burst { get; private set; }
 
-    /// <summary>How many particles an effect sends out in each second after its start.</summary>
+    /// <summary>How many follow in each second after that.</summary>
     [Authored] public float Rate { get; private set; }
 
-    /// <summary>Seconds for which an effect lets new particles appear.</summary>
+    /// <summary>Seconds for which new ones appear.</summary>
     [Authored] public float Duration { get; private set; } = 1;
 
-    /// <summary>Whether the particles start again after their duration, burst included, until they are stopped.</summary>
+    /// <summary>Whether they start again after that, burst included, until they are stopped.</summary>
     [Authored] public bool Loop { get; private set; }
 
-    /// <summary>How long each particle lives, in seconds.</summary>
+    /// <summary>Seconds that each lives.</summary>
     [Authored] private Spread _life = new(1, 1);
 
-    /// <summary>How fast each particle flies, in units a second.</summary>
+    /// <summary>In units a second.</summary>
     [Authored] private Spread _speed = new(1, 1);
 
-    /// <summary>The direction in which a particle flies, in degrees: 0 to the right, 90 up.</summary>
+    /// <summary>In degrees: 0 to the right, 90 up.</summary>
     [Authored] private Spread _angle = new(0, 360);
 
-    /// <summary>The degrees that each particle turns in a second.</summary>
+    /// <summary>Degrees by which each turns in a second.</summary>
     [Authored] private Spread _spin;
 
-    /// <summary>How much faster the particles rise in a second; below 0 they fall.</summary>
+    /// <summary>How much faster they rise in a second; below 0 they fall.</summary>
     [Authored(Signed = true)] public float Gravity { get; private set; }
 
-    /// <summary>How fast a gust of wind in the level takes the particles along, in units a second.</summary>
+    /// <summary>How fast a gust of wind takes them along, in units a second.</summary>
     [Authored] public float Drift { get; private set; }
 
-    /// <summary>How many seconds of its way each particle draws behind it as a fading trail; 0 for none.</summary>
+    /// <summary>How many seconds of its way each draws behind it, fading; 0 for none.</summary>
     [Authored] public float Trail { get; private set; }
 
-    /// <summary>The size of the particles over their life (0 to 1), as a share of the picture's own.</summary>
+    /// <summary>Over their life (0 to 1), as a share of the picture's own size.</summary>
     [Authored] public Curve Size { get; private set; } = new(new CurveKey(0, 1));
 
-    /// <summary>The colours that a particle has over its life, at equal distances.</summary>
+    /// <summary>Over their life, at equal distances.</summary>
     [Authored] private List<Color> _color = [];
 
-    /// <summary>How many particles may live at once.</summary>
+    /// <summary>How many may live at once.</summary>
     [Authored] public int Max { get; private set; } = 100;
 
-    /// <summary>
-    /// The particles draw from random numbers of their own: whenever they fly, a game with the same seed goes on alike.
-    /// </summary>
+    /// <summary>They draw from random numbers of their own: whenever they fly, a game with the same seed goes on alike.</summary>
     [Authored] private bool _hasOwnChance;
 
     public Gradient Colors { get; private set; } = new();
 
     public void OnLoaded() => Colors = _color.Count == 0 ? new Gradient() : new Gradient(_color);
 
-    /// <summary>A new particle at the point where all begin, in one of the given colours if there are any.</summary>
+    /// <summary>Begins where all do, in one of the given colours if there are any.</summary>
     internal Particle Make(Gradient? colors, Color color)
     {
         var chance = _hasOwnChance ? EngineHost.Current.ChanceOfLooks : Chance;
@@ -97,13 +95,13 @@ public struct Particle
     public Vector2 Velocity;
     public Color Color;
 
-    /// <summary>Seconds since the particle flew out.</summary>
+    /// <summary>Seconds since it flew out.</summary>
     public float Age;
 
-    /// <summary>The seconds that the particle lives in all.</summary>
+    /// <summary>Seconds in all.</summary>
     public float Life;
 
-    /// <summary>How far the particle is turned, in degrees.</summary>
+    /// <summary>In degrees.</summary>
     public float Turn;
     public float Spin;
 }

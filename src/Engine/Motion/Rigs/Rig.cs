@@ -18,36 +18,31 @@ public readonly record struct GazeShare(float Aside, float Up, float Turn);
 /// <summary>A figure that is put together from parts of one drawing, dressed by skins and moved by animations.</summary>
 public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
 {
-    /// <summary>
-    /// The drawing of the figure: each part a top-level group with an id, all of them where they are when the figure stands
-    /// still.
-    /// </summary>
+    /// <summary>Each part a top-level group with an id, all of them where they are when the figure stands still.</summary>
     [Authored] private Sprite? _art;
 
     /// <summary>
-    /// How wide the dark lines of the figure are, as a share of what was drawn: one as tall as a window looks coarse with those
-    /// for the level.
+    /// How wide the dark lines are, as a share of what was drawn: a figure as tall as a window looks coarse with those for the
+    /// level.
     /// </summary>
     [Authored] private float _lines = 1;
 
-    /// <summary>The figure's joints by name.</summary>
+    /// <summary>By name.</summary>
     [Authored] private Dictionary<string, RigBone> _bones = [];
 
-    /// <summary>The slots that hold the parts of the figure's drawing, from back to front.</summary>
+    /// <summary>From back to front.</summary>
     [Authored] private List<RigSlot> _slots = [];
 
-    /// <summary>
-    /// Parts of the figure that keep still where animations move their slot's joint: closed eyes, which do not blink.
-    /// </summary>
+    /// <summary>Parts that keep still where animations move their slot's joint: closed eyes, which do not blink.</summary>
     [Authored] private List<string> _steady = [];
 
-    /// <summary>The skins that the figure can wear. A slot that a skin leaves out shows that of "default".</summary>
+    /// <summary>A slot that a skin leaves out shows that of "default".</summary>
     [Authored] private Dictionary<string, RigSkin> _skins = [];
 
-    /// <summary>The animations in which the figure can move.</summary>
+    /// <summary>In which it can move.</summary>
     [Authored] private Dictionary<string, RigAnimation> _animations = [];
 
-    /// <summary>How the figure's joints follow when it looks about; the others keep still.</summary>
+    /// <summary>How joints follow when it looks about; the others keep still.</summary>
     [Authored] private Dictionary<string, GazeShare> _gaze = [];
 
     private readonly Dictionary<string, RigLook> _looks = [];
@@ -64,16 +59,16 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
 
     public IReadOnlyList<RigSlot> Slots => _slots;
 
-    /// <summary>The area that the figure's drawing covers, with 0,0 at the feet; y up.</summary>
+    /// <summary>What the drawing covers, with 0,0 at the feet; y up.</summary>
     public Area Bounds => Figure?.Bounds ?? default;
 
-    /// <summary>The figure's joints in an order in which each stands after the one that carries it.</summary>
+    /// <summary>Each stands after the one that carries it.</summary>
     internal RigJoint[] Joints { get; private set; } = [];
 
-    /// <summary>How each joint of the figure follows its look, in the order of the joints.</summary>
+    /// <summary>In the order of the joints.</summary>
     internal GazeShare[] Gaze { get; private set; } = [];
 
-    /// <summary>The stripes that are seen in place of a figure whose drawing cannot be read.</summary>
+    /// <summary>Seen in place of a drawing that cannot be read.</summary>
     internal Sprite? Stripes => Figure is null ? _art : null;
 
     private FigureArt? Figure => _figure ??= _art is null ? null : FigureArt.Read(_art, _lines);
@@ -89,7 +84,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
         foreach (var (name, animation) in _animations) animation.Compile(name, joints, FindSlot, FindPart);
     }
 
-    /// <summary>The figure's animation of that name. One that the figure does not know is reported once.</summary>
+    /// <summary>One that the figure does not know is reported once.</summary>
     public RigAnimation? Find(string animation)
     {
         if (_animations.TryGetValue(animation, out var found)) return found;
@@ -97,18 +92,18 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
         return null;
     }
 
-    /// <summary>The complaint about an animation that the figure does not know.</summary>
+    /// <summary>The complaint about an animation that it does not know.</summary>
     internal string? Lacks(string animation) => _animations.ContainsKey(animation) ? null
         : $"The figure {AssetPath} knows no animation \"{animation}\".{Nearest.Hint(animation, _animations.Keys)}";
 
-    /// <summary>A complaint about each skin that the figure does not have.</summary>
+    /// <summary>A complaint about each that the figure does not have.</summary>
     /// <param name="skins">Names, joined by commas.</param>
     public IEnumerable<string> FindUnknownSkins(string skins) =>
         from skin in Split(skins)
         where !_skins.ContainsKey(skin)
         select $"The figure {AssetPath} has no skin \"{skin}\".{Nearest.Hint(skin, _skins.Keys)}";
 
-    /// <summary>A complaint about each skin that none of these figures has.</summary>
+    /// <summary>A complaint about each that none of these figures has.</summary>
     /// <param name="skins">Names, joined by commas.</param>
     internal static IEnumerable<string> FindUnknownSkins(IReadOnlyCollection<Rig> figures, string skins) =>
         from skin in Split(skins)
@@ -117,9 +112,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
 
     public int FindSlot(string name) => _slots.FindIndex(slot => slot.Name == name);
 
-    /// <summary>
-    /// The look of a figure that wears the given skins; their names are joined by commas, and later ones win.
-    /// </summary>
+    /// <summary>Names of skins are joined by commas, and later ones win.</summary>
     internal RigLook Look(string skins)
     {
         if (_looks.TryGetValue(skins, out var look)) return look;
@@ -141,14 +134,14 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
         return new RigLook(this, [.. _slots.Select(slot => FindPart(parts.GetValueOrDefault(slot.Name, "")))], colors);
     }
 
-    /// <summary>The joint that a part in a slot of the figure follows.</summary>
+    /// <summary>The joint that a part in a slot follows.</summary>
     internal int FindJoint(int slot, int part)
     {
         var joint = _slotJoints[slot];
         return _steadyParts.Contains(part) && Joints[joint].Parent is >= 0 and var parent ? parent : joint;
     }
 
-    /// <summary>The number of a part of the figure's drawing; -1 is none.</summary>
+    /// <summary>The number of a part of the drawing; -1 is none.</summary>
     internal int FindPart(string name)
     {
         if (name.Length == 0) return -1;

@@ -6,13 +6,12 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
 {
-    /// <summary>Seconds for which two animations of a figure blend into each other, unless asked otherwise.</summary>
+    /// <summary>Seconds for which two animations blend into each other, unless asked otherwise.</summary>
     public const float DefaultMix = 0.15f;
 
-    /// <summary>The rig of the figure that is shown.</summary>
     [Authored] private Rig? _rig;
 
-    /// <summary>The names of the skins that the figure wears.</summary>
+    /// <summary>The names of the skins that it wears.</summary>
     [Authored] public string Skin { get; private set; } = "";
 
     /// <summary>Plays from the start, where no animator moves the figure.</summary>
@@ -28,7 +27,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
 
     public Skeleton() => _drawParts = DrawParts;
 
-    /// <summary>The figure's rig. Another rig takes off the worn skins and ends the played animations.</summary>
+    /// <summary>Another rig takes off the worn skins and ends the played animations.</summary>
     public Rig? Rig
     {
         get => _rig;
@@ -41,40 +40,36 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         }
     }
 
-    /// <summary>Whether the figure goes on moving while game time stands still.</summary>
+    /// <summary>Whether it goes on moving while game time stands still.</summary>
     [Authored] public bool IsUnscaled { get; set; }
 
     /// <summary>
-    /// The side that the figure turns to: -1 is left, 1 is right, where the drawing looks. The object itself never turns.
+    /// The side that it turns to: -1 is left, 1 is right, where the drawing looks. The object itself never turns.
     /// </summary>
     public float ScaleX { get; set; } = 1;
 
-    /// <summary>
-    /// Where the figure looks, on top of what it does: 0 is straight on, 1 far to the side that it faces, or up.
-    /// </summary>
+    /// <summary>Where it looks, on top of what it does: 0 is straight on, 1 far to the side that it faces, or up.</summary>
     public Vector2 Gaze { get; set; }
 
     /// <summary>Raised for every word that a played animation tells at its time.</summary>
     public event Action<string>? EventTold;
 
-    /// <summary>The animation that the figure plays now.</summary>
+    /// <summary>None while it stands still.</summary>
     public Playback? Current => _playback;
 
     public override Area Bounds => _rig?.Bounds ?? default;
 
-    /// <summary>Dresses the figure: names of skins, joined by commas; later ones win.</summary>
+    /// <summary>Names of skins, joined by commas; later ones win.</summary>
     public void SetSkin(string names)
     {
         Skin = names;
         (_worn, _look) = (null, null);
     }
 
-    /// <summary>Dresses the figure in a skin that was put together. Set the skin again when it has changed.</summary>
+    /// <summary>Takes a skin that was put together. Set it again when it has changed.</summary>
     public void SetSkin(RigSkin skin) => (_worn, _look) = (skin, _rig?.Look(skin));
 
-    /// <summary>
-    /// Plays an animation of the figure now and forgets what was queued. None where the figure does not know it.
-    /// </summary>
+    /// <summary>Plays it now and forgets what was queued. None where the figure does not know it.</summary>
     public Playback? Play(string animation, bool? loop = null, float mix = DefaultMix)
     {
         _next.Clear();
@@ -84,7 +79,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         return playback;
     }
 
-    /// <summary>Plays an animation of the figure after the one that was asked for before it has come to its end.</summary>
+    /// <summary>Plays it after the one that was asked for before has come to its end.</summary>
     public Playback? PlayNext(string animation, bool? loop = null, float mix = DefaultMix)
     {
         if (_playback is null) return Play(animation, loop, mix);
@@ -93,7 +88,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         return playback;
     }
 
-    /// <summary>Ends all animations of the figure, which then stands as it is drawn.</summary>
+    /// <summary>The figure then stands as it is drawn.</summary>
     public void ClearAnimations()
     {
         _next.Clear();
@@ -139,7 +134,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         _pose.Forget();
     }
 
-    /// <summary>The figure may have another rig, such as one with finer lines. It stays dressed.</summary>
+    /// <summary>It may have another rig now, such as one with finer lines. It stays dressed.</summary>
     protected internal override void OnFormChanged() => _look = _worn is null ? null : _rig?.Look(_worn);
 
     protected internal override void Draw(Painter painter)

@@ -9,25 +9,25 @@ namespace Farmstead.Competitions;
 /// <summary>The config of the marathons with their missions, and of when they come.</summary>
 public sealed class MarathonManagerConfig : ConfigAsset
 {
-    /// <summary>How long a new player waits for the first marathon.</summary>
+    /// <summary>How long a new player waits for the first one.</summary>
     [Authored] public TimeInfo FirstLockedDuration { get; private set; }
 
-    /// <summary>The marathons from which the next one is drawn each time.</summary>
+    /// <summary>The next one is drawn from these.</summary>
     [Authored(Needed = true)] public List<MarathonEntityConfig> Entities { get; private set; } = [];
 
-    /// <summary>The first marathon is announced when all of these conditions hold.</summary>
+    /// <summary>The first one is announced when all of these hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
-    /// <summary>The game says this on the farm when a marathon can begin.</summary>
+    /// <summary>Said on the farm when one can begin.</summary>
     [Authored(Text = true)] public string BeginWords { get; private set; } = "";
 
-    /// <summary>Rewards that were left behind are handed over only while all of these conditions hold.</summary>
+    /// <summary>Rewards that were left behind are handed over only while all of these hold.</summary>
     [Authored] public List<CommonConditionBase> ShowCollectConditions { get; private set; } = [];
 
-    /// <summary>Words for the player when rewards that were left behind are handed over.</summary>
+    /// <summary>Said when that happens.</summary>
     [Authored(Text = true)] public string CollectWords { get; private set; } = "";
 
-    /// <summary>The screen over the marathon's level.</summary>
+    /// <summary>Lies over the marathon's level.</summary>
     [Authored, ResourceLink(typeof(LevelScreen))] public ResourceAssetLink LevelScreen { get; private set; } = new();
 
     /// <summary>Seconds in which a task's bar fills.</summary>
@@ -35,7 +35,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
 
     public MarathonEntityConfig? GetConfig(string id) => Entities.Find(config => config.Id == id);
 
-    /// <summary>Finds the marathon that follows on another, or the first.</summary>
+    /// <summary>The one that follows on another, or the first.</summary>
     public MarathonEntityConfig GetNextConfig(string lastId) =>
         Entities[(Entities.FindIndex(config => config.Id == lastId) + 1) % Entities.Count];
 }
@@ -43,30 +43,30 @@ public sealed class MarathonManagerConfig : ConfigAsset
 /// <summary>A marathon: some days with a level of their own and tasks that count only there.</summary>
 public sealed class MarathonEntityConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>Names the marathon in saves.</summary>
+    /// <summary>Its name in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>The picture of the marathon's button on the main screen.</summary>
+    /// <summary>The picture of its button on the main screen.</summary>
     [Authored] public Sprite JoinIcon { get; private set; } = null!;
 
-    /// <summary>Tells about the marathon, with its own picture, words and tune.</summary>
+    /// <summary>Tells about it, with its own picture, words and tune.</summary>
     [Authored, ResourceLink(typeof(EntityPopup))] public ResourceAssetLink WelcomePopup { get; private set; } = new();
 
-    /// <summary>Lists the marathon's tasks.</summary>
+    /// <summary>Lists its tasks.</summary>
     [Authored, ResourceLink(typeof(TasksPopup))] public ResourceAssetLink MissionsPopup { get; private set; } = new();
 
-    /// <summary>How long the marathon is announced before it begins.</summary>
+    /// <summary>How long it is announced before it begins.</summary>
     [Authored] public TimeInfo LockedDuration { get; private set; }
 
-    /// <summary>How long the marathon can be visited.</summary>
+    /// <summary>How long it can be visited.</summary>
     [Authored(Needed = true)] public TimeInfo ActiveDuration { get; private set; }
 
     /// <summary>The last level is the one that is played.</summary>
     [Authored] public CommonLocationsSettings Location { get; private set; } = null!;
 
-    /// <summary>The currency that is earned in the marathon's level.</summary>
+    /// <summary>The currency that is earned in its level.</summary>
     [Authored] public RewardSO LevelCurrency { get; private set; } = null!;
 
     [Authored(Needed = true)] public List<MarathonTaskData> Tasks { get; private set; } = [];
@@ -90,15 +90,15 @@ public sealed class MarathonTaskData
     /// <summary>{0} is how often it has to be done.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
-    /// <summary>Names the marathon's task in saves.</summary>
+    /// <summary>Its name in saves.</summary>
     [Guid] public string Id { get; set; } = "";
 
     public Sprite? Icon { get; set; }
 
-    /// <summary>The stages of the marathon's task, one after another.</summary>
+    /// <summary>One after another.</summary>
     [Authored(Needed = true)] public List<MarathonStageInfo> MissionsInfos { get; set; } = [];
 
-    /// <summary>The task that brings the marathon forward.</summary>
+    /// <summary>What brings it forward.</summary>
     public TaskConfig Task { get; set; } = null!;
 }
 

@@ -11,10 +11,10 @@ public sealed class DailyMissionsContainer : ConfigAsset
     /// <summary>Seconds in which a mission's bar fills.</summary>
     [Authored] public float UiFillDuration { get; private set; } = 0.5f;
 
-    /// <summary>The missions of some weeks, day after day from a Sunday on. After the last day the list begins again.</summary>
+    /// <summary>Of some weeks, day after day from a Sunday on. After the last day the list begins again.</summary>
     [Authored(Needed = true)] public List<DailyMissionsContainerInfo> MissionInfos { get; private set; } = [];
 
-    /// <summary>All missions, from which one takes the place of a mission that is not possible today.</summary>
+    /// <summary>One of these takes the place of a mission that is not possible today.</summary>
     [Authored] public List<DailyMissionConfig> AllMissions { get; private set; } = [];
 }
 
@@ -28,33 +28,33 @@ public sealed class DailyMissionsContainerInfo
 /// <summary>A mission: something to be done within a day.</summary>
 public sealed class DailyMissionConfig : ConfigAsset, ICheckedAmongAll
 {
-    /// <summary>The mission's name in saves.</summary>
+    /// <summary>Its name in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
-    /// <summary>The mission's text, with {0} for how often it has to be done.</summary>
+    /// <summary>{0} is how often it has to be done.</summary>
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
     /// <summary>
-    /// The text of the stages after the first one. They count anew: with the same words, the mission would seem to have changed its
-    /// number.
+    /// The words of the stages after the first one. They count anew: with the same words, the mission would seem to have changed
+    /// its number.
     /// </summary>
     [Authored(Text = true, Optional = true)] public string MoreName { get; private set; } = "";
 
-    /// <summary>The mission's name in the statistics.</summary>
+    /// <summary>Its name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     [Authored] public Sprite? Icon { get; private set; }
 
-    /// <summary>The stages of the mission, of which one comes after another.</summary>
+    /// <summary>One comes after another.</summary>
     [Authored(Needed = true)] public List<DailyMissionInfo> MissionsInfos { get; private set; } = [];
 
-    /// <summary>The reward that every stage of the mission brings; how much of it, the stages say.</summary>
+    /// <summary>What every stage brings; how much of it, the stages say.</summary>
     [Authored] public RewardSO Reward { get; private set; } = null!;
 
-    /// <summary>The task of the mission.</summary>
+    /// <summary>What has to be done.</summary>
     [Authored] public TaskConfig TaskConfig { get; private set; } = null!;
 
-    /// <summary>Conditions without which the mission is not offered that day.</summary>
+    /// <summary>Without them it is not offered that day.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
     public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
@@ -73,7 +73,7 @@ public sealed class DailyMissionConfig : ConfigAsset, ICheckedAmongAll
 [Authored]
 public sealed class DailyMissionInfo
 {
-    /// <summary>How often the mission has to be done.</summary>
+    /// <summary>How often it has to be done.</summary>
     [Authored(Needed = true)] public MinMaxInt Target { get; set; }
 
     [Authored(Needed = true, Most = 50)] public MinMaxInt Reward { get; set; }
@@ -83,7 +83,7 @@ public sealed class DailyMissionInfo
 [SaveName("Tovra.DailyMission.DailyMissionsSaveData")]
 public sealed class DailyMissionsSaveData : StovanicSaveData
 {
-    /// <summary>The midnight at which the day's missions end.</summary>
+    /// <summary>The midnight at which they end.</summary>
     [StovanicSave] public DateTime ResetTime { get; set; }
 
     [StovanicSave] public List<DailyMissionSaveInfo> MissionInfos { get; private set; } = [];

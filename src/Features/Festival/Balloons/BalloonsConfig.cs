@@ -6,46 +6,42 @@ namespace Farmstead.Festival;
 /// <summary>A festival with balloons that rise over the level, wave after wave. Each balloon that is tapped pays.</summary>
 public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>The looks of balloons, one of which is drawn for each balloon.</summary>
+    /// <summary>One of these looks is drawn for each.</summary>
     [Authored(Needed = true)] public List<BalloonView> BalloonPrefabs { get; private set; } = [];
 
-    /// <summary>
-    /// The rewards that balloons pay. In a wave the first pack pays as often as it is drawn, every other one once.
-    /// </summary>
+    /// <summary>In a wave the first pack pays as often as it is drawn, every other one once.</summary>
     [Authored] public RandomData<PackInfo> Rewards { get; private set; } = new();
 
-    /// <summary>The labels that name what a balloon has brought, one for each of the best rewards.</summary>
+    /// <summary>They name what a balloon has brought, one for each of the best rewards.</summary>
     [Authored(Needed = true)] public List<RewardLabelView> RewardWinLabelViews { get; private set; } = [];
 
-    /// <summary>Seconds before the first wave of balloons in a festival.</summary>
+    /// <summary>Seconds before the first wave of a festival.</summary>
     [Authored(Needed = true, Most = 600)] public MinMaxFloat FirstSpawnDelay { get; private set; }
 
-    /// <summary>Seconds between two waves of balloons.</summary>
+    /// <summary>Seconds between two waves.</summary>
     [Authored(Needed = true, Most = 600)] public MinMaxFloat SpawnDelay { get; private set; }
 
     [Authored(Needed = true)] public MinMaxInt SpawnCount { get; private set; }
 
-    /// <summary>The share of its way that a balloon rises in a second.</summary>
+    /// <summary>The share of its way that each rises in a second.</summary>
     [Authored(Needed = true)] public MinMaxFloat MovingSpeed { get; private set; }
 
-    /// <summary>Keeps the balloons off the edges of the screen.</summary>
+    /// <summary>Keeps them off the edges of the screen.</summary>
     [Authored(Signed = true)] public float HorizontalPadding { get; private set; }
 
-    /// <summary>How far below the screen the balloons start.</summary>
+    /// <summary>How far below the screen they start.</summary>
     [Authored(Signed = true)] public float SpawnBottomOffset { get; private set; } = 200;
 
-    /// <summary>How far above the upper edge of the screen the festival's balloons disappear.</summary>
+    /// <summary>How far above the upper edge of the screen they disappear.</summary>
     [Authored(Signed = true)] public float DespawnTopOffset { get; private set; } = 200;
 
-    /// <summary>Seconds before the very first wave of balloons in the game.</summary>
+    /// <summary>Seconds before the very first wave in the game.</summary>
     [Authored] public MinMaxFloat TutorialSpawnDelay { get; private set; }
 
-    /// <summary>
-    /// How many balloons fly in the wave that teaches the player to tap them; with 0 that wave is like any other.
-    /// </summary>
+    /// <summary>How many fly in the wave that teaches the player to tap them; with 0 that wave is like any other.</summary>
     [Authored] public int TutorialSpawnCount { get; private set; } = 7;
 
-    /// <summary>The reward of the first balloon that the player ever taps.</summary>
+    /// <summary>What the first one that the player ever taps brings.</summary>
     [Authored] public BalloonRewardConfig? TutorialReward { get; private set; }
 
     public FestivalEntityExt CreateEntityExt => new BalloonsMiniGameEntityExt(this);
@@ -56,9 +52,7 @@ public sealed class PackInfo : RandomDataInfo
 {
     public PackInfo() { }
 
-    /// <summary>
-    /// Copies a pack of balloon rewards from the config, so that the copy can count how often each reward may still be drawn.
-    /// </summary>
+    /// <summary>Copies a pack from the config, so that the copy can count how often each reward may still be drawn.</summary>
     public PackInfo(PackInfo source, int configPackIndex)
     {
         (Chance, ConfigPackIndex) = (source.Chance, configPackIndex);
@@ -67,9 +61,7 @@ public sealed class PackInfo : RandomDataInfo
 
     [Authored] public RandomData<RewardInfo> Rewards { get; private set; } = new();
 
-    /// <summary>
-    /// The number of this pack of balloon rewards in the config's list, which tells from which pack it was copied.
-    /// </summary>
+    /// <summary>Its number in the config's list, which tells from which pack it was copied.</summary>
     public int ConfigPackIndex { get; }
 }
 
@@ -83,19 +75,17 @@ public sealed class RewardInfo : RandomDataInfo, ILimitedRandomData
 
     [Authored] public BalloonRewardConfig RewardConfig { get; private set; } = null!;
 
-    /// <summary>How often the balloons' reward can come in one festival; left out, without limit.</summary>
+    /// <summary>How often it can come in one festival; left out, without limit.</summary>
     [Authored] public int AvailableRandomCount { get; set; } = -1;
 }
 
 /// <summary>The config of a reward that a balloon pays.</summary>
 public sealed class BalloonRewardConfig : ConfigAsset
 {
-    /// <summary>Whether the balloon's reward is great enough for a few words.</summary>
+    /// <summary>Whether it is great enough for a few words.</summary>
     [Authored] public bool IsTopRarity { get; private set; }
 
-    /// <summary>
-    /// Whether the balloon shows the reward that the player gets; if not, it shows the one that is written here.
-    /// </summary>
+    /// <summary>Whether the balloon shows what the player gets; if not, it shows what is written here.</summary>
     [Authored] public bool IsSpawnTargetRewardView { get; private set; } = true;
 
     [Authored] public RewardSO Reward { get; private set; } = null!;

@@ -9,7 +9,7 @@ namespace Farmstead.Festival;
 /// <summary>Knows whether the festival runs and for how long still.</summary>
 public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
 {
-    /// <summary>The longest time between two looks at the festival; after a longer one, the player was away.</summary>
+    /// <summary>Between two looks at the clock; after a longer time, the player was away.</summary>
     private static readonly TimeSpan LongestLook = TimeSpan.FromSeconds(10);
 
     private bool _isRefreshing;
@@ -18,36 +18,35 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
 
     public ChangeableValue<bool> IsActive { get; } = new();
 
-    /// <summary>The time that is left of the festival.</summary>
+    /// <summary>What is left.</summary>
     public ChangeableValue<TimeSpan> ActivityTimer { get; } = new();
 
     /// <summary>
-    /// The time that is left of the festival, as a share of the longest time that it can last; without a limit, of its time
-    /// from start to end.
+    /// What is left, as a share of the longest time that it can last; without a limit, of its time from start to end.
     /// </summary>
     public ChangeableValue<float> ProgressRatio { get; } = new();
 
-    /// <summary>The festival's time from its start to its end.</summary>
+    /// <summary>From its start to its end.</summary>
     public ChangeableValue<TimeSpan> SaveDuration { get; } = new();
 
-    /// <summary>The most time that can be left of the festival.</summary>
+    /// <summary>The most time that can be left.</summary>
     public TimeSpan MaxDuration { get; private set; } = TimeSpan.MaxValue;
 
     /// <summary>
-    /// Whether the festival's last minutes went by while the game was closed or minimised, and the player was not told yet.
+    /// Whether its last minutes went by while the game was closed or minimised, and the player was not told yet.
     /// </summary>
     public bool HasEndedUnseen { get; set; }
 
-    /// <summary>How long the festival has run.</summary>
+    /// <summary>How long it has run.</summary>
     public TimeSpan TimeFromStart => SaveData.FinishTime.Value - SaveData.StartTime.Value - ActivityTimer.Value;
 
     // The present time with the offset for adverts: watching one uses up nothing of the festival.
     private static DateTime Now => CommonDateManager.Instance.NowWithOffset;
 
-    /// <summary>Whether more time would fit into the festival, so that nothing of it is lost.</summary>
+    /// <summary>Whether more time would fit in, so that nothing of it is lost.</summary>
     public bool HasRoomFor(TimeSpan time) => MaxDuration - ActivityTimer.Value >= time;
 
-    /// <summary>Makes the festival longer, or starts it; a time below zero makes it shorter.</summary>
+    /// <summary>Makes it longer, or starts it; a time below zero makes it shorter.</summary>
     public void AddTime(TimeSpan time)
     {
         var now = Now;
@@ -59,7 +58,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         SaveData.FinishTime.Value = now + (total < MaxDuration ? total : MaxDuration);
     }
 
-    /// <summary>Ends the festival and remembers the whole minutes that were left.</summary>
+    /// <summary>Ends it and remembers the whole minutes that were left.</summary>
     public void TryDeactivateWithRefund()
     {
         if (!IsActive.Value) return;
@@ -67,7 +66,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         AddTime(-ActivityTimer.Value);
     }
 
-    /// <summary>Notes that the player is no longer owed any time of the festival.</summary>
+    /// <summary>The player is no longer owed any time.</summary>
     public void RefundFinish() => SaveData.RefundCount = 0;
 
     protected override void CreateImpl()
@@ -107,9 +106,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         _isRefreshing = false;
     }
 
-    /// <summary>
-    /// Follows the clock with the festival's times: a clock that was set back behind the start makes the festival no longer.
-    /// </summary>
+    /// <summary>A clock that was set back behind the start makes the festival no longer.</summary>
     private void FollowClock()
     {
         var setBack = CommonDateManager.Instance.SetBackBehind(SaveData.StartTime.Value);
@@ -118,7 +115,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         SaveData.FinishTime.Value -= setBack;
     }
 
-    /// <summary>Lets the very first festival last until the player has seen all of it.</summary>
+    /// <summary>The very first festival lasts until the player has seen all of it.</summary>
     private void WaitForPlayer()
     {
         var away = Now - SaveData.SeenTime;

@@ -9,10 +9,10 @@ namespace Farmstead.Festival;
 /// </summary>
 public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt, ISelfChecking
 {
-    /// <summary>The recipe that turns each treasure's reward into what the player gets.</summary>
+    /// <summary>Turns what each treasure holds into what the player gets.</summary>
     [Authored] public RewardsListCreator RewardsCreator { get; private set; } = new();
 
-    /// <summary>The reward of the first treasure in a hunt.</summary>
+    /// <summary>What the first treasure of a hunt holds.</summary>
     [Authored] public CommonRewardEntity Reward { get; private set; } = null!;
 
     /// <summary>The treasures of one hunt.</summary>
@@ -20,13 +20,13 @@ public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreata
 
     [Authored] public SpawnSchedulerConfig SchedulerConfig { get; private set; } = new();
 
-    /// <summary>The template of a treasure that lies in the level.</summary>
+    /// <summary>Lies in the level.</summary>
     [Authored] public TreasureElementView TreasurePrefab { get; private set; } = null!;
 
-    /// <summary>The panel that shows the treasure hunt on the main screen.</summary>
+    /// <summary>Shows the hunt on the main screen.</summary>
     [Authored] public TreasureScreenView TreasureScreenPrefab { get; private set; } = null!;
 
-    /// <summary>How often a pointer flies to the first treasure of a hunt.</summary>
+    /// <summary>How often a pointer flies to the first treasure.</summary>
     [Authored] public TimeInfo HelperSpawnDelay { get; private set; }
 
     [Authored] public IngameDirectionView DirectionHelper { get; private set; } = null!;
@@ -44,17 +44,17 @@ public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreata
 [Authored]
 public sealed class StreakConfig
 {
-    /// <summary>How long a treasure lies in the level. The first one waits for ever.</summary>
+    /// <summary>How long it lies there. The first one waits for ever.</summary>
     public TimeInfo Timer { get; set; }
 
-    /// <summary>How many times the reward of the first treasure this treasure brings.</summary>
+    /// <summary>How many times as much as the first one it brings.</summary>
     [Authored(Least = 1)] public float RewardMultiplier { get; set; } = 1;
 
     public Color TextColor { get; set; } = Color.White;
 
     public Color ImageColor { get; set; } = Color.White;
 
-    /// <summary>The view of this treasure on the panel of its hunt.</summary>
+    /// <summary>Shows it on the panel of the hunt.</summary>
     public TreasureView? ScreenViewPrefab { get; set; }
 }
 
@@ -62,13 +62,13 @@ public sealed class StreakConfig
 [Authored]
 public sealed class SpawnSchedulerConfig : ISelfChecking
 {
-    /// <summary>The least time from the end of one treasure hunt to the next.</summary>
+    /// <summary>The least time from the end of one to the next.</summary>
     public float MinSpawnDelayAfterCollect { get; set; } = 10;
 
-    /// <summary>The time after which the spans of time in which treasure hunts begin come round again.</summary>
+    /// <summary>After this time, the windows below come round again.</summary>
     [Authored(Needed = true)] public float SpawnCycleDuration { get; set; } = 600;
 
-    /// <summary>Windows of time, in each of which a treasure hunt begins.</summary>
+    /// <summary>In each of them one begins.</summary>
     public List<CauldronSpawnWindowConfig> SpawnWindows { get; set; } = [];
 
     public IEnumerable<string> FindMistakes()
@@ -85,6 +85,6 @@ public readonly record struct CauldronSpawnWindowConfig(float SpawnRandomFrom, f
 
 public sealed class FoundTreasureMiniGameSave
 {
-    /// <summary>How many treasure hunts are over since festival time was last bought.</summary>
+    /// <summary>How many hunts are over since festival time was last bought.</summary>
     public int CompleteCount { get; set; }
 }

@@ -11,27 +11,22 @@ public interface IUnorderedListElement
 /// <summary>Reading, picking and moving elements of collections.</summary>
 public static class ListUtills
 {
-    /// <summary>The index of a collection that is nearest to a given one.</summary>
+    /// <summary>The nearest valid one.</summary>
     public static int ClampIndex<T>(this IReadOnlyCollection<T> collection, int index) =>
         index < 0 ? 0 : Math.Min(index, collection.Count - 1);
 
-    /// <summary>
-    /// Keeps an index within its list: past the end it begins again at the first place, before the start at the last, however
-    /// far.
-    /// </summary>
+    /// <summary>Past the end it begins again at the first place, before the start at the last, however far.</summary>
     public static int ClampIndexCircle<T>(this IReadOnlyCollection<T> collection, int index) =>
         index >= collection.Count ? 0 : index < 0 ? collection.Count - 1 : index;
 
-    /// <summary>Takes an index round and round the list, in the same direction on both sides of 0.</summary>
+    /// <summary>Takes an index round and round, in the same direction on both sides of 0.</summary>
     public static int ClampIndexByRemainder<T>(this IReadOnlyCollection<T> collection, int index) =>
         collection.Count == 0 ? Math.Abs(index) : Math.Abs(index % collection.Count);
 
     public static bool IsIndexCorrect<T>(this IReadOnlyCollection<T> collection, int index) =>
         index >= 0 && index < collection.Count;
 
-    /// <summary>
-    /// The list's element at the nearest valid index, or at the one that <see cref="ClampIndexCircle"/> gives.
-    /// </summary>
+    /// <summary>The element at the nearest valid index, or at the one that <see cref="ClampIndexCircle"/> gives.</summary>
     public static T GetElementSafeByIndex<T>(this IReadOnlyList<T> list, int index, bool takeNearest) =>
         list[takeNearest ? list.ClampIndex(index) : list.ClampIndexCircle(index)];
 
@@ -47,10 +42,10 @@ public static class ListUtills
         return last;
     }
 
-    /// <summary>The first elements of a list as a new one, which is shorter where there are fewer.</summary>
+    /// <summary>As a new list, which is shorter where there are fewer.</summary>
     public static List<T> GetFirstNElements<T>(this List<T> list, int count) => list.GetRange(0, Math.Min(count, list.Count));
 
-    /// <summary>The first element of a list that is of the wanted class.</summary>
+    /// <summary>The first element of the wanted class.</summary>
     public static TGet? GetTElement<TGet>(this IReadOnlyList<object> list)
     {
         for (var i = 0; i < list.Count; i++)
@@ -68,14 +63,14 @@ public static class ListUtills
     public static void SetElementToIndex<T>(this IList<T> list, int oldIndex, int newIndex) =>
         (list[oldIndex], list[newIndex]) = (list[newIndex], list[oldIndex]);
 
-    /// <summary>Swaps an element of a list with the one at a given place; nothing happens when it is not in the list.</summary>
+    /// <summary>Swaps the element with the one at a given place; nothing happens when it is not in the list.</summary>
     public static void SetNewIndex<T>(this IList<T> list, T element, int newIndex)
     {
         var oldIndex = list.IndexOf(element);
         if (oldIndex >= 0) list.SetElementToIndex(oldIndex, newIndex);
     }
 
-    /// <summary>Swaps the elements at two places of a list. Mind the order: the new place comes first.</summary>
+    /// <summary>Mind the order: the new place comes first.</summary>
     public static void SetNewIndex<T>(this IList<T> list, int newIndex, int oldIndex) =>
         list.SetElementToIndex(oldIndex, newIndex);
 
@@ -85,7 +80,7 @@ public static class ListUtills
         for (var i = 0; i < list.Count; i++) target.Add(list[i]);
     }
 
-    /// <summary>The value of a dictionary under a key, which is made when it is missing.</summary>
+    /// <summary>The value under a key, which is made when it is missing.</summary>
     public static TValue ExtractValue<TKey, TValue>(this IDictionary<TKey, TValue> dict, TKey key) where TValue : new()
     {
         if (!dict.TryGetValue(key, out var value)) dict.Add(key, value = new TValue());
@@ -110,11 +105,11 @@ public static class ListUtills
 
     public static int GetRandomIndex<T>(this IReadOnlyCollection<T> collection) => Chance.Range(0, collection.Count);
 
-    /// <summary>A random index of a collection that is none of the excluded ones; 0 when none is left.</summary>
+    /// <summary>None of the excluded ones; 0 when none is left.</summary>
     public static int GetRandomIndex<T>(this IReadOnlyCollection<T> collection, ICollection<int> excludedIndexes) =>
         Enumerable.Range(0, collection.Count).Where(i => !excludedIndexes.Contains(i)).ToArray().GetRandomElement();
 
-    /// <summary>A random element; none of an empty collection.</summary>
+    /// <summary>None of an empty collection.</summary>
     public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection) =>
         collection.Count == 0 ? default : collection.GetRandomElement(out _);
 
@@ -124,11 +119,11 @@ public static class ListUtills
     public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection, T excludedElement) =>
         collection.GetRandomElement([excludedElement]);
 
-    /// <summary>A random element of a collection that is none of the excluded ones; none when none is left.</summary>
+    /// <summary>None of the excluded ones; none when none is left.</summary>
     public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection, ICollection<T> excludedElements) =>
         collection.Where(e => !excludedElements.Contains(e)).ToArray().GetRandomElement();
 
-    /// <summary>Picks some elements of a list at random, none of them twice, and gives them in a random order.</summary>
+    /// <summary>Picks some elements, none of them twice, in a random order.</summary>
     public static List<T> GetRandomElements<T>(this IReadOnlyCollection<T> collection, int count)
     {
         var elements = new List<T>();
@@ -136,7 +131,7 @@ public static class ListUtills
         return elements;
     }
 
-    /// <summary>Adds so many elements from different places of a collection to a list, in a random order.</summary>
+    /// <summary>Adds so many elements from different places to a list, in a random order.</summary>
     public static void GetRandomElements<T>(this IReadOnlyCollection<T> collection, List<T> toList, int count)
     {
         var left = collection.ToList();
@@ -148,7 +143,7 @@ public static class ListUtills
     }
 
     /// <summary>
-    /// Shuffles a list in place. This is no extension method, since the framework has one of this name that returns a new list.
+    /// In place. This is no extension method, since the framework has one of this name that returns a new list.
     /// </summary>
     public static void Shuffle<T>(IList<T> list) => Chance.Shuffle(list);
 
@@ -168,16 +163,14 @@ public static class ListUtills
         list[newIndex] = element;
     }
 
-    /// <summary>Removes an element and puts the list's last one into the place that becomes free.</summary>
+    /// <summary>The last element takes the place that becomes free.</summary>
     public static void RemoveUnorderedElement<T>(List<T> list, T element) where T : IUnorderedListElement
     {
         SetElementToIndex(list, element, list.Count - 1);
         list.RemoveAt(list.Count - 1);
     }
 
-    /// <summary>
-    /// Removes an element from a list whose elements know their own places, and keeps the others in their order.
-    /// </summary>
+    /// <summary>For lists whose elements know their own places; the others keep their order.</summary>
     public static void RemoveUnorderedElementDefault<T>(List<T> list, T element) where T : class, IUnorderedListElement
     {
         if (!list.Remove(element)) return;

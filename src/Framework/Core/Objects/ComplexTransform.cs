@@ -6,41 +6,37 @@ namespace Farmstead.Core;
 /// </summary>
 public sealed class ComplexTransform : Component, IFollower
 {
-    /// <summary>
-    /// The key of what the object itself brings, beside what others add: its place, turn and size, and whether it is shown.
-    /// </summary>
+    /// <summary>Names what the object itself brings: its place, turn and size, and whether it is shown.</summary>
     public const string DefaultKey = "";
 
     /// <summary>Hidden and shown; left out, the object that this component is on.</summary>
     [Authored] private SceneObject? _sceneObject;
 
-    /// <summary>The object that several owners move, turn and scale; left out, the one that they hide and show.</summary>
+    /// <summary>What they move, turn and scale; left out, what they hide and show.</summary>
     [Authored] private SceneObject? _transform;
 
     /// <summary>
-    /// How the votes on the object's activity are joined. And: one owner is enough to hide it. Or: one is enough to show it.
+    /// How the votes on activity are joined. And: one owner is enough to hide the object. Or: one is enough to show it.
     /// </summary>
     [Authored] private BoolValuesListType _boolListType = BoolValuesListType.And;
 
-    /// <summary>The transform's positions are relative to the parent.</summary>
+    /// <summary>Whether positions are relative to the parent.</summary>
     [Authored] public bool IsPositionsLocal { get; private set; }
 
-    /// <summary>Whether the object's rotations are relative to its parent.</summary>
+    /// <summary>Whether rotations are relative to the parent.</summary>
     [Authored] public bool IsRotationsLocal { get; private set; }
 
-    /// <summary>What the object itself adds to its position, rotation and size, besides what others add.</summary>
+    /// <summary>What the object itself adds, besides its pose.</summary>
     [Authored] private List<ComplexTransformExt> _exts = [];
 
     private BoolValuesList? _activity;
 
     public Vector3ValuesList Positions { get; } = new();
 
-    /// <summary>The object's rotations from all contributions, of which the last one added turns first.</summary>
+    /// <summary>The last one added turns first.</summary>
     public QuaternionValuesList Rotations { get; } = new();
 
-    /// <summary>
-    /// The contributions to the object's size, which are added: half a unit more makes it half as large again.
-    /// </summary>
+    /// <summary>They are added: half a unit more makes the object half as large again.</summary>
     public Vector3ValuesList Scales { get; } = new();
 
     /// <summary>
@@ -78,9 +74,7 @@ public sealed class ComplexTransform : Component, IFollower
 
     private Vector3 MovedPosition => IsPositionsLocal ? Moved.Transform.LocalPosition : Moved.Transform.Position;
 
-    /// <summary>
-    /// Takes away all offsets that others have added to the object's position, and leaves the object where it is.
-    /// </summary>
+    /// <summary>Takes away all contributions to the position, and leaves the object where it is.</summary>
     public void ResetPositions()
     {
         var position = MovedPosition;
@@ -88,7 +82,7 @@ public sealed class ComplexTransform : Component, IFollower
         DefaultPosition = position;
     }
 
-    /// <summary>Puts the object back to where the sum of all contributions wants it, should other code have moved it.</summary>
+    /// <summary>Puts the object back to where the contributions want it, should other code have moved it.</summary>
     public void RefreshPositions()
     {
         if (IsPositionsLocal) Moved.Transform.LocalPosition = Position;
@@ -103,7 +97,7 @@ public sealed class ComplexTransform : Component, IFollower
         ApplyActivity();
     }
 
-    /// <summary>Writes into the log who contributes what to the object's place, turn, size and activity.</summary>
+    /// <summary>Writes into the log who contributes what.</summary>
     public void PrintAll()
     {
         Print("Positions", Positions);
@@ -112,7 +106,7 @@ public sealed class ComplexTransform : Component, IFollower
         Print("Activity", Activity);
     }
 
-    /// <summary>Does nothing: the lists of what moves, turns and sizes the object are there from the start.</summary>
+    /// <summary>Does nothing: the lists of contributions are there from the start.</summary>
     public void EnsureInitialized() { }
 
     protected override void OnCreated()
@@ -174,10 +168,10 @@ public abstract class ComplexTransformExt
 /// <summary>Moves the object a little, differently each time.</summary>
 public sealed class PositionOffsetComplexTransformExt : ComplexTransformExt
 {
-    /// <summary>The key under which the object's random shift away from its place is kept.</summary>
+    /// <summary>Names this shift among the contributions.</summary>
     [Authored] private string _key = "offset";
 
-    /// <summary>How far the object may be moved along each axis.</summary>
+    /// <summary>How far at most, along each axis.</summary>
     [Authored] private MinMaxVector3 _offset;
 
     protected override void CreateImpl() => Transform.Positions.SetValue(_key, _offset.RandomValue);

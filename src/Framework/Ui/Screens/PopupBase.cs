@@ -5,39 +5,41 @@ namespace Farmstead.Ui;
 /// <summary>A window that lies on the screen and on the popups shown before it.</summary>
 public class PopupBase : CanvasVisualBase
 {
-    /// <summary>The buttons that close the popup.</summary>
+    /// <summary>Any of them closes it.</summary>
     [Authored] private Button[] _closeButtons = [];
 
-    /// <summary>Whether the game waits until this popup is closed before it shows the next thing.</summary>
+    /// <summary>Whether the game waits until it is closed before it shows the next thing.</summary>
     [Authored] public bool ShouldChangeNesting { get; private set; } = true;
 
-    /// <summary>Whether this popup goes as well when all popups are closed at once.</summary>
+    /// <summary>Whether it goes as well when all popups are closed at once.</summary>
     [Authored] public bool IsSkippable { get; private set; } = true;
 
-    /// <summary>The gift in this popup lies where the press was that opened it: a second press is not meant for that.</summary>
+    /// <summary>The gift in it lies where the press was that opened it: a second press is not meant for that.</summary>
     [Authored] private bool _comesUnderHand;
 
     /// <summary>The window itself. It is out of sight while another one lies over most of it.</summary>
     [Authored] private CanvasGroup? _panel;
 
-    /// <summary>What the popup darkens around its panel: it comes and goes with that.</summary>
+    /// <summary>What is darkened around the panel: it comes and goes with that.</summary>
     [Authored] private CanvasGroup? _shade;
 
-    /// <summary>Seconds in which a popup that nobody asked for takes no press: it was meant for what lay there before.</summary>
+    /// <summary>
+    /// Seconds in which a popup that nobody asked for takes no press: that was meant for what lay there before.
+    /// </summary>
     private const double Surprise = 0.5;
 
     private int _sourceSorting;
     private double _answersFrom;
 
-    /// <summary>Raised when the player has closed the popup. Listeners are forgotten at every hide.</summary>
+    /// <summary>Listeners are forgotten at every hide.</summary>
     public event Action? OnClosedViaButton;
 
-    /// <summary>Whether the popup covers the screen, so that nobody could read a message on it.</summary>
+    /// <summary>Whether nobody could read a message on the screen below.</summary>
     public virtual bool CoversScreen => ShouldChangeNesting;
 
     public IReadOnlyList<Button> CloseButtons => _closeButtons;
 
-    /// <summary>Where the popup's panel lies on the screen.</summary>
+    /// <summary>Where the panel lies on the screen.</summary>
     internal Area? PanelArea => _panel is { Rectangle: var panel } ? panel.Area.Transform(panel.LocalToWorld) : null;
 
     public override void Create()
@@ -46,19 +48,19 @@ public class PopupBase : CanvasVisualBase
         _sourceSorting = SortingOrder;
     }
 
-    /// <summary>Whether a press on the popup counts: only after a moment in which the player could see what it shows.</summary>
+    /// <summary>Whether a press counts: only after a moment in which the player could see what is shown.</summary>
     public override bool AnswersPresses => Clock.UnscaledTime >= _answersFrom;
 
     public void ClosePopup() => ScreensManager.HidePopup(this);
 
-    /// <summary>Lets the popup disappear behind another one, or come back, by a part of its opacity.</summary>
+    /// <summary>Lets it disappear behind another one, or come back, by a part of its opacity.</summary>
     internal void Fade(float change)
     {
         _panel?.Alpha += change;
         _shade?.Alpha += change;
     }
 
-    /// <summary>Closes the popup, for a close button and the back key.</summary>
+    /// <summary>For a close button and the back key.</summary>
     public virtual void CloseInteract()
     {
         Guard(CloseButtonClicked);

@@ -10,15 +10,15 @@ public sealed class CustomScrollRect
     public const int AxisX = 0;
     public const int AxisY = 1;
 
-    /// <summary>The speed, in units a second, above which the player sees that a list still glides.</summary>
+    /// <summary>The speed, in units a second, above which the player sees that it still glides.</summary>
     private const float FastGlide = 200;
 
     [Authored] private MovementType _movementType = MovementType.Elastic;
 
-    /// <summary>The rectangle through which a scrolled list is seen; left out, that of the list's own object.</summary>
+    /// <summary>Where the content is seen; left out, in the rectangle of this same object.</summary>
     [Authored] private Rectangle? _viewport;
 
-    /// <summary>The list follows the pointer anywhere on the screen, once pressed near the left edge.</summary>
+    /// <summary>The content follows the pointer anywhere on the screen, once pressed near the left edge.</summary>
     [Authored] private bool _fullScreenScroll;
 
     private readonly ScrollMeasures _measures;
@@ -36,27 +36,25 @@ public sealed class CustomScrollRect
         _reported = new ScrollReport(this, _measures);
     }
 
-    /// <summary>Hears how far a list is scrolled, as a share of the way.</summary>
+    /// <summary>Hears the position as a share of the way.</summary>
     public delegate void ScrollRectEvent(Vector2 normalizedPosition);
 
     public event Action? OnBeginDragEvent;
 
     public event Action? OnEndDragEvent;
 
-    /// <summary>Raised after the player's drag has moved the content of a list.</summary>
+    /// <summary>Raised after the player's drag has moved the content.</summary>
     public event Action? OnDragEvent;
 
-    /// <summary>
-    /// Raised after every step by which a list scrolls, and whenever code sets the list's position, even to the same one.
-    /// </summary>
+    /// <summary>Raised after every step, and whenever code sets the position, even to the same one.</summary>
     public event Action? OnPositionChangeEvent;
 
-    /// <summary>Raised after <see cref="ForceFocus"/> has let the list jump.</summary>
+    /// <summary>Raised after <see cref="ForceFocus"/>.</summary>
     public event Action? OnForcePositionChangeEvent;
 
     public event Action<bool>? OnDragStateChangedEvent;
 
-    /// <summary>Raised once a frame, when the position, the view or the content's size of the list is another one.</summary>
+    /// <summary>Raised once a frame, when position, view or content's size have changed.</summary>
     public event ScrollRectEvent? OnValueChanged;
 
     public enum MovementType
@@ -64,28 +62,26 @@ public sealed class CustomScrollRect
         /// <summary>The content may be moved anywhere, also out of sight.</summary>
         Unrestricted = 0,
 
-        /// <summary>The list's content can be pulled past the view's edges and springs back.</summary>
+        /// <summary>The content can be pulled past the view's edges and springs back.</summary>
         Elastic = 1,
 
-        /// <summary>The list's content always fills the view.</summary>
+        /// <summary>The content always fills the view.</summary>
         Clamped = 2,
     }
 
     public enum ScrollbarVisibility
     {
-        /// <summary>The scrollbar is always seen.</summary>
+        /// <summary>It is always seen.</summary>
         Permanent = 0,
 
-        /// <summary>The scrollbar is seen while there is something to scroll.</summary>
+        /// <summary>It is seen while there is something to scroll.</summary>
         AutoHide = 1,
 
-        /// <summary>
-        /// The scrollbar is seen as with <see cref="AutoHide"/>, and the view takes the room of one that is hidden.
-        /// </summary>
+        /// <summary>As <see cref="AutoHide"/>, and the view takes the room of a hidden one.</summary>
         AutoHideAndExpandViewport = 2,
     }
 
-    /// <summary>The content of the list, which moves.</summary>
+    /// <summary>What moves.</summary>
     [Authored] public Rectangle? Content { get; set; }
 
     [Authored] public bool Horizontal { get; set; } = true;
@@ -98,16 +94,16 @@ public sealed class CustomScrollRect
         set => _movementType = value;
     }
 
-    /// <summary>How far a list follows the finger when it is pulled past its end: more is softer.</summary>
+    /// <summary>How far the content follows the finger when it is pulled past its end: more is softer.</summary>
     [Authored] public float StretchingMultiplier { get; set; } = 0.55f;
 
-    /// <summary>Seconds that a scrolling list takes to spring back after it was pulled beyond its end.</summary>
+    /// <summary>Seconds in which it springs back after that.</summary>
     [Authored] public float Elasticity { get; set; } = 0.1f;
 
-    /// <summary>The list's content goes on moving after a drag.</summary>
+    /// <summary>Whether the content goes on moving after a drag.</summary>
     [Authored] public bool Inertia { get; set; } = true;
 
-    /// <summary>The share of the list's speed that is left after one second.</summary>
+    /// <summary>The share of the speed that is left after one second.</summary>
     [Authored] public float DecelerationRate { get; set; } = 0.135f;
 
     /// <summary>Units that the content moves for one unit of the pointer or the wheel.</summary>
@@ -155,7 +151,7 @@ public sealed class CustomScrollRect
         set => _bars.Vertical.Visibility = value;
     }
 
-    /// <summary>Room between the view of a list and a scrollbar that takes room from it.</summary>
+    /// <summary>Room between the view and a scrollbar that takes room from it.</summary>
     [Authored(Signed = true)]
     public float HorizontalScrollbarSpacing
     {
@@ -170,13 +166,13 @@ public sealed class CustomScrollRect
         set => _bars.Vertical.Spacing = value;
     }
 
-    /// <summary>The part of a scrolled list that the player sees, in the list's own space, as of its last step.</summary>
+    /// <summary>What the player sees, in the view's own space, as of the last step.</summary>
     public Area ViewBounds => _measures.View;
 
-    /// <summary>How fast the content of a scrolling list moves, in units a second.</summary>
+    /// <summary>In units a second.</summary>
     public Vector2 Velocity { get; set; }
 
-    /// <summary>Whether a finger or the mouse is dragging the scrolled content.</summary>
+    /// <summary>Whether a finger or the mouse holds the content.</summary>
     public bool IsDragging
     {
         get;
@@ -188,7 +184,7 @@ public sealed class CustomScrollRect
         }
     }
 
-    /// <summary>How far the list is scrolled: 0 shows its left or lower end, 1 the other one.</summary>
+    /// <summary>0 shows the left or lower end, 1 the other one.</summary>
     public Vector2 NormalizedPosition
     {
         get
@@ -215,7 +211,7 @@ public sealed class CustomScrollRect
         set => SetNormalizedPosition(value, AxisY);
     }
 
-    /// <summary>How much room the list takes of what a row around it has left over; -1 for no opinion.</summary>
+    /// <summary>How much of the room that a row around it has left over; -1 for no opinion.</summary>
     public float FlexibleWidth { get; set; } = -1;
 
     public int LayoutPriority => -1;
@@ -227,7 +223,7 @@ public sealed class CustomScrollRect
 
     public void StopMovement() => Velocity = default;
 
-    /// <summary>Asks for a new layout of the scrolled list before the next picture.</summary>
+    /// <summary>Asks for a new layout before the next picture.</summary>
     public void SetDirty()
     {
         if (IsActive()) Layout.Mark(Rectangle);
@@ -241,10 +237,7 @@ public sealed class CustomScrollRect
         Layout.Mark(Rectangle);
     }
 
-    /// <summary>
-    /// Moves the content of a scrolled list. Axes that do not scroll keep their place, and less than one unit from the top is
-    /// the top.
-    /// </summary>
+    /// <summary>Axes that do not scroll keep their place, and less than one unit from the top is the top.</summary>
     public void SetContentAnchoredPosition(Vector2 position)
     {
         var current = Content!.AnchoredPosition;
@@ -260,9 +253,7 @@ public sealed class CustomScrollRect
 
     public void SetVerticalNormalizedPosition(float value) => SetNormalizedPosition(value, AxisY);
 
-    /// <summary>
-    /// Lets the list jump to a position and says so, for those who must tell a jump from a player's scrolling.
-    /// </summary>
+    /// <summary>Jumps there and says so, for those who must tell a jump from a player's scrolling.</summary>
     public void ForceFocus(Vector2 position)
     {
         NormalizedPosition = position;
@@ -270,18 +261,17 @@ public sealed class CustomScrollRect
     }
 
     /// <summary>
-    /// The share of the way by which a list is scrolled when its content has this local position, also beyond the ends; 0 when
-    /// nothing is hidden.
+    /// The share of the way at which the content has this local position, also beyond the ends; 0 when nothing is hidden.
     /// </summary>
     public float GetNormalizeFromLocal(float localPosition, int axis) => _measures.FromLocal(localPosition, axis);
 
-    /// <summary>The local position that the content of a list has at a normalised position.</summary>
+    /// <summary>The content's local position at a share of the way.</summary>
     public float GetLocalFromNormalize(float normalized, int axis) => _measures.ToLocal(normalized, axis);
 
-    /// <summary>The nearest horizontal place at which the list's content still fills its view.</summary>
+    /// <summary>The nearest horizontal place at which the content still fills the view.</summary>
     public float ClampLocalPosition(float localPosition) => _measures.ClampLocal(localPosition);
 
-    /// <summary>-1 while the list's content moves left, 1 to the right, 0 before it has moved.</summary>
+    /// <summary>-1 while the content moves left, 1 to the right, 0 before it has moved.</summary>
     public int GetScrollHorizontalDirection() => Content!.AnchoredPosition.X.CompareTo(_reported.EarlierPosition.X);
 
     public void OnDragPrepare(PointerRecord pointer)
@@ -318,7 +308,7 @@ public sealed class CustomScrollRect
         ProcessScroll(pointer);
     }
 
-    /// <summary>Scrolls the list by one step of the mouse wheel.</summary>
+    /// <summary>Takes one step of the mouse wheel.</summary>
     public void ProcessScroll(PointerRecord pointer) => _hand.Turn(pointer.ScrollDelta);
 
     public void Rebuild(LayoutPhase phase)
@@ -338,7 +328,7 @@ public sealed class CustomScrollRect
 
     public void SetLayoutVertical() => _bars.FitBars();
 
-    /// <summary>The positions of a scrolled list mean nothing before its first layout.</summary>
+    /// <summary>Before the first layout, positions mean nothing.</summary>
     internal void EnsureLayoutHasRebuilt()
     {
         if (!_hasRebuiltLayout && !Layout.IsRunning) Layout.RebuildAll();

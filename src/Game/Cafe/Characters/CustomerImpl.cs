@@ -7,33 +7,33 @@ namespace Farmstead.Cafe;
 /// <summary>A guest, who wants to buy something.</summary>
 public abstract class CustomerImpl : CharacterImpl
 {
-    /// <summary>The guest shows joy by itself when the order is complete.</summary>
+    /// <summary>Whether joy is shown by itself when the order is complete.</summary>
     [Authored] private bool _shouldPlayFinishAuto = true;
 
-    /// <summary>Whether the guest now and then pays double.</summary>
+    /// <summary>Whether double is paid now and then.</summary>
     [Authored] public bool CanMultiplyOrderReward { get; private set; } = true;
 
-    /// <summary>The tip that the guest may leave on the counter.</summary>
+    /// <summary>May be left on the counter.</summary>
     [Authored] private CommonRewardEntity? _tipsReward;
 
-    /// <summary>The guest leaves a tip every time.</summary>
+    /// <summary>Whether there is a tip every time.</summary>
     [Authored] public bool AlwaysSpawnTips { get; private set; }
 
-    /// <summary>Raised when the guest's whole order is paid.</summary>
+    /// <summary>Raised when the whole order is paid.</summary>
     public event Action? OnFinishOrder;
 
     public OrderCharacterExtension? OrderExt { get; private set; }
 
-    /// <summary>How the statistics call the guest's payments.</summary>
+    /// <summary>How the statistics call the payments.</summary>
     public string OrderCollectType { get; set; } = "";
 
-    /// <summary>Whether the guest has paid for everything that was ordered on this visit.</summary>
+    /// <summary>Whether everything is paid that was ordered on this visit.</summary>
     public bool IsOrderFinished { get; private set; }
 
-    /// <summary>The guest's place at the counter.</summary>
+    /// <summary>The place at the counter.</summary>
     public CustomerCounterPoint? Point { get; private set; }
 
-    /// <summary>Gives the guest a place at the counter, or none, and gives back the one that it had.</summary>
+    /// <summary>Takes a place at the counter, or none, and gives back the one before.</summary>
     public void SetPoint(CustomerCounterPoint? point)
     {
         Point?.SetGetFree(true);
@@ -41,7 +41,7 @@ public abstract class CustomerImpl : CharacterImpl
         Point?.SetGetFree(false);
     }
 
-    /// <summary>Gives the guest a place at the counter, to which it goes in the same moment.</summary>
+    /// <summary>Takes a place at the counter and goes there in the same moment.</summary>
     public void ApplyCounterPoint(CustomerCounterPoint? point)
     {
         SetPoint(point);
@@ -52,13 +52,13 @@ public abstract class CustomerImpl : CharacterImpl
 
     public virtual void ShowVisualOrder() { }
 
-    /// <summary>The guest's order was written down.</summary>
+    /// <summary>The order was written down.</summary>
     public void FinishServe()
     {
         if (OrderExt is { HasOrder: true }) FinishServeImpl();
     }
 
-    /// <summary>The guest's order has come to its end.</summary>
+    /// <summary>The order has come to its end.</summary>
     public void CompleteOrder()
     {
         CompleteImpl();
@@ -76,11 +76,11 @@ public abstract class CustomerImpl : CharacterImpl
 
     public virtual void PlayFinish() { }
 
-    /// <summary>Shows what one item has brought when the guest pays for it.</summary>
+    /// <summary>Shows what one item has brought when it is paid.</summary>
     /// <param name="multiplier">Above 1, more than usual.</param>
     public virtual void PlayCollect(CommonRewardEntity reward, double multiplier, Sprite? sprite) { }
 
-    /// <summary>Turns the guest to the side that its place at the counter asks for.</summary>
+    /// <summary>Turns to the side that the place at the counter asks for.</summary>
     public void RotateForPoint()
     {
         var side = Point?.RotationType switch { CounterRotationType.Left => -1, CounterRotationType.Right => 1, _ => 0 };

@@ -24,58 +24,58 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     [Authored] public FeedableAnimalConfig Config { get; private set; } = null!;
 
-    /// <summary>Seconds that an animal stands still after a meal before it walks again.</summary>
+    /// <summary>Seconds that it stands still after a meal before it walks again.</summary>
     [Authored] private float _afterFeedMoveDelay = 3;
 
-    /// <summary>The impact that is felt when the animal is stroked.</summary>
+    /// <summary>Felt when it is stroked.</summary>
     [Authored] private GameImpactInfo _clickImpact = new();
 
-    /// <summary>The impact that is felt when there is nothing for the animal to eat.</summary>
+    /// <summary>Felt when there is nothing for it to eat.</summary>
     [Authored] private GameImpactInfo _cantFeedImpact = new();
 
-    /// <summary>The impact that is felt when the animal eats.</summary>
+    /// <summary>Felt when it eats.</summary>
     [Authored] private GameImpactInfo _feedImpact = new();
 
-    /// <summary>Whether the reward for feeding the animal flies to its counter.</summary>
+    /// <summary>Whether its gift flies to a counter.</summary>
     [Authored] private bool _useCollectRewardAnimation = true;
 
-    /// <summary>The point from which the animal's gift flies; left out, the animal itself.</summary>
+    /// <summary>Where its gift flies from; left out, the animal itself.</summary>
     [Authored] private Transform? _spawnRewardPoint;
 
-    /// <summary>The number that rises over the animal with what it gives for its food.</summary>
+    /// <summary>The number that rises over it with what it gives.</summary>
     [Authored] private CollectOrderInfo? _gain;
 
-    /// <summary>The bubble that shows for how long the animal is full.</summary>
+    /// <summary>Shows for how long it is full.</summary>
     [Authored] private IdleAnimalInfo _idleInfo = null!;
 
-    /// <summary>The bubble that shows what the animal wants to eat.</summary>
+    /// <summary>Shows what it wants to eat.</summary>
     [Authored] private FeedAnimalInfo _feedInfo = null!;
 
-    /// <summary>On once this animal takes part in the level, since the player has come far enough for its food.</summary>
+    /// <summary>On once it takes part in the level, since the player has come far enough for its food.</summary>
     [Authored] private SwitchableUiElementBase? _availableSwitcher;
 
     private MovementByPointsAnimalExt? _moveExt;
 
-    /// <summary>Raised when the animal has eaten.</summary>
+    /// <summary>Raised when it has eaten.</summary>
     public event Action? OnCollected;
 
     public string AnalyticsName => Main.AnalyticsName;
 
     public CommonSpendInfo FeedPriceInfo => Config.FeedSpendInfo;
 
-    /// <summary>The animal is hungry.</summary>
+    /// <summary>Whether it is hungry.</summary>
     public ChangeableValue<bool> CanGetReward { get; } = new();
 
-    /// <summary>The time until the animal is hungry; below zero once it is.</summary>
+    /// <summary>Below zero once it is hungry.</summary>
     public ChangeableValue<TimeSpan> HungerTimeLeft { get; } = new();
 
-    /// <summary>Whether the animal can be fed now, and no tutorial keeps it for later.</summary>
+    /// <summary>Whether it can be fed now, and no tutorial keeps it for later.</summary>
     public ChangeableValue<bool> IsInteractable { get; } = new(true);
 
-    /// <summary>How hungry the animal is: 0 when it has just eaten, 1 when it wants to eat.</summary>
+    /// <summary>0 when it has just eaten, 1 when it wants to eat.</summary>
     public double HungerProgress => Math.Clamp(1 - HungerTimeLeft.Value / Config.FeedDuration.Time, 0, 1);
 
-    /// <summary>Finds the animal of a config in the current level; none when it does not live there.</summary>
+    /// <summary>None when the animal does not live there.</summary>
     public static FeedableAnimalExt? FindInLevel(FeedableAnimalConfig config) =>
         LevelsManager.Instance.GetCurrentLevel<Level>()?.AnimalsController.Animals
             .Select(static animal => animal.GetExt<FeedableAnimalExt>())
@@ -108,7 +108,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
         }
     }
 
-    /// <summary>Makes the animal hungry at once.</summary>
+    /// <summary>Makes it hungry at once.</summary>
     public void SkipHunger()
     {
         Main.SaveData.LastActivatedDate = DateTime.MinValue;

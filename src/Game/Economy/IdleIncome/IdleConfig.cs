@@ -8,7 +8,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class IdleConfig : ConfigAsset
 {
-    /// <summary>All income cards. Each says itself where it stands among the others.</summary>
+    /// <summary>Each says itself where it stands among the others.</summary>
     [Authored] public List<IdleCardConfig> IdleCardConfigs { get; private set; } = [];
 
     [Authored] public GameImpactInfo LevelUpImpact { get; private set; } = new();
@@ -17,30 +17,30 @@ public sealed class IdleConfig : ConfigAsset
 
     [Authored(Text = true)] public string LevelFormatText { get; private set; } = "Level {0}";
 
-    /// <summary>Seconds between two offers to raise an income card for an advert, without money.</summary>
+    /// <summary>Seconds between two offers to raise a card for an advert, without money.</summary>
     [Authored] public float TimeBetweenFreeCards { get; private set; } = 30;
 
     /// <summary>Offers what was earned while the game was closed.</summary>
     [Authored, ResourceLink(typeof(IdlePopUp))] public ResourceAssetLink IncomePopup { get; private set; } = new();
 
-    /// <summary>Extensions that add further rules to the income cards.</summary>
+    /// <summary>They add further rules.</summary>
     [Authored] public List<IdleConfigExt> Exts { get; private set; } = [];
 
     public IdleCardConfig? GetIdleConfig(string kind) => IdleCardConfigs.Find(card => card.IdleType == kind);
 
-    /// <summary>What a kind of income card brings on a level, and what the next one costs; none if there is no such card.</summary>
+    /// <summary>None if there is no such card.</summary>
     public IdleLevelInfo? GetIdleLevelInfo(string kind, int level) =>
         GetIdleConfig(kind) is { } card ? new IdleLevelInfo(card.Modificator(level), card.NextPrice(level)) : null;
 }
 
-/// <summary>What an income card brings on a level, and what the next level costs.</summary>
+/// <summary>What a card brings on a level, and what the next one costs.</summary>
 public readonly record struct IdleLevelInfo(float Modificator, int Price);
 
 /// <summary>A card that the player raises level by level: what it costs and what it brings.</summary>
 [Authored]
 public sealed class IdleCardConfig
 {
-    /// <summary>Names the card in the save; "Moneys" earns while the game is closed.</summary>
+    /// <summary>Its name in the save; "Moneys" earns while the game is closed.</summary>
     public string IdleType { get; set; } = "";
 
     public Sprite? CardIcon { get; set; }
@@ -49,30 +49,30 @@ public sealed class IdleCardConfig
 
     [Authored(Text = true)] public string Name { get; set; } = "";
 
-    /// <summary>The place of an income card among the others, counted from 0.</summary>
+    /// <summary>Its place among the others, counted from 0.</summary>
     public int PositionIndex { get; set; }
 
-    /// <summary>What flies up from an income card when the player has raised it.</summary>
+    /// <summary>Flies up when the player has raised it.</summary>
     public ParticleSystem? EffectUpgradeUi { get; set; }
 
-    /// <summary>The price of the card's first level.</summary>
+    /// <summary>Of the first level.</summary>
     public int StartPrice { get; set; }
 
-    /// <summary>How much more each further level of an income card costs.</summary>
+    /// <summary>How much more each further level costs.</summary>
     public int PriceChangeValue { get; set; }
 
-    /// <summary>What an income card brings before the player has bought its first level.</summary>
+    /// <summary>What it brings before the player has bought its first level.</summary>
     public float StartModificator { get; set; }
 
-    /// <summary>What each level adds to the value of an income card.</summary>
+    /// <summary>What each level adds to that.</summary>
     public float ModificatorChangeValue { get; set; }
 
-    /// <summary>How many levels an income card has, the one before the first included.</summary>
+    /// <summary>How many levels there are, the one before the first included.</summary>
     public int MaxLevel { get; set; }
 
     public float Modificator(int level) => StartModificator + ModificatorChangeValue * level;
 
-    /// <summary>What raising the card costs on a level.</summary>
+    /// <summary>What raising it costs on a level.</summary>
     public int NextPrice(int level) => StartPrice + PriceChangeValue * level;
 
     public bool IsMaxLevel(int level) => level + 1 >= MaxLevel;

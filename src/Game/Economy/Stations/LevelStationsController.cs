@@ -13,21 +13,21 @@ namespace Farmstead.Economy;
 /// <summary>The level's stations, and what they earn together: other amounts of the level go by that.</summary>
 public sealed class LevelStationsController : LevelController
 {
-    /// <summary>The stations, the cheapest first. Saves know one by its place in this list: add at the end.</summary>
+    /// <summary>The cheapest first. Saves know one by its place in this list: add at the end.</summary>
     [Authored] private List<StationContainer> _stations = [];
 
-    /// <summary>What counts as the level's income until something is built.</summary>
+    /// <summary>What counts as the income until something is built.</summary>
     [Authored] private double _defaultIncome = 1;
 
     /// <summary>What all cooks bring in a second, at the least.</summary>
     [Authored] private double _defaultComplexIncome = 1;
 
     /// <summary>
-    /// The factor by which the income of the level's cooks is multiplied before the investor's offers are worked out from it.
+    /// The factor by which the income of all cooks is multiplied before the investor's offers are worked out from it.
     /// </summary>
     [Authored] private double _complexMult = 1;
 
-    /// <summary>Congratulates on a station that was built, unless the station has its own.</summary>
+    /// <summary>Congratulates on a new station, unless that has its own.</summary>
     [Authored, ResourceLink(typeof(SuccessOpenPopup))] public ResourceAssetLink SuccessOpenPopup { get; private set; } = new();
 
     /// <summary>How many times as much an advert makes of the gift for a new station.</summary>
@@ -42,31 +42,31 @@ public sealed class LevelStationsController : LevelController
     private ProfitService _profits = null!;
     private ProduceSpeedProfitService _produceSpeed = null!;
 
-    /// <summary>Raised when a station has reached a level, with the level.</summary>
+    /// <summary>Raised with the level that a station has reached.</summary>
     public event Action<StationContainer, int>? OnStationLevelChanged;
 
     public IReadOnlyList<StationContainer> Stations => _stations;
 
     public IReadOnlyList<StationContainer> NotMaxStations => _notMaxStations;
 
-    /// <summary>The station that the player is shown to raise next.</summary>
+    /// <summary>The one that the player is shown to raise next.</summary>
     public StationContainer? Marked => _best?.Marked;
 
-    /// <summary>How many stations are built.</summary>
+    /// <summary>How many are built.</summary>
     public int BuiltCount => _builtStations.Count;
 
     /// <summary>What building the cheapest station but one costs; 0 where there is none.</summary>
     public double SecondPrice => _stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1);
 
-    /// <summary>How much of the progress of all stations together a single station makes up.</summary>
+    /// <summary>How much of the progress of all together a single one makes up.</summary>
     public float StationWeight { get; private set; }
 
-    /// <summary>The levels of all stations added up, as if each had reached its highest one.</summary>
+    /// <summary>All levels added up, as if each station had reached its highest one.</summary>
     public int SumStationsLevel { get; private set; }
 
     public ChangeableValue<int> NotMaxCount { get; } = new();
 
-    /// <summary>The levels of all built stations together.</summary>
+    /// <summary>The levels of all built ones together.</summary>
     public ChangeableValue<int> CurrentStationsLevel { get; } = new();
 
     public float StationsProgress => (float)CurrentStationsLevel.Value / SumStationsLevel;
@@ -82,9 +82,7 @@ public sealed class LevelStationsController : LevelController
 
     public StationContainer StationByIndex(int index) => _stations.GetElementSafeByIndex(index, takeNearest: true);
 
-    /// <summary>
-    /// Works out the level's income: the cheapest station counts in full, the next by half, then by a third and so on.
-    /// </summary>
+    /// <summary>The cheapest station counts in full, the next by half, then by a third and so on.</summary>
     public void RefreshIncome()
     {
         if (_builtStations.Count == 0)
@@ -252,7 +250,7 @@ public sealed class LevelStationsController : LevelController
             LocalGameManager.Instance.GameSequential.Add(RateManager.Instance.ShowRateSequential);
     }
 
-    /// <summary>A new grade of a station is worth a save.</summary>
+    /// <summary>It is worth a save.</summary>
     private void OnStationUpgradeWithGrade(StationContainer station)
     {
         StovanicSave.Instance.SaveSoon();
@@ -264,8 +262,6 @@ public sealed class LevelStationsController : LevelController
         AnalyticsManager.Instance.SendEvent(Keys.EventName, _analyticsParams);
     }
 
-    /// <summary>
-    /// The level's progress counts whole levels of its stations: fractions would not add up to exactly 1 in the end.
-    /// </summary>
+    /// <summary>Counts whole levels: fractions would not add up to exactly 1 in the end.</summary>
     private void RefreshProgress() => SaveData.FullProgression.Value = (float)_progresses.Sum / SumStationsLevel;
 }

@@ -10,47 +10,44 @@ public sealed class StationLook
     [Authored] private StationTable _table = new();
     [Authored] private StationSign _sign = new();
 
-    /// <summary>Further pictures of what the station makes.</summary>
+    /// <summary>Further ones of what it makes.</summary>
     [Authored] private List<Picture> _sprites = [];
 
-    /// <summary>On while only the station's plot is there.</summary>
+    /// <summary>On while only the plot is there.</summary>
     [Authored] private SwitchableUiElementBase? _foundationSwitcher;
 
-    /// <summary>
-    /// The animations that clear away the scenery or adorn the stall, in the order in which the station's grades ask for them.
-    /// </summary>
+    /// <summary>They clear away the scenery or adorn the stall, in the order in which grades ask for them.</summary>
     [Authored] private List<DynamicUiElementsSequence> _cleanGarbageSequences = [];
 
-    /// <summary>The part of the station that swells when the station is tapped.</summary>
+    /// <summary>Swells at a tap.</summary>
     [Authored] private Transform _root = null!;
 
-    /// <summary>How far the station swells when it is tapped, its cooks' places as well.</summary>
+    /// <summary>How far it swells at a tap, the cooks' places as well.</summary>
     [Authored] public TweenInfo ClickTweenInfo { get; private set; } = new() { Value = 1 };
 
-    /// <summary>The mark which tells that the station's next step can be paid.</summary>
+    /// <summary>Tells that the next step can be paid.</summary>
     [Authored] private IndicatorComponent? _indicatorComponent;
 
-    /// <summary>On while the player can pay the station's next step, also where no arrow points to it.</summary>
+    /// <summary>On while the player can pay the next step, also where no arrow points to it.</summary>
     [Authored] private SwitchableUiElementBase? _payableSwitcher;
 
-    /// <summary>Shows the discount on all stations.</summary>
+    /// <summary>The discount on all stations.</summary>
     [Authored] private LevelProfitView? _priceSaleProfit;
 
-    /// <summary>Shows the boost that makes all stations earn more.</summary>
+    /// <summary>The boost that makes all stations earn more.</summary>
     [Authored] private LevelProfitView? _profitIncomeProfit;
 
     private ClickTween? _clickTween;
 
-    /// <summary>The picture of the stall.</summary>
     public Picture? Stall => _table.TableSprite;
 
-    /// <summary>What the whole stall looks like in this level, for windows that speak of it.</summary>
+    /// <summary>The whole stall as it looks in this level, for windows that speak of it.</summary>
     public Sprite? StallSprite => Stall?.Sprite ?? _table.ContentSprite?.Sprite;
 
-    /// <summary>The plate above the station, with its level or price.</summary>
+    /// <summary>Lies above it, with its level or price.</summary>
     public StationPlate? Plate => _sign.Plate;
 
-    /// <summary>How many clean-ups of a station its grades can ask for.</summary>
+    /// <summary>How many of them grades can ask for.</summary>
     public int CleanUps => _cleanGarbageSequences.Count;
 
     public void Initialize(StationContainer station)
@@ -75,12 +72,12 @@ public sealed class StationLook
         _clickTween?.Kill();
     }
 
-    /// <summary>Lets the station swell as an answer to a tap.</summary>
+    /// <summary>Swells as an answer to a tap.</summary>
     public void Click() => _clickTween?.Play();
 
     public void ShowState(StationState state) => _foundationSwitcher?.SwitchActivity(state == StationState.Foundation);
 
-    /// <summary>Writes what the station's next step is, and marks the station if the player can pay the step.</summary>
+    /// <summary>Writes what the next step is, and marks the station if the player can pay it.</summary>
     public void ShowStep(StationContainer station)
     {
         _sign.Write(station.CurrentLevel.Value, station.BuildPrice, station.IsMax.Value);
@@ -88,12 +85,10 @@ public sealed class StationLook
         _payableSwitcher?.SwitchActivity(station.CanPayNext);
     }
 
-    /// <summary>
-    /// Shows or hides the mark that points this station out among all that the player could raise by a level.
-    /// </summary>
+    /// <summary>The mark points this station out among all that the player could raise by a level.</summary>
     public void SwitchMark(bool isMarked) => _indicatorComponent?.IsHeldBack = !isMarked;
 
-    /// <summary>Restores the things that were cleared away or put up at the station before.</summary>
+    /// <summary>Brings back what was cleared away or put up before.</summary>
     public void Restore(int cleanUp) => _cleanGarbageSequences[cleanUp].AnimateShow(isForce: true);
 
     public void CleanUp(int cleanUp, Action? done) => _cleanGarbageSequences[cleanUp].AnimateShow(done);

@@ -11,32 +11,31 @@ namespace Farmstead.Economy;
 public sealed class UpgradesSpecialController : IFollower
 {
     /// <summary>
-    /// The least minutes of income that count for the price of a bargain among the upgrades: also where the next upgrade is near,
-    /// most coins go into stalls first.
+    /// The least minutes of income that count for the special price: also where the next upgrade is near, most coins go into
+    /// stalls first.
     /// </summary>
     private const double MinMinutes = 2.5;
 
-    /// <summary>The most minutes of income that count for the price of a bargain among the upgrades.</summary>
+    /// <summary>The most minutes of income that count for it.</summary>
     private const double MaxMinutes = 240;
 
-    /// <summary>How many upgrades at the start of the list are never offered as bargains; -1 offers none at all.</summary>
+    /// <summary>How many upgrades at the start of the list are never offered; -1 offers none at all.</summary>
     [Authored] private int _upgradesSkipCount = -1;
 
-    /// <summary>How many adverts can pay for upgrades until new ones come.</summary>
+    /// <summary>How many adverts can pay until new ones come.</summary>
     [Authored] public int AdCount { get; private set; }
 
     /// <summary>How many upgrades at the end of the list are only sold for the special price.</summary>
     [Authored] private int _lastCountForSpend;
 
-    /// <summary>How long after the first used advert all adverts that pay for upgrades are there again.</summary>
+    /// <summary>How long after the first used advert all are there again.</summary>
     [Authored] private TimeSpan _adCooldown;
 
-    /// <summary>How an advert pays for the offered upgrade.</summary>
+    /// <summary>How an advert pays.</summary>
     [Authored] private AdMultiStateInfo _adStateInfo = new();
 
     /// <summary>
-    /// How the special price of the offered upgrade is paid: so much for each minute in which the stalls could earn the
-    /// upgrade's own price.
+    /// How the special price is paid: so much for each minute in which the stalls could earn the upgrade's own price.
     /// </summary>
     [Authored] private SpendMultiStateInfo _spendStateInfo = new();
 
@@ -44,27 +43,23 @@ public sealed class UpgradesSpecialController : IFollower
     private LevelBoostersController _upgrades = null!;
     private CommonDateManager _dateManager = null!;
 
-    /// <summary>
-    /// The save of the upgrades. Kept here, for the game goes on for a moment when the player has deleted all records.
-    /// </summary>
+    /// <summary>Kept here, for the game goes on for a moment when the player has deleted all records.</summary>
     private BoostersSaveData _save = null!;
 
-    /// <summary>How many adverts can still pay for upgrades, in whatever place.</summary>
+    /// <summary>How many adverts can still pay, in whatever place.</summary>
     public ChangeableValue<int> AdsLeft => _save.SpecialAdLeft;
 
     /// <summary>
-    /// Whether the offered upgrade may change; not while the player looks at it, when only a purchase replaces it.
+    /// Whether another upgrade may be offered; not while the player looks at this one, when only a purchase replaces it.
     /// </summary>
     public ChangeableValue<bool> CanRefreshSpecial { get; } = new(true);
 
     public ChangeableValueObject<LevelBoosterInfo> CurrentSpecialUpgrade { get; } = new();
 
-    /// <summary>How the offered upgrade is paid.</summary>
+    /// <summary>How the offered one is paid.</summary>
     public ChangeableValueObject<MultiButtonStateInfo> CurrentStateInfo { get; } = new();
 
-    /// <summary>
-    /// How long the player has to wait until an advert pays for the offered upgrade; none when it does already, or never will.
-    /// </summary>
+    /// <summary>How long the player has to wait until an advert pays for it; none when one does already, or never will.</summary>
     public TimeSpan? TimeToAdvert =>
         CanBePaidByAdvert && _save.SpecialAdLeft.Value == 0 ? _save.SpecialAdResetDate - _dateManager.Now : null;
 
@@ -90,7 +85,7 @@ public sealed class UpgradesSpecialController : IFollower
 
     public void Dispose() => this.StopFollowing();
 
-    /// <summary>The player has paid for the offered upgrade.</summary>
+    /// <summary>The player has paid for it.</summary>
     public void ActivateSpecial(ResourceChangeInfo changeInfo)
     {
         if (CurrentSpecialUpgrade.Value is not { } special) return;
@@ -114,10 +109,7 @@ public sealed class UpgradesSpecialController : IFollower
     private void RefreshState() =>
         CurrentStateInfo.Value = CanBePaidByAdvert && _save.SpecialAdLeft.Value > 0 ? _adStateInfo : FindPrice();
 
-    /// <summary>
-    /// Finds how the special upgrade is paid. The answer stays the same until the price changes, since whoever shows a new one
-    /// begins anew.
-    /// </summary>
+    /// <summary>The answer stays the same until the price changes, since whoever shows a new one begins anew.</summary>
     private SpendMultiStateInfo FindPrice()
     {
         var minutes = CurrentSpecialUpgrade.Value is { } special ? special.ResultPrice.Value / _upgrades.IncomeInMinute : 0;

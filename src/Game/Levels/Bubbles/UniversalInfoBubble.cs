@@ -7,48 +7,46 @@ namespace Farmstead.Levels;
 /// <summary>A speech bubble for any place on the screen. Whoever opens it fills in what it says.</summary>
 public sealed class UniversalInfoBubble : Component
 {
-    /// <summary>The rectangle of the bubble that is put to the wanted place; left out, the bubble's own one.</summary>
+    /// <summary>What is put to the wanted place; left out, the bubble's own one.</summary>
     [Authored(Own = true)] public Rectangle Root { get; private set; } = null!;
 
-    /// <summary>Plays when the speech bubble comes and goes.</summary>
+    /// <summary>Plays when the bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
-    /// <summary>What stands in the speech bubble.</summary>
+    /// <summary>What stands in it.</summary>
     [Authored] private List<UniversalInfoBubbleExt> _exts1 = [];
 
-    /// <summary>Keeps the bubble's content on the screen when the bubble stands near a side.</summary>
+    /// <summary>Keeps the content on the screen when the bubble stands near a side.</summary>
     [Authored] private bool _canMoveContent;
 
-    /// <summary>The part of the bubble that moves sideways when the bubble would leave the screen.</summary>
+    /// <summary>The part that moves sideways when the bubble would leave the screen.</summary>
     [Authored] private Rectangle? _contentRoot;
 
-    /// <summary>How far the bubble stays away from the sides of the screen.</summary>
+    /// <summary>How far it stays away from the sides of the screen.</summary>
     [Authored(Signed = true)] private float _contentBorderOffset;
 
-    /// <summary>
-    /// Moves a speech bubble by so many times the size of the thing that it speaks of: [0, 0.5] puts it on the upper edge.
-    /// </summary>
+    /// <summary>Moves it by so many times the size of the thing that it speaks of: [0, 0.5] puts it on the upper edge.</summary>
     [Authored] private Vector2 _positionSizeMult;
 
-    /// <summary>Moves the speech bubble by so many further units.</summary>
+    /// <summary>Moves it by so many further units.</summary>
     [Authored] private Vector2 _positionOffset;
 
-    /// <summary>Whether the speech bubble of a thing right of the middle goes to the thing's other side.</summary>
+    /// <summary>Whether it goes to the other side of a thing that lies right of the middle.</summary>
     [Authored] private bool _isTowardsMiddle;
 
-    /// <summary>Seconds after which the bubble goes by itself; 0: a touch has to end it.</summary>
+    /// <summary>Seconds after which it goes by itself; 0: a touch has to end it.</summary>
     [Authored] public float SecondsToStay { get; private set; }
 
     private Vector2 _startContentPosition;
 
-    /// <summary>Raised when the speech bubble has gone.</summary>
+    /// <summary>Raised when it has gone.</summary>
     public event Action<UniversalInfoBubble>? OnHidden;
 
     public ExtController<UniversalInfoBubbleExt> Exts { get; private set; } = null!;
 
     public ICanvasVisual? CanvasVisual { get; private set; }
 
-    /// <summary>The template that the bubble was made from; none while the bubble is not shown.</summary>
+    /// <summary>The template that it was made from; none while it is not shown.</summary>
     public UniversalInfoBubble? SourcePrefab { get; private set; }
 
     public void Initialize(UniversalInfoBubble sourcePrefab, ICanvasVisual visualRoot)
@@ -61,7 +59,7 @@ public sealed class UniversalInfoBubble : Component
         ComponentUtils.MoveFromBoundsX(_contentRoot, Root, _contentBorderOffset);
     }
 
-    /// <summary>Where the bubble stands for a thing at a position of the screen, seen from the middle of the screen.</summary>
+    /// <summary>Where it stands for a thing at a position of the screen, seen from the middle of the screen.</summary>
     public Vector2 FindPlace(Vector2 position, Vector2 size)
     {
         var way = size * _positionSizeMult + _positionOffset;
@@ -105,12 +103,12 @@ public sealed class TextualUniversalInfoBubbleExt : UniversalInfoBubbleExt
 /// <summary>Fills a speech bubble with rewards.</summary>
 public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
-    /// <summary>The look in which the bubble shows the rewards.</summary>
+    /// <summary>The look in which they are shown.</summary>
     [Authored] private string _rewardsTag = RewardUiElementTag.InfoBubble;
 
     [Authored] private SceneObject _rewardsRoot = null!;
 
-    /// <summary>Makes the bubble as large as the rewards that it shows.</summary>
+    /// <summary>Makes the bubble as large as what it shows.</summary>
     [Authored] private CustomContentSizeFitter? _customContentSizeFitter;
 
     private readonly List<RewardView> _rewards = [];
@@ -128,7 +126,7 @@ public sealed class RewardsUniversalInfoBubbleExt : UniversalInfoBubbleExt
 /// <summary>Fills a bubble with kinds of rewards, without how many of each.</summary>
 public sealed class ResUniversalInfoBubbleExt : UniversalInfoBubbleExt
 {
-    /// <summary>The template for each reward that is shown in the bubble.</summary>
+    /// <summary>The template for each reward.</summary>
     [Authored] private RewardView _resourcePrefab = null!;
 
     [Authored] private SceneObject _root = null!;

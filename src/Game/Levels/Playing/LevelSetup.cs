@@ -10,20 +10,18 @@ public sealed class LevelSetup
 {
     private const float PersonHalfWidth = 0.55f;
 
-    /// <summary>
-    /// The coins that a player begins with, before the level's multiplier and the factor of the building prices.
-    /// </summary>
+    /// <summary>The coins that a player begins with, before the multiplier and the factor of the building prices.</summary>
     [Authored(Needed = true)] public float StartCurrencyValue { get; set; } = 3;
 
     [Authored(Needed = true)] public float StartCurrencyMultiplier { get; set; } = 15;
 
-    /// <summary>How fast staff walks at the start, in units of the level a second.</summary>
+    /// <summary>At the start, in units of the level a second.</summary>
     [Authored(Needed = true)] public float StartEmployeeSpeed { get; set; } = 3;
 
-    /// <summary>How fast guests walk at the start, in units of the level a second.</summary>
+    /// <summary>At the start, in units of the level a second.</summary>
     [Authored(Needed = true)] public float StartCustomerSpeed { get; set; } = 3;
 
-    /// <summary>How much of the level's income a quest pays, where it names no amount.</summary>
+    /// <summary>How much of the income a quest pays, where it names no amount.</summary>
     [Authored(Needed = true)] public double QuestRewardIncomeCoefficient { get; set; }
 
     /// <summary>The price of the way to the next level.</summary>
@@ -36,26 +34,25 @@ public sealed class LevelSetup
     [Authored(Signed = true)] public MinMaxFloat CameraMovingOffset { get; set; }
 
     /// <summary>
-    /// Areas of the level in which a person may stand so that neither the screen's edge nor its buttons hide a part of them.
+    /// Areas in which a person may stand so that neither the screen's edge nor its buttons hide a part of them.
     /// </summary>
     public List<Area> Sight { get; set; } = [];
 
     /// <summary>
-    /// Areas of the level where people may stand as well while a wide window shows what lies beside the game's screen: up to
-    /// the things that hide them there.
+    /// Areas where people may stand as well while a wide window shows what lies beside the game's screen: up to the things that
+    /// hide them there.
     /// </summary>
     public List<Area> SightBeside { get; set; } = [];
 
     /// <summary>
-    /// Water in the level's ground, each as its lower left corner and its size: no way of the staff may lead through it, and nobody
-    /// steps aside into it.
+    /// Each as its lower left corner and its size: no way of the staff may lead through it, and nobody steps aside into it.
     /// </summary>
     public List<Area> Water { get; set; } = [];
 
-    /// <summary>Whether the level has evening or night, or the sun in its picture: no other sun rises over it.</summary>
+    /// <summary>Whether it has evening or night, or the sun in its picture: no other sun rises over it.</summary>
     public bool HasLateSky { get; set; }
 
-    /// <summary>The sound and the knock in the hand when a goal of the level is done.</summary>
+    /// <summary>The sound and the knock in the hand when a goal is done.</summary>
     public GameImpactInfo CompleteQuestImpact { get; set; } = new();
 
     /// <summary>
@@ -79,8 +76,7 @@ public sealed class LevelSetup
     [Authored(Needed = true)] public double StationsPriceCf { get; set; }
 
     /// <summary>
-    /// The factor of the prices when a player comes to a level again: without it, what the player owns would make the level too
-    /// easy.
+    /// The factor of the prices when a player comes here again: without it, what the player owns would make the level too easy.
     /// </summary>
     [Authored(Needed = true)] public double AgainPriceCf { get; set; } = 1;
 
@@ -99,13 +95,13 @@ public sealed class LevelSetup
     /// <summary>The factor of the price of building stations, where they take their prices from the table.</summary>
     [Authored(Needed = true)] public double StationsBuildPriceCf { get; set; }
 
-    /// <summary>The range of the rating of how well the level earns, in percent.</summary>
+    /// <summary>Of the rating of how well the level earns, in percent.</summary>
     public MinMaxDouble ProfitRatingRange { get; set; }
 
-    /// <summary>The greetings for the player who comes to the level.</summary>
+    /// <summary>For the player who comes here.</summary>
     public List<LevelWelcomeLevelInfo> WelcomeInfos { get; set; } = [];
 
-    /// <summary>Whether a figure that stands at a place of the level is seen whole.</summary>
+    /// <summary>Whether a figure that stands at a place is seen whole.</summary>
     public bool IsInSight(Vector3 feet)
     {
         var place = new Vector2(feet.X, feet.Y);

@@ -40,29 +40,27 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
 
     public CommonLocationsSettings Config { get; private set; } = null!;
 
-    /// <summary>How many seconds the last run of a level took that has ended.</summary>
+    /// <summary>How many seconds the last run took that has ended.</summary>
     public int CompleteLevelTime { get; private set; }
 
     public CommonLevelInfo? CurrentLevelInfo { get; private set; }
 
     public CommonLocationInfo? CurrentLocationInfo { get; private set; }
 
-    /// <summary>The last request to make a level.</summary>
+    /// <summary>The last request.</summary>
     public CommonCreateLevelInfo CurrentCreateLevelInfo => _currentCreateInfo;
 
-    /// <summary>The request that made the current level.</summary>
+    /// <summary>The one that made the current level.</summary>
     public CommonCreateLevelInfo? CreateLevelInfo { get; private set; }
 
     public ChangeableValue<bool> IsLevelStarted { get; } = new();
 
     public bool IsReplayLevel => _currentCreateInfo.IsLevelReplay;
 
-    /// <summary>The task that loads the last requested template of a level.</summary>
+    /// <summary>The task that loads the last requested template.</summary>
     public Task<CommonLevel?>? LoadLevelTask { get; private set; }
 
-    /// <summary>
-    /// Gives this provider of levels the settings of its locations and its save. Called once, before anything else.
-    /// </summary>
+    /// <summary>Called once, before anything else.</summary>
     public void Setup(CommonLocationsSettings settings, LevelProviderSave save)
     {
         (Config, Save) = (settings, save);
@@ -70,7 +68,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 
-    /// <summary>Called when the sequence of levels that this provider leads through becomes the one that is played.</summary>
+    /// <summary>Called when its sequence becomes the one that is played.</summary>
     public void Initialize()
     {
         this.Hear(Save.BattlesCount, IntValueChangedEvent);
@@ -78,7 +76,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         ProviderInitializeImpl();
     }
 
-    /// <summary>Ends this provider of levels when another one becomes active.</summary>
+    /// <summary>Called when another provider becomes active.</summary>
     public void Dispose()
     {
         this.StopFollowing();
@@ -94,15 +92,13 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     public bool TryGetCurrentLevel<T>([NotNullWhen(true)] out T? level) where T : CommonLevel =>
         (level = GetCurrentLevel<T>()) is not null;
 
-    /// <summary>Switches the level's camera on or off, and with it whether the level is seen.</summary>
+    /// <summary>With its camera, the level itself is seen or not.</summary>
     public void SwitchCamera(bool isActive)
     {
         if (_level?.CameraController is { } camera) camera.Object.Active = isActive;
     }
 
-    /// <summary>
-    /// Adds to every event of the statistics how many levels were started, whichever sequence of levels is being played.
-    /// </summary>
+    /// <summary>Adds to every event of the statistics how many levels were started, whichever sequence is being played.</summary>
     public virtual void FillGlobalParameters(Dictionary<string, object> source) =>
         source[Config.CountAnalyticsName.Length > 0 ? Config.CountAnalyticsName : AnalyticsKeys.Levels.CountParam] =
             Save.StartedLevelsCount;
@@ -126,7 +122,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         yield return CreateLevelAsync(request);
     }
 
-    /// <summary>Carries out a request for a level; without a request, makes the level at which the player is.</summary>
+    /// <summary>Carries out a request; without one, makes the level at which the player is.</summary>
     public virtual async Task CreateLevel(CommonCreateLevelInfo? request = null)
     {
         request ??= CommonCreateLevelInfo.Default;
@@ -158,7 +154,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         LetGoOfUnused();
     }
 
-    /// <summary>Gives the run of the level up and begins the level anew.</summary>
+    /// <summary>Gives the present run up.</summary>
     public virtual async Task RestartLevel()
     {
         if (_level is null) return;
@@ -176,7 +172,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         RefreshData();
     }
 
-    /// <summary>Remembers the run of the level before the game may end.</summary>
+    /// <summary>Remembers the present run before the game may end.</summary>
     public void TryExitSave()
     {
         if (_level is not { CurrentState.Value: CommonLevelState.Started } level) return;
@@ -194,17 +190,17 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     /// <summary>Adds to what the statistics learn when a level begins.</summary>
     protected internal virtual void EditStartEventData(Dictionary<string, object> data) { }
 
-    /// <summary>Adds entries to the report that the statistics get when a level ends.</summary>
+    /// <summary>Adds to what they learn when it ends.</summary>
     protected internal virtual void EditFinishEventData(Dictionary<string, object> data) { }
 
-    /// <summary>Changes what the statistics learn when a level ends.</summary>
+    /// <summary>Changes what they learn of how it ended.</summary>
     protected internal virtual CurrentLevelAnalyticsInfo EditFinishAnalyticsProgress(CurrentLevelAnalyticsInfo info) => info;
 
     protected virtual void ProviderInitializeImpl() { }
 
     protected virtual void ProviderDisposeImpl() { }
 
-    /// <summary>Called when a new level exists, before its set-up begins.</summary>
+    /// <summary>Called when there is a new level, before its set-up begins.</summary>
     protected virtual void PreSetupLevelImpl() { }
 
     /// <summary>Called when the level is created and not yet set up.</summary>
@@ -213,7 +209,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     /// <summary>Called when the level is ready to start.</summary>
     protected virtual void PostInitializeLevel() { }
 
-    /// <summary>The level has ended and nothing has been counted yet.</summary>
+    /// <summary>Called when the level has ended and nothing has been counted yet.</summary>
     protected virtual void PreLevelFinishImpl(CommonLevelFinishInfo finish) { }
 
     /// <summary>Called when the level has ended and everything is counted and saved.</summary>
@@ -230,9 +226,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         if (_level?.CameraController?.CurrentCamera is { } camera) camera.Background = color;
     }
 
-    /// <summary>
-    /// Frees the memory for things of the last level that lie ready to be used again: between two levels nobody misses them.
-    /// </summary>
+    /// <summary>Frees the memory for things that lie ready to be used again: between two levels nobody misses them.</summary>
     private static void LetGoOfUnused()
     {
         if (DefaultPoolManager.IsCreated) DefaultPoolManager.Instance.DestroyIdle();

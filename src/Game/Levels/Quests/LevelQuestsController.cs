@@ -16,23 +16,19 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class LevelQuestsController : LevelController, ISelfChecking
 {
-    /// <summary>Seconds in which the bar of a goal follows its progress.</summary>
+    /// <summary>Seconds in which a bar follows its goal's progress.</summary>
     [Authored] public float FillDuration { get; private set; } = 0.4f;
 
-    /// <summary>Shows all goals in a row.</summary>
+    /// <summary>Shows all in a row.</summary>
     [Authored] private LevelQuestUiBar? _uiBar;
 
-    /// <summary>The goals of the level in their order.</summary>
+    /// <summary>In their order.</summary>
     [Authored] private List<LevelQuestInfo> _infos = [];
 
-    /// <summary>
-    /// Goals for certain players, in place of the level's others. Of several such lists that fit, the first counts.
-    /// </summary>
+    /// <summary>For certain players, in place of the others. Of several such lists that fit, the first counts.</summary>
     [Authored] private List<AdditionalLevelQuestInfo> _additionalInfos = [];
 
-    /// <summary>
-    /// Each of these tells the level's goals about one group of staff: how many they are, and how often they became faster.
-    /// </summary>
+    /// <summary>Each tells about one group of staff: how many they are, and how often they became faster.</summary>
     [Authored(Needed = true)] private List<EmployeeQuestControllerInfo> _employeeContainerInfos = [];
 
     private readonly List<LevelQuestEntity> _quests = [];
@@ -50,7 +46,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
 
     public IReadOnlyList<LevelQuestEntity> Quests => _quests;
 
-    /// <summary>The goal that the player is shown; none when all are done.</summary>
+    /// <summary>The one that the player is shown; none when all are done.</summary>
     public ChangeableValueObject<LevelQuestEntity> CurrentQuest { get; } = new();
 
     public int CompletedQuestsCount { get; private set; }
@@ -61,17 +57,17 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
 
     public LevelQuestsSave SaveData { get; private set; } = null!;
 
-    /// <summary>How many goals are completed and how many there are, for the statistics.</summary>
+    /// <summary>How many are done and how many there are, for the statistics.</summary>
     public string AnalyticsData => string.Create(CultureInfo.InvariantCulture, $"{CompletedQuestsCount}/{_quests.Count}");
 
-    /// <summary>Whether the goals end with the way to the next level.</summary>
+    /// <summary>Whether they end with the way to the next level.</summary>
     public bool LeadsOn => _infos is [.., { QuestConfig.Action: OpenTravelQuestAction }];
 
     public IEnumerable<string> FindMistakes() =>
         _additionalInfos.Select(static info => info.Infos).Prepend(_infos).SelectMany(FindMistakes);
 
     /// <summary>
-    /// The goals that ask for more than a level can ever give: each would stay at the top until the player travels on.
+    /// Those that ask for more than a level can ever give: each would stay at the top until the player travels on.
     /// </summary>
     public IEnumerable<string> FindEndlessGoals(Level level) =>
         from goal in _additionalInfos.SelectMany(static info => info.Infos).Concat(_infos)
@@ -81,24 +77,21 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         select $"The goal \"{goal.Id}\" asks for {goal.Target}, and the level has {most}: nobody could ever reach it.";
 
     /// <summary>
-    /// The player has done so much more of what one kind of goal counts; with a key, only goals that ask for it hear of it.
+    /// The player has done so much more of what one kind counts; with a key, only goals that ask for it hear of it.
     /// </summary>
     public void AddProgress<T>(double value, string key = "") where T : QuestImpl =>
         ApplyProgress<T>(value, key, QuestProgressType.Add);
 
-    /// <summary>
-    /// Tells the goals of one kind how much the player has now of what they count. Less than before changes nothing.
-    /// </summary>
+    /// <summary>The player has so much now of what one kind counts. Less than before changes nothing.</summary>
     public void SetProgress<T>(double value, string key = "") where T : QuestImpl =>
         ApplyProgress<T>(value, key, QuestProgressType.Set);
 
-    /// <summary>The staff that the goals with a key are about; none for all.</summary>
+    /// <summary>The staff that goals with this key are about; none for all.</summary>
     public LevelCharactersContainer? ContainerOf(string key) =>
         _employeeContainerInfos.Find(info => info.QuestKey == key)?.Container;
 
     /// <summary>
-    /// Tells the goals which box holds somebody who was hired; none, when all boxes are opened. Goals that have enough people
-    /// need not care.
+    /// A box holds somebody who was hired; none, when all are opened. Goals that have enough people need not care.
     /// </summary>
     public void SetBox(ContentBox? box, string key)
     {
@@ -134,7 +127,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
                 next.LeaveGift(gift.Reward, quest.FullRewardAmount);
     }
 
-    /// <summary>Ends the reached goals when the player goes on with their gifts.</summary>
+    /// <summary>The player has gone on with those gifts.</summary>
     public void EndReached()
     {
         foreach (var quest in _quests.Where(static quest => quest.State.Value == LevelQuestState.ReadyToCollect).ToArray())
@@ -156,9 +149,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         foreach (var info in _employeeContainerInfos) info.Initialize(this);
     }
 
-    /// <summary>
-    /// Sets the rewards of the goals: only now does the level know what it earns, and what its stations cost.
-    /// </summary>
+    /// <summary>Only now does the level know what it earns, and what its stations cost: by that, rewards are set.</summary>
     protected override void StartLevelImpl()
     {
         RefreshCurrentReward();
@@ -187,7 +178,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
                 yield return $"The \"rewardAmount\" of the goal \"{info.Id}\": {mistake}";
     }
 
-    /// <summary>Works out what the goals bring in this level, and keeps that of the current one from changing on the way.</summary>
+    /// <summary>Works out what goals bring in this level, and keeps the current one's reward from changing on the way.</summary>
     private void RefreshCurrentReward()
     {
         foreach (var quest in _quests) quest.RefreshRewardAmount();
@@ -209,7 +200,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         return quest;
     }
 
-    /// <summary>Puts a goal aside that has been out of reach for long, or that is long itself, when another one is nearer.</summary>
+    /// <summary>Puts aside what has been out of reach for long, or is long itself, when another goal is nearer.</summary>
     private void LookForNearer()
     {
         if (CurrentQuest.Value is not { } current || _chooser.FindNearer(current, SaveData) is not { } nearer) return;
@@ -217,13 +208,13 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         current.TellPutAside();
     }
 
-    /// <summary>The gift for a goal that is reached while another one goes first waits for nobody.</summary>
+    /// <summary>The gift for one that is reached while another goes first waits for nobody.</summary>
     private void BringReachedForward()
     {
         if (CurrentQuest.Value is { State.Value: LevelQuestState.Progress } && _chooser.FindReached() is { } reached) SetCurrent(reached);
     }
 
-    /// <summary>The first goal that is not done becomes the current one, or a nearer one while that is out of reach.</summary>
+    /// <summary>Takes the first that is not done, or a nearer one while that is out of reach.</summary>
     private void FindCurrent()
     {
         CompletedQuestsCount = 0;

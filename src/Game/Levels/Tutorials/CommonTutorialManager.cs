@@ -14,14 +14,14 @@ namespace Farmstead.Levels;
 [SaveName("CommonTutorialManagerSaveData")]
 public sealed class CommonTutorialManagerSaveData : StovanicSaveData
 {
-    /// <summary>Whether each tutorial is still to be shown, by its key; false for good once it is done.</summary>
+    /// <summary>False for good once it is done.</summary>
     [StovanicSave] public Dictionary<string, bool> CanShowTutorial { get; set; } = [];
 
     [StovanicSave] public DateTime FirstLesson { get; set; }
 
     [StovanicSave] public DateTime LastLesson { get; set; }
 
-    /// <summary>The key of the lesson that is shown: whoever closes the game meanwhile goes on with it.</summary>
+    /// <summary>The one that is shown: whoever closes the game meanwhile goes on with it.</summary>
     [StovanicSave] public string CurrentLesson { get; set; } = "";
 }
 
@@ -30,10 +30,10 @@ public sealed class ShowTutorialResult(CommonTutorialConfig config, Action<ShowT
 {
     public CommonTutorialConfig Config => config;
 
-    /// <summary>The tutorial's popup; none before it is shown.</summary>
+    /// <summary>None before it is shown.</summary>
     public CommonTutorialMaskPopup? Popup { get; set; }
 
-    /// <summary>What a routine waits for until the player has done with the tutorial.</summary>
+    /// <summary>A routine can wait here until the player has done with it.</summary>
     public WaitForComplete CompleteWaiter { get; } = new();
 
     public void TellShown() => callback?.Invoke(this);
@@ -53,15 +53,15 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     private AnalyticsSaveData _analyticsSaveData = null!;
     private ShowTutorialResult? _currentTutorial;
 
-    /// <summary>The tutorial whose turn has come, but which has still to be shown.</summary>
+    /// <summary>Its turn has come, but it has still to be shown.</summary>
     private ShowTutorialResult? _currentAwaitShow;
 
     public event Action<CommonTutorialConfig>? OnTutorialStarted;
 
-    /// <summary>Raised when a tutorial is done for good.</summary>
+    /// <summary>Raised when one is done for good.</summary>
     public event Action<CommonTutorialConfig>? OnTutorialCompleted;
 
-    /// <summary>Raised when a tutorial is no longer shown.</summary>
+    /// <summary>Raised when one is no longer shown.</summary>
     public event Action<CommonTutorialConfig>? OnTutorialCanceled;
 
     public ChangeableValue<bool> IsTutorialInProgress { get; } = new();
@@ -96,13 +96,13 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         ToastManager.Instance.OtherSpeakers.Add(() => _currentTutorial is { Popup.PointedPlace: not null });
     }
 
-    /// <summary>Whether the player has still to learn what a tutorial teaches.</summary>
+    /// <summary>Whether the player has still to learn what it teaches.</summary>
     public bool GetTutorialAvailable(CommonTutorialConfig config) => _data.CanShowTutorial.GetValueOrDefault(config.Key, true);
 
     public void SetTutorialAvailable(CommonTutorialConfig config, bool isAvailable) =>
         _data.CanShowTutorial[config.Key] = isAvailable;
 
-    /// <summary>The listener that hears when one tutorial begins and when it is done; made at the first request.</summary>
+    /// <summary>Hears when one begins and when it is done; made at the first request.</summary>
     public TutorialActivateOrCompleteListener ActivateOrCompleteListener(CommonTutorialConfig config)
     {
         if (!_activateOrCompleteListeners.TryGetValue(config.Key, out var listener))
@@ -122,7 +122,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         ActivateListener.Refresh();
     }
 
-    /// <summary>Finds the first tutorial of exactly the given class.</summary>
+    /// <summary>The first one of exactly this class.</summary>
     public bool TryGetExt(Type type, [NotNullWhen(true)] out TutorialExt? ext)
     {
         foreach (var controller in _controllers)
@@ -131,9 +131,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         return false;
     }
 
-    /// <summary>
-    /// Tells the statistics that a step of a tutorial was done; once for each name, whatever becomes of the tutorial.
-    /// </summary>
+    /// <summary>Tells the statistics once for each step's name, whatever becomes of the tutorial.</summary>
     public void TrySendCompleteStepEvent(ShownTutorial ext, int step)
     {
         if (!ext.IsAnalyticsTutorial || !ext.Tutorial.UiInfos.IsIndexCorrect(step)) return;
@@ -146,7 +144,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
 
     public bool IsCurrent(CommonTutorialConfig config) => _currentTutorial?.Config == config;
 
-    /// <summary>Shows a tutorial now or when its turn comes.</summary>
+    /// <summary>Shows it now or when its turn comes.</summary>
     /// <param name="callback">Called when the tutorial is shown.</param>
     /// <returns>False when there is nothing left to learn or to show.</returns>
     public bool TryShowTutorial(CommonTutorialConfig config, Action<ShowTutorialResult>? callback = null)
@@ -173,7 +171,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     }
 
     /// <summary>
-    /// Begins a waiting tutorial when the player has come by themselves to what it is about, and not when they have left.
+    /// Begins one that waits when the player has come by themselves to what it is about, and not when they have left.
     /// </summary>
     public void ShowAtPlace(CommonTutorialConfig config)
     {
@@ -191,7 +189,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         }
     }
 
-    /// <summary>Shows a tutorial whose time has come.</summary>
+    /// <summary>Shows one whose time has come.</summary>
     public void ProcessShowTutorial(ShowTutorialResult request)
     {
         _currentAwaitShow = null;
@@ -213,7 +211,6 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         request.TellShown();
     }
 
-    /// <summary>Counts a tutorial as done.</summary>
     /// <param name="shouldHide">Whether the tutorial is hidden now; else it stays to be seen until somebody hides it.</param>
     public void CompleteTutorial(CommonTutorialConfig config, bool shouldHide)
     {
@@ -222,7 +219,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         if (shouldHide) CancelTutorial(config);
     }
 
-    /// <summary>Hides a tutorial, or no longer lets it wait. What is still to be learned may be shown again.</summary>
+    /// <summary>Hides it, or no longer lets it wait. What is still to be learned may be shown again.</summary>
     public void CancelTutorial(CommonTutorialConfig config)
     {
         _awaits.RemoveAll(request => request.Config == config);
@@ -235,9 +232,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         ShowNext();
     }
 
-    /// <summary>
-    /// Takes away the lesson that is shown or comes next, for a player who has been away: it comes again a little later.
-    /// </summary>
+    /// <summary>Takes away what is shown or comes next, for a player who has been away: it comes again a little later.</summary>
     public void PutOff()
     {
         if (_currentTutorial is { } current && !LessonPlan.IsFree(current.Config)) CancelTutorial(current.Config);
@@ -258,7 +253,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         impl.Show(request);
     }
 
-    /// <summary>The tutorial's popup has gone, for whatever reason.</summary>
+    /// <summary>The popup has gone, for whatever reason.</summary>
     private void FinishTutorial()
     {
         var finished = _currentTutorial!;

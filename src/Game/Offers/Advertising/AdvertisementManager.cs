@@ -14,10 +14,10 @@ namespace Farmstead.Offers;
 /// <summary>Shows adverts, one at a time. Watching one to its end can be a price.</summary>
 public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpendImplementation, IConditionController
 {
-    /// <summary>The key under which adverts are switched off for good.</summary>
+    /// <summary>The key under which they are switched off for good.</summary>
     public const string CommonKey = "ad";
 
-    /// <summary>For how many seconds the start of the game waits for the source of adverts. The game can be played without.</summary>
+    /// <summary>For how many seconds the start of the game waits for their source. The game can be played without.</summary>
     private const float LongestStart = 3;
 
     private readonly Signal<bool> _initialized = new();
@@ -28,57 +28,57 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     private AdvertReports _reports = null!;
     private IReadOnlyList<CommonConditionBase> _lock = [];
 
-    /// <summary>The moment up to which play was counted for the time between adverts.</summary>
+    /// <summary>The moment up to which play was counted for the time between two of them.</summary>
     private double _lastCount;
 
-    /// <summary>The moment in which the shown advert began.</summary>
+    /// <summary>When the shown one began.</summary>
     private DateTime _startDate;
 
     public event Action? OnSpendImplRefresh;
 
-    /// <summary>An advert that came by itself is over, or such adverts were switched on or off.</summary>
+    /// <summary>One that came by itself is over, or such adverts were switched on or off.</summary>
     public event Action? OnConditionRefresh;
 
-    /// <summary>Raised when adverts that come by themselves were switched on or off.</summary>
+    /// <summary>Raised when those that come by themselves were switched on or off.</summary>
     public event Action? OnAdsDisablingChanged;
 
-    /// <summary>Raised when an advert is over, before whoever has asked for it is told.</summary>
+    /// <summary>Raised before whoever has asked for the advert is told.</summary>
     public event Action? OnAdFinished;
 
-    /// <summary>Raised when an advert was watched to its end.</summary>
+    /// <summary>Raised when one was watched to its end.</summary>
     public event Action? OnRewardAdWatched;
 
-    /// <summary>The service from which the adverts come.</summary>
+    /// <summary>The service from which they come.</summary>
     public AdvertisementImplementationBase CurrentAdvertisement { get; private set; } = null!;
 
     public AdvertisementSettingsBase Settings => _config.Settings;
 
-    /// <summary>Whether there is an advert to watch.</summary>
+    /// <summary>Whether there is one to watch.</summary>
     public ChangeableValue<bool> IsVideoAdAvailable { get; } = new();
 
-    /// <summary>Names the place in which the next advert is watched, if nobody says so then.</summary>
+    /// <summary>Names the place in which the next one is watched, if nobody says so then.</summary>
     public string NextVideoPlacement { get; set; } = "";
 
     public string AnalyticsPurchaseType => PurchaseType.Ad;
 
     public DateTime LastShowRewardDate => _saveData.LastShowRewardDate;
 
-    /// <summary>How many adverts have interrupted the player so far.</summary>
+    /// <summary>How many have interrupted the player so far.</summary>
     public int InterShowsCount => _saveData.InterShowsCount;
 
-    /// <summary>How many adverts the player has asked for, with the one that is shown now.</summary>
+    /// <summary>How many the player has asked for, with the one that is shown now.</summary>
     public int RewardShowsCount => _saveData.RewardShowsCount;
 
-    /// <summary>Whether no adverts come by themselves. The player can still ask for them.</summary>
+    /// <summary>Whether none come by themselves. The player can still ask for them.</summary>
     public bool IsAdsDisabled => IsAdsDisabledList.Result;
 
-    /// <summary>Votes on whether adverts are switched off, by key.</summary>
+    /// <summary>Votes by key.</summary>
     public OrBoolValuesList IsAdsDisabledList { get; } = new();
 
-    /// <summary>Whether the player watches an advert.</summary>
+    /// <summary>Whether the player watches one.</summary>
     public bool IsAdProcess { get; private set; }
 
-    /// <summary>An advert may interrupt the player now.</summary>
+    /// <summary>Whether one may interrupt the player now.</summary>
     public bool CanShowInterstitial => CurrentAdvertisement.IsInterstitialReady && IsInterstitialAvailable;
 
     internal static bool HasInternet => NetworkManager.Instance.HasNetwork.Value;
@@ -112,7 +112,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         RefreshAvailable();
     }
 
-    /// <summary>Ends when adverts can be asked for, or when the start has waited long enough.</summary>
+    /// <summary>Ends when there may be adverts, or when the start has waited long enough.</summary>
     public Task LoadingAwait()
     {
         if (!_initialized.Task.IsCompleted)
@@ -159,7 +159,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         }, placement);
     }
 
-    /// <summary>Interrupts the player with an advert that can be closed at any time.</summary>
+    /// <summary>Interrupts the player with one that can be closed at any time.</summary>
     /// <param name="placement">Names the place in the statistics.</param>
     /// <param name="callback">Told once, when the advert is over, whether there was one.</param>
     public void ShowInterstitial(string placement, Action<bool>? callback = null)
@@ -193,29 +193,29 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         }, placement);
     }
 
-    /// <summary>Keeps adverts away from the player for so many seconds.</summary>
+    /// <summary>Keeps them away from the player for so many seconds.</summary>
     public void AddAdLocker(float seconds) => _lock = [new CustomTimerCondition(TimeSpan.FromSeconds(seconds))];
 
-    /// <summary>Whether adverts are switched off for the reason that this key names.</summary>
+    /// <summary>Whether they are switched off for the reason that this key names.</summary>
     public bool GetAdDisable(string key) => _saveData.OtherIsAdsDisabled.GetValueOrDefault(key);
 
-    /// <summary>Switches adverts on or off, also for the next start.</summary>
+    /// <summary>Switches them on or off, also for the next start.</summary>
     public void SwitchAdsDisableWithSave(string key, bool isDisabled)
     {
         _saveData.OtherIsAdsDisabled[key] = isDisabled;
         IsAdsDisabledList.SetValue(key, isDisabled);
     }
 
-    /// <summary>Shows the strip of adverts at the edge of the screen as soon as there is one.</summary>
+    /// <summary>Shows the strip at the edge of the screen as soon as there is one.</summary>
     /// <param name="placement">What the statistics call the place in the game where the strip is shown.</param>
     public void ShowBanner(string placement = "") => _banner.Show(placement);
 
     public void HideBanner() => _banner.Hide();
 
-    /// <summary>An advert could not be fetched.</summary>
+    /// <summary>None could be fetched.</summary>
     public void SendLoadFailedEvent(AdType type, LoadErrorInfo error) => _reports.SendLoadFailed(type, error);
 
-    /// <summary>Writes to the log what happens with adverts, for developers who want to follow each one.</summary>
+    /// <summary>Writes to the log what happens, for developers who want to follow each advert.</summary>
     private void Tell(string text)
     {
         if (Settings.UseDebug) Log.Info("========AdvertisementManager: " + text);
@@ -287,7 +287,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         OnAdFinished?.Invoke();
     }
 
-    /// <summary>Takes the time of an advert off the game's clock, so that boosts lose nothing by it.</summary>
+    /// <summary>Takes their time off the game's clock, so that boosts lose nothing by it.</summary>
     private void ReturnTime(AdType type, TimeSpan time)
     {
         var stopped = type == AdType.Rewarded

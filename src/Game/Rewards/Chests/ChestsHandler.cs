@@ -15,13 +15,13 @@ namespace Farmstead.Rewards;
 /// <summary>Keeps the player's closed chests, and opens them.</summary>
 public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestReward>
 {
-    /// <summary>Says where chests wait. All that the player has left closed share one notice, so that it comes once.</summary>
+    /// <summary>Says where they wait. All that the player has left closed share one notice, so that it comes once.</summary>
     private readonly TextualToastInfo _notice = new()
     {
         Write = WriteNotice, Holds = static () => Instance.HasAnyChest, DelayToHide = 3, WaitsForCalm = true,
     };
 
-    /// <summary>Raised when the player has opened a chest and has what lay in it.</summary>
+    /// <summary>Raised when the player has what lay in one.</summary>
     public event Action? OnChestOpened;
 
     public ChestsHandlerSaveData SaveData { get; private set; } = null!;
@@ -32,16 +32,16 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
 
     public bool HasAnyChest => SaveData.Purchased.Count > 0;
 
-    /// <summary>Whether a chest is being opened: the next one waits.</summary>
+    /// <summary>Whether one is being opened: the next one waits.</summary>
     public bool IsChestShowing { get; private set; }
 
-    /// <summary>The controller that opens chests which were just bought or won.</summary>
+    /// <summary>Opens those that were just bought or won.</summary>
     public DefaultChestsShowController DefaultShow { get; private set; } = null!;
 
-    /// <summary>The controller that opens all chests that wait.</summary>
+    /// <summary>Opens all that wait.</summary>
     public AllChestsShowController AllShow { get; private set; } = null!;
 
-    /// <summary>Whether there is a free chest to be had.</summary>
+    /// <summary>Whether there is a free one to be had.</summary>
     public ChangeableValue<bool> HasFreeChest { get; } = new();
 
     private static DateTime Now => CommonDateManager.Instance.Now;
@@ -56,7 +56,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         base.Initialize();
     }
 
-    /// <summary>A closed chest of a kind.</summary>
+    /// <summary>A closed one of this kind.</summary>
     /// <param name="searchFromStart">Whether to find the oldest of several alike; else it is the newest.</param>
     public LocalChestInfo GetChestInfo(LocalChestReward chest, bool searchFromStart)
     {
@@ -66,7 +66,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return index < 0 ? LocalChestInfo.Default : new LocalChestInfo(index, chest, SaveData.Purchased[index]);
     }
 
-    /// <summary>Tells the player where chests wait, as soon as they can read it, unless all are open by then.</summary>
+    /// <summary>Waits until the player can read it; all may be open by then.</summary>
     public static void TellWhereChestsWait() => ToastManager.Instance.ShowToast(Instance._notice);
 
     /// <summary>The closed one that came last.</summary>
@@ -77,7 +77,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return new LocalChestInfo(SaveData.Purchased.Count - 1, Container.GetChest(last.Id)!, last);
     }
 
-    /// <summary>Lets the player open a chest. Until then it stays closed and theirs.</summary>
+    /// <summary>Until the player opens it, it stays closed and theirs.</summary>
     /// <returns>None when there is no such chest.</returns>
     public ChestTovraRewardPopup? ShowChestPopup(LocalChestInfo info, ChestTovraRewardPopupShowInfo? request = null)
     {
@@ -98,7 +98,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return popup;
     }
 
-    /// <summary>Gives the player the free chest; the next one comes after a while.</summary>
+    /// <summary>The next free one comes after a while.</summary>
     public void AddAdChest(ResourceChangeInfo changeInfo)
     {
         if (!HasFreeChest.Value || Container.FreeRewardsList.Rewards.GetRandomElement() is not { } reward) return;
@@ -123,7 +123,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         Report(Keys.ActionGet, addData, saved);
     }
 
-    /// <summary>Takes the chest away that came last.</summary>
+    /// <summary>Takes away the one that came last.</summary>
     protected override void RemoveResourceImpl(LocalChestReward removeData, ResourceChangeInfo changeInfo)
     {
         if (GetChestInfo(removeData, searchFromStart: false) is { Index: >= 0 and var index }) SaveData.Purchased.RemoveAt(index);
@@ -139,8 +139,8 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
             ? "chest_waits_in_clothes" : "chest_waits");
 
     /// <summary>
-    /// Finds what lies in a chest. Drawn at the first look, it stays the same ever after: nobody gets more by closing the chest
-    /// and looking again.
+    /// What lies in it is drawn at the first look and stays the same ever after: nobody gets more by closing the chest and
+    /// looking again.
     /// </summary>
     private List<CommonRewardEntity> LookInto(LocalChestReward chest, int index)
     {
@@ -153,7 +153,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return drawn;
     }
 
-    /// <summary>Finds the things that are saved for a chest, without those that the game does not know any more.</summary>
+    /// <summary>What is saved for it, without things that the game does not know any more.</summary>
     private static List<CommonRewardEntity> Recall(List<ChestThing> things)
     {
         var all = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();
@@ -163,7 +163,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return known;
     }
 
-    /// <summary>Gives the player the chest's contents, and takes the chest away.</summary>
+    /// <summary>Gives the player what lies in it, and takes the chest away.</summary>
     private void Open(LocalChestReward chest, IReadOnlyList<CommonRewardEntity> rewards, LocalChestInfo info)
     {
         SaveData.OpenedCount++;

@@ -18,18 +18,18 @@ public enum CollectSwitchType
 /// <summary>Shows one reward: its picture, what lies behind it, the amount, and whatever its extensions add.</summary>
 public sealed class RewardView : Component
 {
-    /// <summary>Shows the amount of the reward.</summary>
+    /// <summary>Shows the amount.</summary>
     [Authored] private TextUniversal? _rewardText;
 
     [Authored] private Image? _rewardImage;
 
-    /// <summary>Whether the reward's picture in this view is large enough to show a pile for a large amount.</summary>
+    /// <summary>Whether the picture is large enough here to show a pile for a large amount.</summary>
     [Authored] private bool _showsPiles;
 
-    /// <summary>The pad behind the picture of the reward.</summary>
+    /// <summary>Lies behind the picture.</summary>
     [Authored] private ImageUniversal? _padImage;
 
-    /// <summary>The switch for the pad behind the reward's picture; left out, the pad itself is switched.</summary>
+    /// <summary>Left out, the pad itself is switched.</summary>
     [Authored] private SwitchableUiElementBase? _padImageSwitcher;
 
     /// <summary>On until the reward is collected.</summary>
@@ -37,23 +37,21 @@ public sealed class RewardView : Component
 
     [Authored] private CollectSwitchType _collectSwitch = CollectSwitchType.After;
 
-    /// <summary>The animation of the reward coming and going.</summary>
+    /// <summary>Plays as the reward comes and goes.</summary>
     [Authored] public DynamicShowHideUiElementsSequence Sequence { get; private set; } = new();
 
-    /// <summary>Seconds until the sound of the reward's appearance.</summary>
+    /// <summary>Seconds until the sound of its appearance.</summary>
     [Authored] private float _spawnSoundDelay;
 
     [Authored] private AudioSystemUnit? _spawnSound;
 
-    /// <summary>How the reward's amount is rounded: the reward itself is, so that it brings what is shown.</summary>
+    /// <summary>How the amount is rounded: the reward itself is, so that it brings what is shown.</summary>
     [Authored] public ValueRoundType ValueRoundType { get; private set; } = ValueRoundType.None;
 
-    /// <summary>The place, size and activity of a reward's view, which several owners change.</summary>
+    /// <summary>Several owners change its place, size and activity.</summary>
     [Authored(Own = true)] public ComplexTransform? ComplexRoot { get; private set; }
 
-    /// <summary>
-    /// Extensions that add behaviour to a reward's view. Views that build on this one can add theirs in the further lists.
-    /// </summary>
+    /// <summary>Views that build on this one can add theirs in the further lists.</summary>
     [Authored] private List<RewardUiExt> _exts = [];
     [Authored] private List<RewardUiExt> _exts1 = [];
     [Authored] private List<RewardUiExt> _exts2 = [];
@@ -65,39 +63,39 @@ public sealed class RewardView : Component
     private Action? _showCallback;
     private bool _isCreated;
 
-    /// <summary>Counts how often this view has shown a reward, which tells one shown reward from the next.</summary>
+    /// <summary>Counts how often it has shown a reward, which tells one from the next.</summary>
     private int _showing;
 
-    /// <summary>Raised each time that the player has fully got the reward that is shown here.</summary>
+    /// <summary>Raised each time that the player has fully got what is shown here.</summary>
     public event Action<RewardView>? OnCollected;
 
     public Rectangle Root => Rectangle;
 
-    /// <summary>The point from which the reward flies.</summary>
+    /// <summary>Where it flies from.</summary>
     public Transform ImageTransform => _rewardImage?.Transform ?? Transform;
 
     public Sprite? Sprite => _rewardImage?.Sprite;
 
-    /// <summary>The shown reward; none before the view shows anything.</summary>
+    /// <summary>None before the view shows anything.</summary>
     public CommonRewardEntity RewardEntity { get; private set; } = null!;
 
     public RewardSO Reward => RewardEntity.Reward;
 
     public RewardUiInfo UIInfo { get; private set; } = null!;
 
-    /// <summary>Whether the view of the reward has appeared.</summary>
+    /// <summary>Whether it has appeared.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>Where the reward is being collected and what for, for the statistics.</summary>
+    /// <summary>Where it is being collected and what for, for the statistics.</summary>
     public ResourceChangeInfo ChangeInfo { get; private set; }
 
-    /// <summary>The window that shows the reward; none before the view shows anything and after that.</summary>
+    /// <summary>The window around it; none before the view shows anything and after that.</summary>
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
     public ExtController<RewardUiExt> CurrentExts { get; private set; } = null!;
 
     /// <summary>
-    /// The look that the shown reward has in another place of the interface; without a tag, the look that it has here.
+    /// The look of the same reward in another place of the interface; without a tag, the look that it has here.
     /// </summary>
     public RewardUiInfo UIInfoByOverrideTag(string tag) => tag.Length == 0 ? UIInfo : Reward.UiInfo(tag);
 
@@ -121,7 +119,7 @@ public sealed class RewardView : Component
         CurrentExts.Create();
     }
 
-    /// <summary>Lets this view show another reward in place of the one that it has shown.</summary>
+    /// <summary>Takes the place of what was shown before.</summary>
     /// <param name="info">How; left out, as the reward looks in general.</param>
     public void Initialize(CommonRewardEntity entity, ICanvasVisual visualRoot, RewardUiInfo? info)
     {
@@ -153,9 +151,7 @@ public sealed class RewardView : Component
         VisualRoot = null!;
     }
 
-    /// <summary>
-    /// Shows the reward with the look that it has in another place of the interface, until the view is given back.
-    /// </summary>
+    /// <summary>Takes the look from another place of the interface, until the view is given back.</summary>
     public void ApplyUiInfoTag(string infoTag)
     {
         TryCreate();
@@ -189,7 +185,7 @@ public sealed class RewardView : Component
         Sequence.Show(FinishShow);
     }
 
-    /// <summary>Jumps to the end of the reward's appearance.</summary>
+    /// <summary>Jumps to the end of the appearance.</summary>
     public void CompleteShow()
     {
         TryCreate();
@@ -204,7 +200,7 @@ public sealed class RewardView : Component
         Sequence.Hide();
     }
 
-    /// <summary>Lets the reward fly to the counter, from where its picture is.</summary>
+    /// <summary>Lets the reward fly to its counter, from where its picture is.</summary>
     public void TryPlayAnimation(RewardAnimationInfo animationInfo, CurrencyAnimationSpawnInfo spawnInfo)
     {
         TryCreate();
@@ -215,7 +211,7 @@ public sealed class RewardView : Component
         RewardEntity.TryPlayAnimation(animationInfo, spawnInfo);
     }
 
-    /// <summary>Lets the reward fly as <see cref="TryPlayAnimation"/> does; the task ends when everything has landed.</summary>
+    /// <summary>As <see cref="TryPlayAnimation"/>; the task ends when everything has landed.</summary>
     public Task TryPlayAnimationTask(RewardAnimationInfo animationInfo, CurrencyAnimationSpawnInfo spawnInfo)
     {
         var landed = new Signal<bool>();
@@ -233,7 +229,7 @@ public sealed class RewardView : Component
         FinishCollect();
     }
 
-    /// <summary>Collects the reward, and is over when all extensions of the view have done their part.</summary>
+    /// <summary>Is over when all extensions have done their part.</summary>
     public async Task CollectAwait(ResourceChangeInfo changeInfo, bool shouldCollectReward)
     {
         StartCollect(changeInfo);
@@ -245,7 +241,7 @@ public sealed class RewardView : Component
         if (showing == _showing) FinishCollect();
     }
 
-    /// <summary>Writes the amount of the reward as its look wants it.</summary>
+    /// <summary>Writes the amount as the reward's look wants it.</summary>
     internal void WriteAmount(TextUniversal text, ValueRoundType roundType)
     {
         var amount = RewardEntity.Value;

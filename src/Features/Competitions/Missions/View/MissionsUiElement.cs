@@ -14,52 +14,48 @@ namespace Farmstead.Competitions;
 /// </summary>
 public sealed class MissionsUiElement : Component, IFollower
 {
-    /// <summary>What the statistics call the button that collects a mission's reward.</summary>
+    /// <summary>What the statistics call the button that takes the reward.</summary>
     public const string CollectPurpose = "mission_button";
 
     [Authored] private Image _iconImage = null!;
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>The text of the mission's progress: {0} of {1} are done.</summary>
+    /// <summary>{0} of {1} are done.</summary>
     [Authored] private string _progressTextFormat = "{0} / {1}";
 
-    /// <summary>Fills with the mission's progress.</summary>
+    /// <summary>Fills with the progress.</summary>
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>Fills with the mission's stages that are collected.</summary>
+    /// <summary>Fills with the stages that are collected.</summary>
     [Authored] private Image? _stagesImage;
 
     [Authored] private Image _rewardImage = null!;
     [Authored] private TextUniversal _rewardText = null!;
 
-    /// <summary>How the mission's row looks in each state of the mission.</summary>
+    /// <summary>How the row looks in each state.</summary>
     [Authored] private SwitcherValueContainer<TaskState> _stateInfos = new();
 
     [Authored] public Button CollectButton { get; private set; } = null!;
     [Authored] private Button _infoButton = null!;
 
-    /// <summary>Plays when the reward is collected.</summary>
+    /// <summary>Plays when the reward is taken.</summary>
     [Authored] private GameImpactInfo _feast = new();
 
-    /// <summary>
-    /// Seconds for which a mission's row stays as it is after its reward was taken: a second press is meant for the reward.
-    /// </summary>
+    /// <summary>Seconds for which the row stays as it is after that: a second press is meant for the reward.</summary>
     private const float Calm = 0.7f;
 
-    /// <summary>
-    /// Seconds in which the rows of other missions take no press: one of them may have moved to where the collected one was.
-    /// </summary>
+    /// <summary>Seconds in which other rows take no press: one of them may have moved to where the collected one was.</summary>
     private const float CalmOfOthers = 1.6f;
 
     private ICanvasVisual _visualRoot = null!;
     private ResourceChangeInfo _change;
     private Tween? _calm;
 
-    /// <summary>Raised when the mission's reward is being taken.</summary>
+    /// <summary>Raised when the reward is being taken.</summary>
     public event Action<MissionsUiElement>? OnCollect;
 
-    /// <summary>The mission in this row; none while the row is empty.</summary>
+    /// <summary>None while the row is empty.</summary>
     public StagedTask? Entity { get; private set; }
 
     /// <param name="change">Where and why the player takes the mission's reward, for the statistics.</param>
@@ -102,7 +98,7 @@ public sealed class MissionsUiElement : Component, IFollower
         _feast.Impact();
     }
 
-    /// <summary>Lets this mission's row take no press for a moment, since a reward was taken beside it.</summary>
+    /// <summary>Takes no press for a moment, since a reward was taken beside it.</summary>
     public void RestBeside() => Rest(CalmOfOthers);
 
     private void Rest(float seconds)
@@ -127,7 +123,7 @@ public sealed class MissionsUiElement : Component, IFollower
         WriteProgress();
     }
 
-    /// <summary>A mission that is done for today makes way for those that are not.</summary>
+    /// <summary>One that is done for today makes way for those that are not.</summary>
     private void RefreshState()
     {
         _stateInfos.ApplyState(Entity!.TaskState);
@@ -141,7 +137,7 @@ public sealed class MissionsUiElement : Component, IFollower
 
     private void WriteProgress() => _progressText.SetText(_progressTextFormat, Entity!.CurrentProgress, Entity.Target);
 
-    /// <summary>Shows the player where to do the mission; the window makes way for that.</summary>
+    /// <summary>Shows the player where to do it; the window makes way for that.</summary>
     private void ShowInfo()
     {
         var task = Entity!.TaskConfig;

@@ -14,36 +14,36 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerImpl>
 {
-    /// <summary>The name under which the save of the level counts the critic's offers.</summary>
+    /// <summary>Counts the offers in the save of the level.</summary>
     public const string OfferKey = "vip";
 
-    /// <summary>Conditions for the critic's visits, asked once, when the level begins.</summary>
+    /// <summary>For her visits; asked once, when the level begins.</summary>
     [Authored] private List<CommonConditionBase> _availableConditions = [];
 
     [Authored] private VipCustomerConfig _config = null!;
 
-    /// <summary>Places where the critic may wait for the player.</summary>
+    /// <summary>Where she may wait for the player.</summary>
     [Authored] private List<Transform> _movePoints = [];
 
-    /// <summary>Plays when the critic has begun to wait.</summary>
+    /// <summary>Plays when she has begun to wait.</summary>
     [Authored] private GameImpactInfo _showImpact = new();
 
-    /// <summary>Plays when the critic is tapped.</summary>
+    /// <summary>Plays when she is tapped.</summary>
     [Authored] private GameImpactInfo _clickImpact = new();
 
-    /// <summary>The guests at whose counter the critic is served.</summary>
+    /// <summary>She is served at their counter.</summary>
     [Authored] private DefaultCustomerContainer _mainContainer = null!;
 
     private readonly FollowPhase _beforeStation = new();
     private VipRewardsSequence _rewards = null!;
     private VipCustomerExt? _vipCharacter;
 
-    /// <summary>What the critic offers. Not made before it is needed: levels are read before the economy starts.</summary>
+    /// <summary>What she offers. Not made before it is needed: levels are read before the economy starts.</summary>
     public CommonRewardsList CurrentRewards => field ??= LocalUtils.CreateLocalRewards();
 
     public CustomerCounter Counter => _mainContainer.Counter;
 
-    /// <summary>A place where the critic can wait, chosen by chance each time that it is asked for.</summary>
+    /// <summary>Where she can wait, chosen by chance each time that it is asked for.</summary>
     public Transform? MovePoint => _movePoints.GetRandomElement();
 
     protected override IdleCharacterSaveData SaveDataImpl => SaveData;
@@ -55,14 +55,14 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
 
     public override void UiClick() => ShowPopup();
 
-    /// <summary>The critic gets the next place at the counter, also if somebody else is already on the way to it.</summary>
+    /// <summary>She gets the next place at the counter, also if somebody else is already on the way to it.</summary>
     public void FindPlace(CustomerImpl vip)
     {
         Counter.RequestFreePoint(vip.ApplyCounterPoint, 0);
         if (vip.Point is null) _mainContainer.GiveWay();
     }
 
-    /// <summary>The critic has arrived and begins to wait, unless the player was faster.</summary>
+    /// <summary>She has arrived and begins to wait, unless the player was faster.</summary>
     public void StartIdle()
     {
         if (_vipCharacter is not { State: IdleCharacterState.None } vip || TrySit()) return;
@@ -72,7 +72,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         Level.ShowLimitedOffer(OfferKey);
     }
 
-    /// <summary>Lets the critic wait on when the player has looked at her offer and not decided.</summary>
+    /// <summary>The player has looked at her offer and not decided.</summary>
     public void WaitOn()
     {
         if (_vipCharacter is not { State: IdleCharacterState.Clicked } vip) return;
@@ -84,7 +84,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
 
     public void Skip() => ProcessVipResult(isAccepted: false);
 
-    /// <summary>Ends the critic's offer when the player has decided, or she has lost her patience. It counts once.</summary>
+    /// <summary>Ends her offer when the player has decided, or she has lost her patience. It counts once.</summary>
     public void ProcessVipResult(bool isAccepted)
     {
         if (_vipCharacter is not { State: IdleCharacterState.None or IdleCharacterState.Clicked } vip) return;

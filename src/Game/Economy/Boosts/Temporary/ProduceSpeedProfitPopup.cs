@@ -14,13 +14,13 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
 {
     [Authored] private TextUniversal _timerText = null!;
 
-    /// <summary>Runs out with the time for which all stations work faster.</summary>
+    /// <summary>Runs out with that time.</summary>
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>How the time is written for which the help lasts.</summary>
+    /// <summary>How that time is written.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
-    /// <summary>Seconds after which the popup about the star who helps out closes by itself.</summary>
+    /// <summary>Seconds after which the popup closes by itself.</summary>
     [Authored] private float _delayToHide = 5;
 
     private ProduceSpeedProfitService? _service;

@@ -11,7 +11,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class LevelQuestUiProgression : Component, IFollower
 {
-    /// <summary>The animation of the goal's panel coming and going.</summary>
+    /// <summary>Plays as the panel comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
     /// <summary>Plays when the goal is reached.</summary>
@@ -20,37 +20,37 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     [Authored] private Image _questImage = null!;
     [Authored] private TextUniversal _questNameText = null!;
 
-    /// <summary>Fills with the goal's progress.</summary>
+    /// <summary>Fills with the progress.</summary>
     [Authored] private Image _progressImage = null!;
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>The text of the goal's progress: {0} of {1} are done.</summary>
+    /// <summary>{0} of {1} are done.</summary>
     [Authored] private string _progressTextFormat = "{0} / {1}";
 
-    /// <summary>The look in which the goal's reward is shown.</summary>
+    /// <summary>The look in which the reward is shown.</summary>
     [Authored] private string _rewardUiTag = RewardUiElementTag.QuestReward;
 
-    /// <summary>Images of the goal's reward; there only when there is one.</summary>
+    /// <summary>There only when there is a reward.</summary>
     [Authored] private List<Image> _rewardImages = [];
 
     [Authored] private TextUniversal? _rewardText;
 
-    /// <summary>The view of the goal's reward, for whatever it does besides showing picture and amount.</summary>
+    /// <summary>For whatever the reward's view does besides showing picture and amount.</summary>
     [Authored] private RewardView? _rewardComponent;
 
-    /// <summary>The button that a player presses for the goal's help or its reward.</summary>
+    /// <summary>Helps, or takes the reward.</summary>
     [Authored] public Button ActionButton { get; private set; } = null!;
 
-    /// <summary>The objects of the goal's panel that are on in each state of the goal.</summary>
+    /// <summary>What is on in each state of the goal.</summary>
     [Authored] private SwitcherValueContainer<LevelQuestState> _stateInfos = new();
 
-    /// <summary>On when the goal's reward is multiplied.</summary>
+    /// <summary>On when the reward is multiplied.</summary>
     [Authored] private SwitchableUiElementBase? _xRewardSwitcher;
 
     /// <summary>
-    /// The number that rises when a goal's multiplied reward is taken: all that it brings, since the panel shows the simple
-    /// reward and the factor.
+    /// The number that rises when a multiplied reward is taken: all that it brings, since the panel shows the simple reward and
+    /// the factor.
     /// </summary>
     [Authored] private AnimatedNumberInfoUiElement? _extraRewardAnimation;
 
@@ -59,24 +59,22 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>{0} is the factor.</summary>
     [Authored(Text = true)] private string _extraRewardTextFormat = "x{0}";
 
-    /// <summary>Further widgets of the goal's panel.</summary>
+    /// <summary>Further widgets of the panel.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>
-    /// Seconds in which a press on a goal does nothing: on a new one it was still meant for the last goal's reward, and after a
-    /// press that helped, the second one of a double press would help with what is done already.
+    /// Seconds in which a press does nothing: on a new goal it was still meant for the last one's reward, and after a press that
+    /// helped, the second one of a double press would help with what is done already.
     /// </summary>
     private const float Calm = 0.7f;
 
-    /// <summary>
-    /// The time in which the panel shows one goal and follows its progress, until the goal's reward is taken.
-    /// </summary>
+    /// <summary>In which one goal is shown and followed, until its reward is taken.</summary>
     private readonly FollowPhase _questTime = new();
 
     private int _writtenProgress;
     private Tween? _calm;
 
-    /// <summary>The goal that the panel shows; none while it shows nothing.</summary>
+    /// <summary>None while the panel shows nothing.</summary>
     public LevelQuestEntity? Quest { get; private set; }
 
     public void Initialize(LevelQuestEntity quest, LevelQuestUiController controller, bool isAnimated)
@@ -113,7 +111,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
         Quest = null;
     }
 
-    /// <summary>Hides the goal and calls back when it has disappeared.</summary>
+    /// <summary>Calls back when the goal has disappeared.</summary>
     public void Leave(Action callback) => _showHide.Hide(callback);
 
     protected override void OnCreated()

@@ -14,36 +14,34 @@ public sealed class CommonTutorialShowInfo : PopupShowInfo
 /// </summary>
 public sealed class CommonTutorialMaskPopup : PopupBase
 {
-    /// <summary>
-    /// The popup's place in the drawing order while nothing is seen of the tutorial: below all windows and the screen.
-    /// </summary>
+    /// <summary>Its place in the drawing order while nothing is seen of it: below all windows and the screen.</summary>
     private const int LowestOrder = -1;
 
-    /// <summary>Seconds after the tutorial's return in which presses are meant for the window that lay over it.</summary>
+    /// <summary>Seconds after its return in which presses are meant for the window that lay over it.</summary>
     private const double ReturnTime = 0.5;
 
-    /// <summary>Bears the tutorial's hand.</summary>
+    /// <summary>Bears the hand.</summary>
     [Authored] private SceneObject _root = null!;
 
-    /// <summary>The part of the screen that stays bright while the tutorial darkens the rest.</summary>
+    /// <summary>The part of the screen that stays bright.</summary>
     [Authored] public Rectangle MaskImage { get; private set; } = null!;
 
-    /// <summary>The tutorial's dark cover of the screen, around the place that stays bright.</summary>
+    /// <summary>The dark cover around that.</summary>
     [Authored] public InvertedMaskImage MaskBGImage { get; private set; } = null!;
 
-    /// <summary>On while the tutorial has a dark cover.</summary>
+    /// <summary>On while there is a dark cover.</summary>
     [Authored] private SwitchableUiElementBase _maskSwitcher = null!;
 
     /// <summary>Says what the feature is good for that the lesson is about.</summary>
     [Authored] private TextUniversal? _words;
 
-    /// <summary>The plate with the lesson's words, seen while there is something to say.</summary>
+    /// <summary>Seen while there are words to read.</summary>
     [Authored] private SceneObject? _plate;
 
-    /// <summary>Whether the tutorial's steps have a dark cover where they do not say otherwise.</summary>
+    /// <summary>Whether steps have a dark cover where they do not say otherwise.</summary>
     [Authored] private bool _hasMaskDefaultUiInfo = true;
 
-    /// <summary>How the tutorial's popup, with its hand and cover, looks at steps that do not change it.</summary>
+    /// <summary>How hand and cover look at steps that do not change them.</summary>
     [Authored] private List<CommonTutorialUiInfoExt> _defaultUiInfoExts = [];
 
     [Authored] private List<CommonTutorialPopupExt> _exts = [];
@@ -58,16 +56,16 @@ public sealed class CommonTutorialMaskPopup : PopupBase
 
     private static FeatureDoorsManager Doors => FeatureDoorsManager.Instance;
 
-    /// <summary>The look of tutorial steps that say nothing about how they look.</summary>
+    /// <summary>The look of steps that say nothing about it.</summary>
     public CommonTutorialUiInfo DefaultUiInfo { get; private set; } = null!;
 
-    /// <summary>The tutorial's current step; none while nothing is shown.</summary>
+    /// <summary>None while nothing is shown.</summary>
     public CommonTutorialUiInfo? CurrentInfo { get; private set; }
 
-    /// <summary>Whether the tutorial has a hand that points. Without one the cover would only block the game.</summary>
+    /// <summary>Whether there is a hand. Without one the cover would only block the game.</summary>
     public bool IsPointing { get; private set; }
 
-    /// <summary>The place on the screen to which the tutorial's hand points; none while there is no hand to be seen.</summary>
+    /// <summary>Where on the screen the hand points; none while there is no hand to be seen.</summary>
     public Vector2? PointedPlace
     {
         get
@@ -77,12 +75,10 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         }
     }
 
-    /// <summary>
-    /// Whether the player cannot reach the thing that the tutorial points to, and may do anything else meanwhile.
-    /// </summary>
+    /// <summary>Whether the player cannot reach what the hand points to, and may do anything else meanwhile.</summary>
     public bool IsWaiting => !_isSeen && CurrentInfo is { IsActive: true };
 
-    /// <summary>Whether the window that lay over the tutorial has just gone.</summary>
+    /// <summary>Whether the window that lay over it has just gone.</summary>
     public bool HasJustReturned => Clock.UnscaledTime - _returnedAt < ReturnTime;
 
     public override bool AnswersPresses => base.AnswersPresses && !HasJustReturned;
@@ -114,7 +110,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         for (var i = 0; i < Exts.Count; i++) Exts[i].RefreshInfo(info);
     }
 
-    /// <summary>Lets the tutorial be seen, or steps back behind whatever the player does instead.</summary>
+    /// <summary>Lets it be seen, or steps back behind whatever the player does instead.</summary>
     public void SwitchPopupAvailable(bool isSeen)
     {
         if (_isSeen == isSeen) return;
@@ -123,15 +119,13 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         if (isSeen) _returnedAt = Clock.UnscaledTime;
     }
 
-    /// <summary>
-    /// Shows or hides all that the tutorial's popup contains, such as its hand and cover; the popup itself stays open.
-    /// </summary>
+    /// <summary>Shows or hides hand, cover and words; the popup itself stays open.</summary>
     public void SwitchContent(bool isActive)
     {
         if (ScreenCanvas.Enabled != isActive) SwitchVisibility(isActive);
     }
 
-    /// <summary>Puts the tutorial's popup behind or before its neighbours.</summary>
+    /// <summary>Puts it behind or before its neighbours.</summary>
     public void SetSibling(int index)
     {
         index = Math.Clamp(index, 0, Object.Parent!.Children.Count - 1);
@@ -151,7 +145,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         MaskBGImage.Shape = shape;
     }
 
-    /// <summary>Brightens the place to which the tutorial's hand points.</summary>
+    /// <summary>Brightens the place to which the hand points.</summary>
     public void RefreshMaskPosition() => MaskImage.Position = _tutorialUiElement!.Rect.Position;
 
     protected override void ShowImpl()

@@ -10,7 +10,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     /// <summary>On while there is an offer.</summary>
     [Authored] private SwitchableUiElementBase? _hasOfferSwitcher;
 
-    /// <summary>The panel around the offer that becomes larger or smaller when the offer comes or goes.</summary>
+    /// <summary>The panel around the offer, which fits itself to it.</summary>
     [Authored] private CustomContentSizeFitter? _sizeFitter;
 
     /// <summary>Plays all the time, with an offer or without.</summary>
@@ -22,7 +22,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     /// <summary>Whether the offer is taken away when it can no longer be had.</summary>
     [Authored] private bool _shouldCheckAvailable = true;
 
-    /// <summary>The extensions that choose which offer is shown in this place.</summary>
+    /// <summary>They choose which offer is shown here.</summary>
     [Authored] private List<ContainerExt> _exts1 = [];
 
     /// <summary>They fit each view to this place.</summary>
@@ -54,7 +54,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
         _exts.Initialize();
     }
 
-    /// <summary>Takes the offer's view away. The place for offers itself stays as it is: it goes with its window.</summary>
+    /// <summary>Takes the offer's view away. The place itself stays as it is: it goes with its window.</summary>
     public void Hide()
     {
         DisposeView();
@@ -62,7 +62,7 @@ public sealed class OfferViewContainer : Component, IScreenComponent
         _idleAnimation.Close();
     }
 
-    /// <summary>Fits the view of an offer to this place, before it begins to show anything.</summary>
+    /// <summary>Fits an offer's view to this place, before it begins to show anything.</summary>
     public void Prepare(OfferView view)
     {
         foreach (var ext in _exts.Exts) ext.CreateEntity(view);
@@ -115,14 +115,14 @@ public abstract class ContainerExt : OwnedPart<OfferViewContainer>
 /// <summary>An extension of a place for offers that chooses an offer and makes its view.</summary>
 public abstract class SpawnExt : ContainerExt, ISelfChecking
 {
-    /// <summary>Names the look that offers have in this place of the interface, one of <see cref="CustomViewTag"/>.</summary>
+    /// <summary>The look that offers have here, one of <see cref="CustomViewTag"/>.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.Popup;
 
     [Authored] private SceneObject _spawnRoot = null!;
 
     private OfferView? _view;
 
-    /// <summary>All offers that may ever be shown in this place, as far as that is known before the game runs.</summary>
+    /// <summary>All offers that may ever be shown here, as far as that is known before the game runs.</summary>
     protected virtual IEnumerable<OfferConfig> Choice => [];
 
     public IEnumerable<string> FindMistakes() => Choice.SelectMany(offer => offer.FindMissing(_viewTag));
@@ -173,13 +173,13 @@ public class SpawnFromListExt : SpawnExt
 {
     [Authored] private OffersListContainer _offersContainer = null!;
 
-    /// <summary>Conditions that must all hold for an offer to come to this place; elsewhere it can be had all the same.</summary>
+    /// <summary>They must all hold for an offer to come here; elsewhere it can be had all the same.</summary>
     [Authored] private List<CommonConditionBase> _localConditions = [];
 
-    /// <summary>Whether the list's next offer follows here once the present one is over; otherwise the place stays empty.</summary>
+    /// <summary>Whether the next offer follows here once the present one is over; otherwise the place stays empty.</summary>
     [Authored] private bool _shouldRespawnAfterPurchase = true;
 
-    /// <summary>Whether this place for offers has had its offer, and gets no other until it is shown again.</summary>
+    /// <summary>Whether this place has had its offer, and gets no other until it is shown again.</summary>
     private bool _isUsedUp;
 
     protected override IEnumerable<OfferConfig> Choice => _offersContainer.Offers;
@@ -206,7 +206,7 @@ public class SpawnFromListExt : SpawnExt
         SpawnView(offer);
     }
 
-    /// <summary>Shows the list's next offer when its time comes before the player's eyes.</summary>
+    /// <summary>Shows the next offer when its time comes before the player's eyes.</summary>
     private void SpawnInTime()
     {
         if (Container.CurrentOffer.Value is not null) return;
