@@ -30,18 +30,14 @@ public sealed class SceneSet
     /// </summary>
     public SceneLoad Load(int index) => Ask(new SceneLoad(index, replacesAll: true) { MayActivate = true });
 
-    /// <summary>
-    /// Loads a scene beside the others. The scene's objects come to life once <see cref="SceneLoad.MayActivate"/> is set.
-    /// </summary>
+    /// <summary>Its objects come to life once <see cref="SceneLoad.MayActivate"/> is set.</summary>
     public SceneLoad LoadBeside(int index, bool mayActivate = true) =>
         Ask(new SceneLoad(index, replacesAll: false) { MayActivate = mayActivate });
 
-    /// <summary>Destroys a scene's objects at the start of the next frame.</summary>
+    /// <summary>Destroys the objects at the start of the next frame.</summary>
     public SceneLoad Unload(Scene scene) => Ask(new SceneLoad(scene));
 
-    /// <summary>
-    /// The first active object of exactly that name, in all scenes and among the objects that outlive their scenes.
-    /// </summary>
+    /// <summary>The first active object of exactly that name, also among those that outlive their scenes.</summary>
     public SceneObject? Find(string name)
     {
         foreach (var scene in All())
@@ -50,9 +46,7 @@ public sealed class SceneSet
         return null;
     }
 
-    /// <summary>
-    /// Finds every running component of a class, in all scenes and on the objects that survive a change of scenes.
-    /// </summary>
+    /// <summary>Every running component of a class, also on objects that outlive their scenes.</summary>
     public List<T> FindAll<T>() where T : class
     {
         var found = new List<T>();
@@ -72,7 +66,7 @@ public sealed class SceneSet
         Survivors.AddRoot(root);
     }
 
-    /// <summary>Loads and unloads the scenes that were asked for.</summary>
+    /// <summary>Does what was asked for.</summary>
     internal void Step()
     {
         for (var i = 0; i < _asked.Count; i++)
@@ -110,9 +104,7 @@ public sealed class SceneSet
         return null;
     }
 
-    /// <summary>
-    /// Destroys all objects of a scene, also those that are made while others end, unless that goes on for ever.
-    /// </summary>
+    /// <summary>Destroys all objects, also those that are made while others end, unless that goes on for ever.</summary>
     private static void Empty(Scene scene)
     {
         for (var pass = 0; pass < MostPasses && scene.Roots.Count > 0; pass++)
@@ -189,15 +181,15 @@ public sealed class SceneLoad : IWait
 
     internal SceneLoad(Scene unloading) => Unloading = unloading;
 
-    /// <summary>How far the scene is loaded, 0 to 1; stands at 0.9 while activation is held back.</summary>
+    /// <summary>0 to 1; stands at 0.9 while activation is held back.</summary>
     public float Progress { get; internal set; }
 
-    /// <summary>Whether the loaded scene may begin. Until then none of its objects does anything.</summary>
+    /// <summary>Until then none of the objects does anything.</summary>
     public bool MayActivate { get; set; }
 
     public bool IsDone { get; internal set; }
 
-    /// <summary>The loaded scene; none before it is done, or when its file could not be read.</summary>
+    /// <summary>None before it is done, or when its file could not be read.</summary>
     public Scene? Scene { get; private set; }
 
     bool IWait.IsOver => IsDone;

@@ -12,23 +12,21 @@ public sealed class Voice
 
     public MixerGroup? Group { get; set; }
 
-    /// <summary>How loud the sound is: 0 is silent, 1 as recorded.</summary>
+    /// <summary>0 is silent, 1 as recorded.</summary>
     public float Volume { get; set; } = 1;
 
-    /// <summary>The speed and height of the sound: 2 is an octave up.</summary>
+    /// <summary>Speed and height: 2 is an octave up.</summary>
     public float Pitch { get; set; } = 1;
 
     public bool Loop { get; set; }
 
-    /// <summary>Gives the clip that a looping sound goes on with at each end; none begins the same one again.</summary>
+    /// <summary>What a looping sound goes on with at each end; none begins the same clip again.</summary>
     public Func<SoundClip>? Next { get; set; }
 
-    /// <summary>
-    /// Whether the sound plays: true at once after playing, false at once after a pause or stop, and when it has ended.
-    /// </summary>
+    /// <summary>True at once after playing, false at once after a pause or stop, and when the sound has ended.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Seconds from the beginning of the sound; below 0 while it waits for others of its kind.</summary>
+    /// <summary>Seconds from its beginning; below 0 while it waits for others of its kind.</summary>
     public float Time
     {
         get => (float)_time;
@@ -39,18 +37,16 @@ public sealed class Voice
         }
     }
 
-    /// <summary>Whether the sound is one too many of its kind: it runs, but nobody hears it.</summary>
+    /// <summary>Whether it is one too many of its kind: it runs, but nobody hears it.</summary>
     internal bool IsLost { get; private set; }
 
-    /// <summary>What the sound thread remembers of this sound while it plays; it belongs to that thread.</summary>
+    /// <summary>What the sound thread remembers while it plays; it belongs to that thread.</summary>
     internal SoundChannel Channel { get; } = new();
 
-    /// <summary>
-    /// A number that grows with each jump to another place in the sound, since the sound thread cannot notice jumps by itself.
-    /// </summary>
+    /// <summary>Grows with each jump to another place, since the sound thread cannot notice jumps by itself.</summary>
     internal int Jump { get; private set; }
 
-    /// <summary>Plays the sound from where it stands: from the beginning, or where it was paused.</summary>
+    /// <summary>From the beginning, or where it was paused.</summary>
     public void Play()
     {
         if (Clip is null) return;
@@ -69,14 +65,14 @@ public sealed class Voice
 
     public void Pause() => IsPlaying = false;
 
-    /// <summary>Ends the sound; the next play begins at 0.</summary>
+    /// <summary>The next play begins at 0.</summary>
     public void Stop()
     {
         IsPlaying = false;
         Time = 0;
     }
 
-    /// <summary>Lets a playing sound go on by the time of one frame.</summary>
+    /// <summary>Goes on by the time of one frame.</summary>
     internal void Advance(float seconds)
     {
         if (Clip is null || Clip.Length <= 0)

@@ -8,14 +8,14 @@ public interface IDisk
 {
     IReadOnlyList<string> List();
 
-    /// <summary>The bytes of a file; none when it does not exist.</summary>
+    /// <summary>None when the file does not exist.</summary>
     byte[]? Read(string name);
 
     void Write(string name, ReadOnlySpan<byte> bytes);
 
     void Flush(string name);
 
-    /// <summary>Puts a file in the place of another one, in one step.</summary>
+    /// <summary>The file takes the place of another one, in one step.</summary>
     void Rename(string from, string to);
 
     void Delete(string name);
@@ -23,19 +23,17 @@ public interface IDisk
     /// <summary>From now on nobody but the player can open this file, on disks that tell people apart.</summary>
     void Protect(string name) { }
 
-    /// <summary>The number of bytes in a file; 0 when it does not exist.</summary>
+    /// <summary>0 when the file does not exist.</summary>
     long LengthOf(string name) => Read(name)?.Length ?? 0;
 
-    /// <summary>Adds to the end of a file on the disk, or begins the file.</summary>
+    /// <summary>Begins the file where there is none.</summary>
     void Append(string name, ReadOnlySpan<byte> bytes) => Write(name, [.. Read(name) ?? [], .. bytes]);
 }
 
 /// <summary>A folder of the machine, which is made with its first file.</summary>
 public sealed class FolderDisk(string folder) : IDisk
 {
-    /// <summary>
-    /// How often the game tries to open a file that others hold; with the pauses, that takes a second in all.
-    /// </summary>
+    /// <summary>How often it tries to open a file that others hold; with the pauses, that takes a second in all.</summary>
     private const int Tries = 10;
 
     public IReadOnlyList<string> List() =>
@@ -95,7 +93,7 @@ public sealed class FolderDisk(string folder) : IDisk
         if (File.Exists(path)) Insist(() => File.Delete(path));
     }
 
-    /// <summary>Lets nobody but the player open a file. On Windows the player's folders are private already.</summary>
+    /// <summary>On Windows the player's folders are private already.</summary>
     public void Protect(string name)
     {
         if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(PathOf(name), UnixFileMode.UserRead | UnixFileMode.UserWrite);
@@ -112,8 +110,8 @@ public sealed class FolderDisk(string folder) : IDisk
     }
 
     /// <summary>
-    /// Tries some work on a file again for a moment: on Windows, virus scanners and backups hold files so that nobody else may
-    /// read or replace them.
+    /// Tries some work again for a moment: on Windows, virus scanners and backups hold files so that nobody else may read or
+    /// replace them.
     /// </summary>
     private static void Insist(Action work)
     {
@@ -134,9 +132,7 @@ public sealed class FolderDisk(string folder) : IDisk
         }
     }
 
-    /// <summary>
-    /// Whether a failure of the disk may pass by itself. Elsewhere than on Windows, rights that are missing stay missing.
-    /// </summary>
+    /// <summary>Whether a failure may pass by itself. Elsewhere than on Windows, rights that are missing stay missing.</summary>
     private static bool MayPass(Exception exception) => exception is UnauthorizedAccessException
         ? OperatingSystem.IsWindows()
         : exception is IOException and not (FileNotFoundException or DirectoryNotFoundException);
@@ -151,7 +147,7 @@ public sealed class FolderDisk(string folder) : IDisk
 
 public static class DiskExtensions
 {
-    /// <summary>Replaces a file as a whole or not at all, also when the machine stops in the middle.</summary>
+    /// <summary>As a whole or not at all, also when the machine stops in the middle.</summary>
     public static void Replace(this IDisk disk, string name, ReadOnlySpan<byte> bytes)
     {
         var draft = name + ".new";
@@ -160,7 +156,7 @@ public static class DiskExtensions
         disk.Rename(draft, name);
     }
 
-    /// <summary>Replaces a file as <see cref="Replace"/> does, so that nobody but the player can ever open it.</summary>
+    /// <summary>As <see cref="Replace"/>, and nobody but the player can ever open the file.</summary>
     public static void ReplaceSecret(this IDisk disk, string name, ReadOnlySpan<byte> bytes)
     {
         var draft = name + ".new";
@@ -169,9 +165,7 @@ public static class DiskExtensions
         disk.Replace(name, bytes);
     }
 
-    /// <summary>
-    /// Finds a name for a file that is to be kept, such as an old save, so that it overwrites none that was kept before.
-    /// </summary>
+    /// <summary>For a file that is to be kept, such as an old save, so that it overwrites none that was kept before.</summary>
     public static string FindFreeName(this IDisk disk, string name, string beforeNumber = "")
     {
         var taken = disk.List();

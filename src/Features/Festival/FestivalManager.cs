@@ -25,29 +25,28 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
 
     public FestivalSaveData SaveData { get; private set; } = null!;
 
-    /// <summary>All festivals, in the order in which they are shown.</summary>
+    /// <summary>In the order in which they are shown.</summary>
     public IReadOnlyCollection<FestivalEntity> Entities => _entities.Values;
 
     public IReadOnlyList<CycleRewardEntity> CycleRewardEntities => _cycleRewards;
 
     public IReadOnlyDictionary<string, RenewController> RenewControllers => _renewControllers;
 
-    /// <summary>One festival ticket of each kind.</summary>
+    /// <summary>One of each kind.</summary>
     public IReadOnlyList<RewardSO> AllTickets => _allTickets;
 
-    /// <summary>How many festivals run.</summary>
+    /// <summary>How many run.</summary>
     public ChangeableValue<int> ActiveCount { get; } = new();
 
     /// <summary>
-    /// Whether a free festival gift waits, or a festival could be started. The latter counts until the player has opened the
-    /// festivals' window.
+    /// Whether a free gift waits, or one could be started. The latter counts until the player has opened the festivals' window.
     /// </summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Whether the player has never taken any festival tickets, and the first ones cost nothing.</summary>
+    /// <summary>Whether the player has never taken any, and the first ones cost nothing.</summary>
     public ChangeableValue<bool> HasFirstTickets { get; } = new();
 
-    /// <summary>Whether a festival that is started or made longer now keeps its time while the player is away.</summary>
+    /// <summary>Whether one that is started or made longer now keeps its time while the player is away.</summary>
     public bool IsFirstFestival => SaveData.AllStartsCount == 0 || (SaveData.AllStartsCount == 1 && ActiveCount.Value > 0);
 
     public override void Initialize()
@@ -63,7 +62,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
         HasFirstTickets.Value = false;
     }
 
-    /// <summary>Finds the festival that belongs to a config; it begins to live when it is first asked for.</summary>
+    /// <summary>It begins to live when it is first asked for.</summary>
     public FestivalEntity GetEntity(FestivalEntityConfig config)
     {
         if (_entities.TryGetValue(config.Id, out var entity)) return entity;
@@ -78,7 +77,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
         return entity;
     }
 
-    /// <summary>A festival by its id; there must be one.</summary>
+    /// <summary>There must be one.</summary>
     public FestivalEntity GetEntity(string id) =>
         GetEntity(Config.GetFestival(id) ?? throw new ArgumentException($"There is no festival \"{id}\".", nameof(id)));
 
@@ -99,10 +98,10 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
         return renewal;
     }
 
-    /// <summary>A random ticket for any festival.</summary>
+    /// <summary>Of any kind.</summary>
     public RewardSO GetRandomTicket() => _ticketEntities.GetRandomElement()!.DefaultReward;
 
-    /// <summary>The kinds of tickets of which a given number starts their festival.</summary>
+    /// <summary>The kinds of which so many start their festival.</summary>
     public List<RewardSO> TicketsThatStart(int count)
     {
         return [.. _ticketEntities.Where(IsEnough).Select(static tickets => tickets.DefaultReward)];
@@ -121,7 +120,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
 
     public void ShowHowToPlay() => ScreensManager.Instance.ShowPopup<PopupBase>(Config.HowToPlayPopupAsset);
 
-    /// <summary>Ends all festivals when the player travels, and remembers what was left of them.</summary>
+    /// <summary>The player travels: what was left of them is remembered.</summary>
     public void DeactivateWithRefundAll()
     {
         foreach (var entity in Entities)

@@ -5,20 +5,20 @@ namespace Farmstead.Audio;
 /// <summary>A sound with a place in the level: the nearer it is to the middle of the view, the louder.</summary>
 public sealed class Sound3dSfxSource : Component
 {
-    /// <summary>The name of that part of a sound's volume that depends on how far away the sound is.</summary>
+    /// <summary>Names that part of the volume that depends on how far away the sound is.</summary>
     [Authored] private string _key = "Distance";
 
     [Authored] private AudioSystemUnit? _sound;
 
-    /// <summary>The sound's volume by how near it is: 0 at the collider's edge, 1 in its middle.</summary>
+    /// <summary>By how near it is: 0 at the collider's edge, 1 in its middle.</summary>
     [Authored] private Curve _volumeCurve = new();
 
-    /// <summary>The sound's place and how far it is heard. Nothing collides with it.</summary>
+    /// <summary>Its place and how far it is heard. Nothing collides with it.</summary>
     [Authored(Own = true)] private BoxCollider _sourceCollider = null!;
 
     [Authored] private PlayType _playType;
 
-    /// <summary>What happens to the sound when its component is switched off.</summary>
+    /// <summary>What happens to it when its component is switched off.</summary>
     [Authored] private DisableType _disableType = DisableType.ForgetUnit;
 
     private AudioSystemUnit? _currentAudioUnit;
@@ -28,25 +28,25 @@ public sealed class Sound3dSfxSource : Component
 
     public enum PlayType
     {
-        /// <summary>Each request to play the sound starts it anew, even while it is still heard.</summary>
+        /// <summary>Each request starts it anew, even while it is still heard.</summary>
         Default = 0,
 
-        /// <summary>When the same sound plays already, it simply goes on, and is not started a second time.</summary>
+        /// <summary>If it plays already, it simply goes on.</summary>
         PlayExisted = 1,
     }
 
     public enum DisableType
     {
-        /// <summary>The sound plays on at the volume that it has.</summary>
+        /// <summary>It plays on at the volume that it has.</summary>
         None = 0,
 
-        /// <summary>The sound plays on, and its volume no longer follows its distance.</summary>
+        /// <summary>It plays on, and its volume no longer follows its distance.</summary>
         ForgetUnit = 1,
 
         Stop = 2,
     }
 
-    /// <summary>How loud the sound is because of its distance, from 0 to 1.</summary>
+    /// <summary>By its distance, from 0 to 1.</summary>
     public float Volume { get; private set; }
 
     public bool IsPlaying => IsDriving && _unit!.IsPlaying;
@@ -54,7 +54,7 @@ public sealed class Sound3dSfxSource : Component
     // The sound may have ended, and its source may play for somebody else by now.
     private bool IsDriving => _unit.Exists() && _unit.PlayIndex == _playIndex && !_unit.IsFree;
 
-    /// <summary>Sets the sound that is played from now on.</summary>
+    /// <summary>What is played from now on.</summary>
     public void SetSounds(AudioSystemUnit? sound) => _currentAudioUnit = sound;
 
     public void Play() => Play(_currentAudioUnit);
@@ -77,7 +77,7 @@ public sealed class Sound3dSfxSource : Component
         ForgetPreviousUnit();
     }
 
-    /// <summary>Lets the sound play on, and no longer changes its volume by its distance.</summary>
+    /// <summary>What plays goes on, and its volume no longer follows its distance.</summary>
     public void ForgetPreviousUnit() => _unit = null;
 
     protected override void OnCreated()

@@ -11,9 +11,7 @@ public sealed class FirstFindsSaveData : StovanicSaveData
 {
     [StovanicSave] public DateTime LastTime { get; set; }
 
-    /// <summary>
-    /// What chests and packs have brought so far, under the name of each rule for how often something new comes.
-    /// </summary>
+    /// <summary>What came so far, under the name of each rule for how often something new comes.</summary>
     [StovanicSave] public Dictionary<string, DrawnThings> Drawn { get; private set; } = [];
 
     /// <summary>
@@ -27,7 +25,7 @@ public sealed class DrawnThings
 {
     public int Count { get; set; }
 
-    /// <summary>How many things that the player knew already have come from chests or packs since the last new one.</summary>
+    /// <summary>How many known things have come since the last new one.</summary>
     public int KnownInARow { get; set; }
 }
 
@@ -49,27 +47,23 @@ public readonly record struct FindRhythm(
 /// </summary>
 public static class FirstFinds
 {
-    /// <summary>A player who has found fewer different things of a kind than this gets a new one in any case.</summary>
+    /// <summary>A player who has found fewer different things of a kind gets a new one in any case.</summary>
     private const int LeastVariety = 2;
 
-    /// <summary>
-    /// The time after which luck may bring something new from chests and packs again: shorter than from one visit to the next.
-    /// </summary>
+    /// <summary>The time after which luck may bring something new again: shorter than from one visit to the next.</summary>
     private static readonly TimeSpan Rhythm = TimeSpan.FromHours(6);
 
     private static FirstFindsSaveData Save => StovanicSave.Instance.GetData<FirstFindsSaveData>()!;
 
     private static DateTime Now => CommonDateManager.Instance.Now;
 
-    /// <summary>Whether the player's last new find in a chest or pack is so long ago that this counts as a new visit.</summary>
+    /// <summary>Whether the last new find is so long ago that this counts as a new visit.</summary>
     private static bool IsNewVisit => Save.LastTime > Now || Now - Save.LastTime >= Rhythm;
 
-    /// <summary>
-    /// How many things the player has got so far from the chests or packs that share this rhythm of bringing something new.
-    /// </summary>
+    /// <summary>How many things have come so far by this rhythm.</summary>
     public static int CountDrawn(string rhythm) => Save.Drawn.GetValueOrDefault(rhythm)?.Count ?? 0;
 
-    /// <summary>Draws what a chest or pack brings, which will be the player's; none when there is nothing to draw.</summary>
+    /// <summary>The player will get it; none when there is nothing to draw.</summary>
     /// <param name="things">Of the kind that luck has chosen.</param>
     /// <param name="others">Other kinds, better ones first, for when the player has all of that one.</param>
     /// <param name="count">How many of a thing the player has; what they have few of comes again sooner.</param>
@@ -105,7 +99,7 @@ public static class FirstFinds
     }
 
     /// <summary>
-    /// Notes that the player has got a thing, in whatever way: chests and packs can save their news for a visit that has none.
+    /// The player has got it in some other way: chests and packs can save their news for a visit that has none.
     /// </summary>
     public static void Note(RewardSO thing)
     {
@@ -117,7 +111,7 @@ public static class FirstFinds
     /// <summary>Whether the player has ever had a thing, even if it is gone.</summary>
     public static bool IsFound(RewardSO thing) => IsRemembered(thing);
 
-    /// <summary>How many places the player has to go on along the road until chests and packs hold a thing.</summary>
+    /// <summary>How many places the player has to go on along the road until it can be found.</summary>
     public static int CountPlacesTo(RewardSO thing) => thing.FirstPlace <= 1
         ? 0 : Math.Max(0, thing.FirstPlace - 1 - LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
 
@@ -147,16 +141,14 @@ public static class FirstFinds
         kind.Where(static thing => !IsRemembered(thing) && IsNear(thing)).ToList().GetRandomElement();
 
     /// <summary>
-    /// Finds a thing for a chest or pack from further along the road: a player who stays in a place until they know all that is
-    /// found there gets what comes next.
+    /// A thing from further along the road: a player who stays in a place until they know all that is found there gets what comes
+    /// next.
     /// </summary>
     private static RewardSO? FindAhead(List<IReadOnlyList<RewardSO>> kinds) =>
         kinds.SelectMany(static kind => kind).Where(static thing => !IsRemembered(thing))
         .MinBy(static thing => thing.FirstPlace);
 
-    /// <summary>
-    /// Draws two things for a chest or pack that the player knows, and takes the one of which they have fewer.
-    /// </summary>
+    /// <summary>Draws two that the player knows, and takes the one of which they have fewer.</summary>
     private static RewardSO? FindKnown(IReadOnlyList<RewardSO> kind, Func<RewardSO, int>? count)
     {
         var known = kind.Where(IsRemembered).ToList();
@@ -164,6 +156,6 @@ public static class FirstFinds
         return find is not null && other is not null && count!(other) < count(find) ? other : find;
     }
 
-    /// <summary>Whether the player has come to the place of the road from which on chests and packs hold a thing.</summary>
+    /// <summary>Whether the player has come to the place of the road from which on it can be found.</summary>
     private static bool IsNear(RewardSO thing) => CountPlacesTo(thing) == 0;
 }

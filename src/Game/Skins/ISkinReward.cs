@@ -29,10 +29,10 @@ public interface ISkinReward
     /// <summary>The rarity, as the player reads it.</summary>
     string SkinRarity { get; }
 
-    /// <summary>The price where the piece is for sale.</summary>
+    /// <summary>The price where it is for sale.</summary>
     CommonSpendInfo PurchaseSpendInfo { get; }
 
-    /// <summary>How good the piece is: the better of two has more.</summary>
+    /// <summary>How good it is: the better of two has more.</summary>
     float RewardWeight { get; }
 
     /// <summary>Whether everybody has it from the start.</summary>
@@ -40,7 +40,7 @@ public interface ISkinReward
 
     Sprite? Sprite { get; }
 
-    /// <summary>The picture while the player does not have the piece.</summary>
+    /// <summary>The picture while the player does not have it.</summary>
     Sprite? InactiveSprite { get; }
 
     SkinInfo SkinInfo { get; }
@@ -49,26 +49,22 @@ public interface ISkinReward
 
     IReadOnlyList<SkinConfigExt> SkinConfigExts { get; }
 
-    /// <summary>
-    /// The name of the look in which the wardrobe offers the piece to players without it; empty where it does not.
-    /// </summary>
+    /// <summary>The name of the look in which the wardrobe offers it to players without it; empty where it does not.</summary>
     string OfferTag => SkinConfigExts.FirstOrDefault(static ext => ext.OfferTag.Length > 0)?.OfferTag ?? "";
 
-    /// <summary>What the player could get next. Whoever gives a piece collects this one.</summary>
+    /// <summary>What the player could get next. Whoever gives the piece collects this one.</summary>
     SkinRewardEntity LockedData => SkinEntity(-1);
 
-    /// <summary>How the piece looks in some place of the interface.</summary>
+    /// <summary>How it looks in some place of the interface.</summary>
     RewardUiInfo UiInfo(string? tag);
 
-    /// <summary>
-    /// The view that shows the piece in some place of the interface; see <see cref="SkinUiInfoTag"/>.
-    /// </summary>
+    /// <summary>The view that shows it in some place of the interface; see <see cref="SkinUiInfoTag"/>.</summary>
     SkinUiInfo SkinUiInfo(string tag);
 
-    /// <summary>The player's piece with an index, or the one that they do not have yet.</summary>
+    /// <summary>The player's one with an index, or the one that they do not have yet.</summary>
     SkinRewardEntity SkinEntity(int index);
 
-    /// <summary>The name in the statistics, with what makes the piece different from others alike.</summary>
+    /// <summary>The name in the statistics, with what makes it different from others alike.</summary>
     string ExtendAnalyticsName(SkinRewardEntity entity);
 }
 
@@ -81,20 +77,18 @@ public interface IExpReward
     /// <summary>Counted from 0.</summary>
     int MaxLevel => Progression?.MaxLevel ?? 0;
 
-    /// <summary>The experience from which on the piece gets no better.</summary>
+    /// <summary>The experience from which on it gets no better.</summary>
     float MaxExp => MathF.Round(Progression?.MaxValue ?? 0);
 
-    /// <summary>
-    /// The experience at which a level begins; that of the first level the piece has from the beginning.
-    /// </summary>
+    /// <summary>The experience at which a level begins; that of the first level is there from the beginning.</summary>
     float ExpOfLevel(int level) => MathF.Round(Progression?.ValueForLevel(level) ?? 0);
 
     private CommonProgressionSetup? Progression => ExpSettings?.DummyProgression;
 
-    /// <summary>The experience that the piece has, and gives to another one that it is used up for.</summary>
+    /// <summary>What it has, and gives to another piece that it is used up for.</summary>
     float CurrentExp(SkinRewardEntity entity);
 
-    /// <summary>The level of the player's piece, counted from 0.</summary>
+    /// <summary>Counted from 0.</summary>
     int Level(SkinRewardEntity entity) => GetLevelSkin(CurrentExp(entity));
 
     int GetLevelSkin(float exp) => Progression?.LevelForValue(exp) ?? 0;
@@ -111,13 +105,13 @@ public interface ILocalSkinReward : ISkinReward, IExpReward
 /// <summary>A piece of Robin's clothing.</summary>
 public interface IItemSkinReward : ILocalSkinReward
 {
-    /// <summary>The part of the figure on which the piece is worn.</summary>
+    /// <summary>The part of the figure on which it is worn.</summary>
     string SkinKey => SkinType;
 
-    /// <summary>The part of the figure that bears the object of the piece.</summary>
+    /// <summary>The part of the figure that bears its object.</summary>
     SkinType AttachedSkinType { get; }
 
-    /// <summary>Whether the piece cannot be found, only made from a drawing.</summary>
+    /// <summary>Whether it cannot be found, only made from a drawing.</summary>
     bool IsSchemeReward { get; set; }
 
     CharacterSkinInfo CharacterSkinInfo { get; }

@@ -8,17 +8,17 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
 {
     private readonly Dictionary<string, ObjectPlan> _templates = [];
 
-    /// <summary>For each object template, the other templates that were built on it.</summary>
+    /// <summary>By template, those that were built on it.</summary>
     private readonly Dictionary<string, HashSet<string>> _builtOn = [];
 
     private readonly BaseChain _chain = new(mistakes);
     private readonly Exchange _exchange = new(files, mistakes);
     private readonly FieldEditor _fields = new(mistakes);
 
-    /// <summary>What is written now only holds in wide windows.</summary>
+    /// <summary>Whether what is written now only holds in wide windows.</summary>
     private bool _isWide;
 
-    /// <summary>The plan of an object template, put together once; none when there is no such template.</summary>
+    /// <summary>A template's plan, put together once; none when there is no such template.</summary>
     public ObjectPlan? Find(string asset)
     {
         if (_templates.TryGetValue(asset, out var known)) return known;
@@ -37,8 +37,8 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     }
 
     /// <summary>
-    /// Forgets the plan of an object template that is ready, and the plans of those templates that only it is built on. Those
-    /// that several templates build on are needed again.
+    /// Lets go of a plan that is ready, and of those templates that only it is built on. Those that several are built on are
+    /// needed again.
     /// </summary>
     public void Forget(string asset)
     {
@@ -52,8 +52,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     private bool IsShared(string asset) => _builtOn.TryGetValue(asset, out var others) && others.Count > 1;
 
     /// <summary>
-    /// Whether a content file describes an object of a scene and no config. A file that varies another one is of the same kind
-    /// as that.
+    /// Whether a file describes an object of a scene and no config. A file that varies another one is of the same kind as that.
     /// </summary>
     public bool IsTemplate(TableNode written)
     {
@@ -68,7 +67,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         return true;
     }
 
-    /// <summary>The plans by which a scene's objects are made, below a root that is never made itself.</summary>
+    /// <summary>The plans for a scene, below a root that is never made itself.</summary>
     public ObjectPlan ComposeScene(ListNode written)
     {
         var scope = new Scope([written.Source]);
@@ -129,9 +128,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
 
     private static FlagNode Flag(bool value, Node place) => new(value, place.Source, place.Line, place.Column);
 
-    /// <summary>
-    /// Checks the name of an object in a template, which must be told from classes and from the steps of a path.
-    /// </summary>
+    /// <summary>A name must be told from classes and from the steps of a path.</summary>
     private string CheckName(TextNode name)
     {
         if (name.Text.Length == 0 || !char.IsLower(name.Text[0]) || name.Text.AsSpan().ContainsAny("/.[]"))
@@ -139,7 +136,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         return name.Text;
     }
 
-    /// <summary>Applies the keys of a content file to an object that is already described by a plan.</summary>
+    /// <summary>Applies the keys of a file to an object that is already described by a plan.</summary>
     private void Write(ObjectPlan plan, TableNode written, Scope scope)
     {
         foreach (var (key, value) in written.Entries)
@@ -215,9 +212,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         else if (table?.Find("as") is { } wrong) mistakes.Add(wrong, $"Expected a name, not {wrong.Kind}.");
     }
 
-    /// <summary>
-    /// Adds a template's own keys, the knobs, for those who use the template. Each stands for an existing place inside of it.
-    /// </summary>
+    /// <summary>Adds the knobs for those who use the template. Each stands for an existing place inside of it.</summary>
     private void AddKnobs(ObjectPlan plan, Node written)
     {
         if (written is not TableNode knobs)
@@ -249,8 +244,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
     }
 
     /// <summary>
-    /// Writes a value of a content file to a place such as "label/Text" below an object. The names in it are those that the
-    /// object's template sees.
+    /// Writes a value to a place such as "label/Text" below an object. The names in it are those that the object's template sees.
     /// </summary>
     /// <param name="place">None for that of a broken knob: then nothing happens.</param>
     /// <param name="rest">Further steps from that place on.</param>

@@ -3,16 +3,16 @@ namespace Farmstead.Engine;
 /// <summary>From which side an <see cref="Image"/> fills as its amount grows.</summary>
 public enum ImageFill
 {
-    /// <summary>The picture is shown whole, and does not fill up like a progress bar.</summary>
+    /// <summary>It is shown whole.</summary>
     None,
 
-    /// <summary>A picture that fills up, such as that of a bar, grows from the left.</summary>
+    /// <summary>It grows from the left, as in a bar.</summary>
     Left,
     Right,
     Top,
     Bottom,
 
-    /// <summary>A picture that fills up grows like the sector behind the hand of a clock.</summary>
+    /// <summary>It grows like the sector behind the hand of a clock.</summary>
     Clockwise,
     CounterClockwise,
 }
@@ -29,8 +29,8 @@ public class Image : Graphic, ILayoutElement
     private bool _lostSprite;
 
     /// <summary>
-    /// The picture, stretched over the rectangle. An image that never had one is an area of its colour; one whose picture was
-    /// taken away shows nothing.
+    /// Stretched over the rectangle. An image that never had one is an area of its colour; one whose picture was taken away shows
+    /// nothing.
     /// </summary>
     public Sprite? Sprite
     {
@@ -49,7 +49,7 @@ public class Image : Graphic, ILayoutElement
 
     [Authored] public ImageFill Fill { get; set; }
 
-    /// <summary>How much of the picture is shown, 0 to 1, where <see cref="Fill"/> says from which side.</summary>
+    /// <summary>How much is shown, 0 to 1, where <see cref="Fill"/> says from which side.</summary>
     public float Amount
     {
         get => _amount;
@@ -59,11 +59,11 @@ public class Image : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>Makes the picture's slice borders larger or smaller than they are drawn.</summary>
+    /// <summary>Makes the slice borders larger or smaller than they are drawn.</summary>
     [Authored] public float BorderScale { get; set; } = 1;
 
     /// <summary>
-    /// Draws the picture only in the parts of the window beside its rectangle, whose inside stays free for another picture.
+    /// Only the parts of the window beside the rectangle are painted: its inside stays free for another picture.
     /// </summary>
     [Authored] public bool LeavesMiddleFree { get; set; }
 
@@ -72,9 +72,7 @@ public class Image : Graphic, ILayoutElement
 
     public int LayoutPriority => -1;
 
-    /// <summary>
-    /// A picture wants its own size; one that stretches between its borders wants at least the size of these.
-    /// </summary>
+    /// <summary>Its own size; a picture that stretches between its borders wants at least the size of these.</summary>
     public LayoutSize GetLayoutSize(int axis)
     {
         if (_sprite is null) return LayoutSize.None;
@@ -104,8 +102,8 @@ public class Image : Graphic, ILayoutElement
     }
 
     /// <summary>
-    /// Lays copies of the picture side by side up to the edges of the window, every second one mirrored. A picture that stands
-    /// beside the screen only goes on away from it.
+    /// Lays copies side by side up to the edges of the window, every second one mirrored. A picture that stands beside the screen
+    /// only goes on away from it.
     /// </summary>
     private void DrawBeside(Painter painter, Sprite sprite, Area area)
     {
@@ -137,7 +135,7 @@ public class Image : Graphic, ILayoutElement
         return new Area(area.Center - shape * scale / 2, shape * scale);
     }
 
-    /// <summary>The part that is shown of a picture that fills from one side; none where all of it is.</summary>
+    /// <summary>What is shown of a picture that fills from one side; none where all of it is.</summary>
     private Area? Window(Area area)
     {
         var (width, height) = (area.Width * _amount, area.Height * _amount);

@@ -29,25 +29,25 @@ public sealed class Sprite : EngineObject
         Name = Path.GetFileName(file.Path);
     }
 
-    /// <summary>The path of the picture below the content folder, without ending.</summary>
+    /// <summary>Below the content folder, without ending.</summary>
     public string AssetPath => File.Path;
 
-    /// <summary>The tag that is written into a text to show this picture there.</summary>
+    /// <summary>Written into a text, it shows this picture there.</summary>
     public string TextTag => $"<sprite=\"{AssetPath}\">";
 
-    /// <summary>The picture's size in units of the virtual screen.</summary>
+    /// <summary>In units of the virtual screen.</summary>
     public Vector2 Size => File.Size;
 
-    /// <summary>The point that the picture is placed by, as a share of its size from the lower left.</summary>
+    /// <summary>Where it is placed by, as a share of its size from the lower left.</summary>
     public Vector2 Pivot => File.Pivot;
 
-    /// <summary>Borders that keep their size when the picture is stretched; all 0 for a plain picture.</summary>
+    /// <summary>Borders that keep their size when it is stretched; all 0 for a plain picture.</summary>
     public Insets Slice => File.Slice;
 
-    /// <summary>The picture's own area with its pivot at 0,0; y points up.</summary>
+    /// <summary>With the pivot at 0,0; y points up.</summary>
     public Area Area => new(-Size * Pivot, Size);
 
-    /// <summary>How the wind bends the picture in the level; none for what stands still.</summary>
+    /// <summary>How the wind bends it in the level; none for what stands still.</summary>
     internal Sway? Sway => File.Sway;
 
     internal SvgFile File { get; }
@@ -61,13 +61,13 @@ public sealed class Sprite : EngineObject
         return _filtered[(int)filter] ??= _store.Get(File, Look with { Filter = filter });
     }
 
-    /// <summary>The pixels of this picture in all sizes that lie in the atlas now.</summary>
+    /// <summary>Its pixels in all sizes that lie in the atlas now.</summary>
     internal SpriteRasters Rasters { get; } = new();
 
     /// <summary>The same picture in a light that was painted for it.</summary>
     internal Sprite Under(PaintedLight light) => _store.Get(File, Look with { Light = light });
 
-    /// <summary>The same vector picture with its named colours replaced: "shirt" stands for <c>var(--shirt, ...)</c>.</summary>
+    /// <summary>Replaces named colours: "shirt" stands for <c>var(--shirt, ...)</c>.</summary>
     public Sprite In(IReadOnlyDictionary<string, Color> colors) =>
         _store.Get(File, Look with { Style = SpriteLook.StyleOf(colors) });
 }

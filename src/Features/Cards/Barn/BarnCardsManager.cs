@@ -14,7 +14,7 @@ namespace Farmstead.Cards;
 /// <summary>Keeps the player's barn: cards that make the whole farm better, recipes, and packs that bring more of them.</summary>
 public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
 {
-    /// <summary>The key under which the barn's cards add to the numbers of the economy.</summary>
+    /// <summary>Under which cards add to the numbers of the economy.</summary>
     public const string Key = "barn";
 
     private readonly List<PackOfferEntity> _createdPackOffers = [];
@@ -31,30 +31,30 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
 
     public BarnReports Reports { get; }
 
-    /// <summary>Whether the barn is open. Before that nothing of it is given.</summary>
+    /// <summary>Before that nothing of it is given.</summary>
     public bool IsOpen => FeatureDoorsManager.Instance.IsOpen(Config.Door);
 
-    /// <summary>All cards of the barn, by the ids of their rewards.</summary>
+    /// <summary>By the ids of their rewards.</summary>
     public Dictionary<string, BarnCardEntity> Entities { get; } = [];
 
-    /// <summary>All recipes of the barn, by the ids of their rewards.</summary>
+    /// <summary>By the ids of their rewards.</summary>
     public Dictionary<string, BarnBlueprintEntity> Blueprints { get; } = [];
 
-    /// <summary>Knows how good packs of cards are.</summary>
+    /// <summary>Knows how good packs are.</summary>
     public UpgradablePackController UpgradablePack { get; private set; } = null!;
 
     public FirstGift FirstGift { get; private set; } = null!;
 
-    /// <summary>Packs for sale in the barn, in their order.</summary>
+    /// <summary>Those for sale, in their order.</summary>
     public List<PackOfferEntity> PackOffers { get; } = [];
 
     public List<CycleRewardEntity> CycleRewardEntities { get; } = [];
 
-    /// <summary>The number of different cards that the player has.</summary>
+    /// <summary>How many different cards the player has.</summary>
     public ChangeableValue<int> FoundCount { get; } = new();
 
     /// <summary>
-    /// The card that the player found last, or the best new one where an old save does not tell; none before the first card.
+    /// The card that was found last, or the best new one where an old save does not tell; none before the first card.
     /// </summary>
     public BarnCardEntity? LastFound => Entities.GetValueOrDefault(SaveData.LastFound)
         ?? Entities.Values.Where(static card => card.SaveData.IsPurchased.Value)
@@ -110,7 +110,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         return cycle;
     }
 
-    /// <summary>Finds the barn's offer of packs that a config describes, also one that is not for sale in general.</summary>
+    /// <summary>Also one that is not for sale in general.</summary>
     public PackOfferEntity GetOrCreatePackOffer(PackOfferConfig config)
     {
         if (_createdPackOffers.Find(offer => offer.OfferInfo == config) is { } known) return known;
@@ -119,7 +119,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         return offer;
     }
 
-    /// <summary>What a card of a rarity costs to be upgraded from each level.</summary>
+    /// <summary>What a card of this rarity costs to be upgraded from each level.</summary>
     public Curve GetCardUpgradeCurve(BarnCardRarity rarity)
     {
         if (!_rarityToCardUpgradeCurve.TryGetValue(rarity, out var curve))
@@ -128,7 +128,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     }
 
     /// <summary>
-    /// Draws a card or recipe of a rarity, or instead a card that the player does not have yet; none when there is none.
+    /// Draws a card or recipe of this rarity, or instead a card that the player does not have yet; none when there is none.
     /// </summary>
     public RewardSO? GetRewardByRarity(BarnCardRarity rarity) => FirstFinds.Draw(
         FindRhythm,
@@ -139,23 +139,23 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         static reward => reward is BarnCardsReward card && Instance.GetEntity(card).SaveData.IsPurchased.Value,
         isRecipe: static reward => reward is BarnBlueprintReward);
 
-    /// <summary>The player's recipes that take copies which the card's next level would use up.</summary>
+    /// <summary>The player's recipes that take copies which this card's next level would use up.</summary>
     public IEnumerable<BarnBlueprintEntity> FindRecipesInNeed(BarnCardEntity card)
     {
         var left = card.SaveData.CollectedExpValue.Value - card.Progression.ExpForNextLevel;
         return left < CountNeeded(card) ? FindTakers(card) : [];
     }
 
-    /// <summary>How many copies of a card the player's recipes take.</summary>
+    /// <summary>How many copies of it the player's recipes take.</summary>
     public int CountNeeded(BarnCardEntity card) => FindTakers(card).Sum(recipe => recipe.CopiesOf(card));
 
-    /// <summary>Makes all cards better, the cheapest upgrade first, for as long as one can be paid.</summary>
+    /// <summary>The cheapest upgrade first, for as long as one can be paid.</summary>
     public void UpgradeAll(ResourceChangeInfo changeInfo)
     {
         foreach (var card in new UpgradePlan(this).Steps) card.TryUpgrade(changeInfo);
     }
 
-    /// <summary>Adds copies of a card. However many come together, packs get better by one step.</summary>
+    /// <summary>However many copies come together, packs get better by one step.</summary>
     public void AddCard(BarnCardCollectData data, ResourceChangeInfo changeInfo)
     {
         GetEntity(data.Reward).AddCollected(data.Count, changeInfo);
@@ -165,9 +165,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     public void RemoveCard(BarnCardCollectData data, ResourceChangeInfo changeInfo) =>
         GetEntity(data.Reward).AddCollected(-data.Count, changeInfo);
 
-    /// <summary>
-    /// Gives the player copies of a recipe. As with cards, this brings the packs of cards one step nearer to better ones.
-    /// </summary>
+    /// <summary>As with cards, this brings packs one step nearer to better ones.</summary>
     public void AddBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo)
     {
         GetBlueprint(data.Reward).AddCollected(data.Count, changeInfo);
@@ -177,7 +175,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     public void RemoveBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo) =>
         GetBlueprint(data.Reward).AddCollected(-data.Count, changeInfo);
 
-    /// <summary>Opens the barn, and the packs that wait there. Whoever leaves it has seen what was new.</summary>
+    /// <summary>Whoever leaves the barn has seen what was new.</summary>
     public void ShowPopup()
     {
         if (ScreensManager.Instance.ShowPopup<BarnPopup>() is not { } popup) return;

@@ -31,10 +31,10 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     private static readonly ResourceChangeInfo Payout = ResourceChangeInfo.Free("", "missions_marathon_rewards");
     private static readonly ResourceChangeInfo NewLevel = new("level", "level_start", AnalyticsKeys.PurchaseType.Reset);
 
-    /// <summary>Whether the player has been at the marathon since the game started.</summary>
+    /// <summary>Whether the player has been there since the game started.</summary>
     private bool _isMarathonPlayed;
 
-    /// <summary>Hands over the rewards won at the marathon when their turn comes.</summary>
+    /// <summary>Hands over what was won there when its turn comes.</summary>
     private PopupSequentialExec? _payoutStep;
 
     private PopupBase? _payoutPopup;
@@ -44,17 +44,15 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
 
     public MissionsMarathonSaveData SaveData { get; private set; } = null!;
 
-    /// <summary>The marathon that is announced or goes on now; none until the player has come far enough.</summary>
+    /// <summary>The one that is announced or goes on now; none until the player has come far enough.</summary>
     public ChangeableValueObject<MarathonEntity> Entity { get; } = new();
 
     public ChangeableValue<MarathonState> State { get; } = new();
 
-    /// <summary>Whether there is something to do in the marathon that the player may have forgotten.</summary>
+    /// <summary>Whether there is something to do that the player may have forgotten.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>
-    /// The tasks of a marathon that is over, whose rewards the player does not have yet; none when there are none.
-    /// </summary>
+    /// <summary>The tasks of one that is over, whose rewards the player does not have yet; none when there are none.</summary>
     public TasksController? Winnings => State.Value == MarathonState.None && _payoutPopup is null && Entity.Value is
         { State.Value: MarathonEntityState.ReadyToCollect, TasksController: { HasUncollectedMission: true } tasks } ? tasks : null;
 
@@ -70,7 +68,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         this.Once(Config.Conditions, Begin);
     }
 
-    /// <summary>Opens the window about the marathon, or hands over what was won when the marathon is over.</summary>
+    /// <summary>Opens the window about it, or hands over what was won when it is over.</summary>
     public void ShowPopup()
     {
         if (Entity.Value is not { } marathon || State.Value != MarathonState.None) return;
@@ -84,13 +82,11 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         popup.OnHide += PopupHide;
     }
 
-    /// <summary>Shows the marathon's tasks.</summary>
     public void ShowTasksPopup()
     {
         if (Entity.Value is { } marathon) ScreensManager.Instance.ShowPopup<TasksPopup>(marathon.Config.MissionsPopup);
     }
 
-    /// <summary>Brings the player to the marathon's level.</summary>
     public void GoToLevel()
     {
         if (Entity.Value is not { } marathon || State.Value == MarathonState.Level) return;
@@ -100,7 +96,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     }
 
     /// <summary>
-    /// Opens the window with the rewards of a marathon that is over, if some were not collected and its conditions hold.
+    /// Opens the window with the rewards of one that is over, if some were not collected and its conditions hold.
     /// </summary>
     public PopupBase? TryShowCollect()
     {
@@ -154,10 +150,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             && tasks.CompleteCount.Value < tasks.CurrentMissions.Count;
     }
 
-    /// <summary>
-    /// Offers the rewards won at the marathon: whoever arrives is greeted with them; whoever plays gets them when nothing else
-    /// goes on.
-    /// </summary>
+    /// <summary>Whoever arrives is greeted with what was won; whoever plays gets it when nothing else goes on.</summary>
     private void OfferPayout()
     {
         var steps = LocalGameManager.Instance.GameSequential;
@@ -165,7 +158,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         steps.Add(_payoutStep = new PopupSequentialExec(TryShowCollect, isNews: IsLaunched));
     }
 
-    /// <summary>Says once that one can go to the marathon, unless the player has been there already.</summary>
+    /// <summary>Says once that one can go there, unless the player has been there already.</summary>
     private void Announce(MarathonEntity marathon)
     {
         var saved = marathon.SaveData;
@@ -179,7 +172,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             isNews: true));
     }
 
-    /// <summary>Begins the next marathon. Its level is new, and so is the player's purse for the level.</summary>
+    /// <summary>Its level is new, and so is the player's purse for it.</summary>
     private void BeginNext()
     {
         var config = Config.GetNextConfig(SaveData.EntitySave?.EntityId ?? "");

@@ -9,11 +9,11 @@ public enum MarathonEntityState
 {
     None = 0,
 
-    /// <summary>The marathon is announced, and cannot be visited yet.</summary>
+    /// <summary>It is announced, and cannot be visited yet.</summary>
     Locked = 1,
     Active = 2,
 
-    /// <summary>The marathon is over, and something that was won there still waits.</summary>
+    /// <summary>It is over, and something that was won there still waits.</summary>
     ReadyToCollect = 4,
     Finished = 8,
 }
@@ -22,13 +22,13 @@ public enum MarathonEntityState
 [SaveName("Tovra.MissionsMarathon.MissionsMarathonSaveData")]
 public sealed class MissionsMarathonSaveData : StovanicSaveData
 {
-    /// <summary>The saved state of the present marathon; none before the first one.</summary>
+    /// <summary>None before the first one.</summary>
     [StovanicSave] public MarathonEntitySaveData? EntitySave { get; set; }
 
-    /// <summary>What the farm earned in a minute by itself when the player left for the marathon.</summary>
+    /// <summary>What the farm earned in a minute by itself when the player left.</summary>
     [StovanicSave] public double FarmIncome { get; set; }
 
-    /// <summary>What the farm has earned since the player left for the marathon, until they come back for it.</summary>
+    /// <summary>What the farm has earned since then, until the player comes back for it.</summary>
     [StovanicSave] public double FarmCoins { get; set; }
 }
 
@@ -38,21 +38,21 @@ public sealed class MarathonEntitySaveData
 
     public ChangeableValue<MarathonEntityState> State { get; set; } = new();
 
-    /// <summary>When the marathon's present state ends.</summary>
+    /// <summary>When its present state ends.</summary>
     public DateTime FinishTime { get; set; }
 
-    /// <summary>How long the marathon's present state lasts in all.</summary>
+    /// <summary>How long its present state lasts in all.</summary>
     public TimeSpan Duration { get; set; }
 
-    /// <summary>The marathon's level as the player left it.</summary>
+    /// <summary>Its level as the player left it.</summary>
     public LevelSaveData LevelSaveData { get; set; } = new();
 
     public List<TaskSaveData> Tasks { get; set; } = [];
 
-    /// <summary>Whether the player was told that one can go to the marathon.</summary>
+    /// <summary>Whether the player was told that one can go there.</summary>
     public bool WasAnnounced { get; set; }
 
-    /// <summary>Whether the player has looked at the marathon's tasks.</summary>
+    /// <summary>Whether the player has looked at its tasks.</summary>
     public bool WasShowedTasks { get; set; }
 }
 

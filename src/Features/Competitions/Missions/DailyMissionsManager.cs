@@ -22,26 +22,26 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     private DailyMissionsContainer _container = null!;
     private DailyMissionsSaveData _save = null!;
 
-    /// <summary>Whether today's missions were chosen before there was a level to ask what is still to be done in it.</summary>
+    /// <summary>Whether today's were chosen before there was a level to ask what is still to be done in it.</summary>
     private bool _isFirstChoice;
 
-    /// <summary>The level to which today's missions fit.</summary>
+    /// <summary>The one that today's missions fit.</summary>
     private Level? _level;
 
-    /// <summary>Raised when there are new missions.</summary>
+    /// <summary>Raised when there are new ones.</summary>
     public event Action? OnRegenerateEvent;
 
     public IReadOnlyList<DailyMissionEntity> CurrentMissions => _currentMissions;
 
     public IReadOnlyList<ITaskEntity> GetTasks => _currentMissions;
 
-    /// <summary>Whether a mission's reward can be collected.</summary>
+    /// <summary>Whether a reward can be collected.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>How many missions have a reward to collect.</summary>
+    /// <summary>How many have a reward to collect.</summary>
     public ChangeableValue<int> ReadyCount { get; } = new();
 
-    /// <summary>How long today's missions stay.</summary>
+    /// <summary>How long today's stay.</summary>
     public static ChangeableValue<TimeSpan> Timer => CommonDateManager.Instance.NextDayTimer;
 
     public override void Initialize()
@@ -62,14 +62,14 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         this.AtEnd(() => dates.OnTickEvent -= TryReset);
     }
 
-    /// <summary>Gives the day other missions, for developers who try them out.</summary>
+    /// <summary>For developers who try them out.</summary>
     public void DrawOthers()
     {
         var used = _currentMissions.Select(static mission => mission.Config).ToHashSet();
         Begin([.. _currentMissions.Select(_ => FindOther(used)).OfType<DailyMissionConfig>()]);
     }
 
-    /// <summary>Writes today's missions into the log.</summary>
+    /// <summary>Writes today's into the log.</summary>
     public void PrintMissions() => Log.Info(string.Join('\n', _currentMissions.Select(static mission => string.Create(
         CultureInfo.InvariantCulture,
         $"{mission.Name} {mission.RealProgress.Value}=>{mission.Target} Reward:{mission.RewardEntity.Value}, State:{mission.TaskState}"))));
@@ -174,8 +174,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     private static bool IsPossible(DailyMissionConfig config) => CommonConditionsUtils.IsConditionsSuccess(config.Conditions);
 
     /// <summary>
-    /// Finds a mission that asks for something else than those in use, whatever the number; none when the day has all others
-    /// already.
+    /// One that asks for something else than those in use, whatever the number; none when the day has all others already.
     /// </summary>
     private DailyMissionConfig? FindOther(HashSet<DailyMissionConfig> used)
     {

@@ -8,42 +8,42 @@ namespace Farmstead.Festival;
 public sealed class TreasureInfo(
     TreasureController controller, StreakConfig streakConfig, CommonRewardsList rewards, int streakIndex) : IFollower
 {
-    /// <summary>Raised when the player has found the treasure.</summary>
+    /// <summary>Raised when the player has found it.</summary>
     public event Action<TreasureInfo>? OnClickEvent;
 
-    /// <summary>Raised when the treasure has gone from the level.</summary>
+    /// <summary>Raised when it has gone from the level.</summary>
     public event Action<TreasureInfo>? OnFinishEvent;
 
-    /// <summary>Raised when the treasure was not found in time.</summary>
+    /// <summary>Raised when it was not found in time.</summary>
     public event Action<TreasureInfo>? OnSkipEvent;
 
-    /// <summary>The view of the treasure in the level; none while it does not lie there.</summary>
+    /// <summary>None while it does not lie in the level.</summary>
     public TreasureElementView? View { get; set; }
 
     public CommonRewardsList Rewards => rewards;
 
-    /// <summary>The treasure's number in the treasure hunt, from 0 for the first one.</summary>
+    /// <summary>Its number in the hunt, from 0.</summary>
     public int StreakIndex => streakIndex;
 
     public StreakConfig StreakConfig => streakConfig;
 
-    /// <summary>How many times as much as the first treasure this one is worth, as it is shown.</summary>
+    /// <summary>How many times as much as the first one it is worth, as it is shown.</summary>
     public int Factor => MathUtils.RoundToInt(streakConfig.RewardMultiplier);
 
     public Level Level => controller.LevelExt.LocalLevel;
 
-    /// <summary>Whether the treasure waits for a limited time; the first one waits for ever.</summary>
+    /// <summary>Whether it waits for a limited time; the first one waits for ever.</summary>
     public bool HasTimer => streakIndex > 0;
 
-    /// <summary>The time that is left for the treasure.</summary>
+    /// <summary>What is left.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new(streakConfig.Timer.Time);
 
-    /// <summary>The time that is left for the treasure, as a share of all its time.</summary>
+    /// <summary>What is left, as a share of all its time.</summary>
     public ChangeableValue<float> TimerProgress { get; } = new(1);
 
     public ChangeableValue<bool> IsCompleted { get; } = new();
 
-    /// <summary>Whether the player has seen the treasure arrive.</summary>
+    /// <summary>Whether the player has seen it arrive.</summary>
     public ChangeableValue<bool> IsCompletedVisual { get; } = new();
 
     public bool IsSkipped { get; private set; }

@@ -13,42 +13,38 @@ public sealed class ScrollContentController : Component, IScreenComponent
     /// <summary>Which item is in the middle when the screen opens.</summary>
     [Authored] private int _defaultFocusIndex;
 
-    /// <summary>How fast the carousel comes to rest on an item: it takes 1 / speed seconds.</summary>
+    /// <summary>How fast it comes to rest on an item: that takes 1 / speed seconds.</summary>
     [Authored] private float _focusSpeed = 1;
 
-    /// <summary>Seconds between the end of a drag and the list's move to the nearest item.</summary>
+    /// <summary>Seconds between the end of a drag and the move to the nearest item.</summary>
     [Authored] private float _delayBeforeFocus;
 
-    /// <summary>
-    /// The speed, in units a second, up to which the list moves to the nearest item; a faster one glides on first.
-    /// </summary>
+    /// <summary>The speed, in units a second, up to which it moves to the nearest item; a faster list glides on first.</summary>
     [Authored] private float _maxVelocityForFocus = 200;
 
-    /// <summary>
-    /// So near to the ends of a scrolled list, as shares of its way, the list stays where the player left it.
-    /// </summary>
+    /// <summary>So near to its ends, as shares of the way, the list stays where the player left it.</summary>
     [Authored] private Vector2 _focuserNormalizeBorders = new(0, 1);
 
     [Authored] private bool _shouldChangeScale;
 
-    /// <summary>The size of a scrolled list's item over its distance from the middle of the view.</summary>
+    /// <summary>The size of an item over its distance from the middle of the view.</summary>
     [Authored] private Curve _scaleDispersion = new();
 
     private readonly List<IScrollChild> _children = [];
     private int _currentElementIndex = -1;
     private Routine? _focusCoroutine;
 
-    /// <summary>Raised when another item of the carousel is the current one; brings that item.</summary>
+    /// <summary>Raised with the item that has become the current one.</summary>
     public event Action<IScrollChild>? EventCurrentIndexChanged;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     public IReadOnlyList<IScrollChild> Children => _children;
 
-    /// <summary>The index of the item that the carousel centres at first in place of the usual one, from 0 on.</summary>
+    /// <summary>The item in the middle at first, in place of the usual one, from 0 on.</summary>
     public int CustomDefaultFocusIndex { get; set; } = -1;
 
-    /// <summary>The number of the carousel's item in the middle; -1 when there is none.</summary>
+    /// <summary>-1 when there is none.</summary>
     public int CurrentElementIndex
     {
         get => _currentElementIndex;
@@ -79,7 +75,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
         _scroll.OnValueChanged -= OnScrolled;
     }
 
-    /// <summary>Lets the carousel take in other items, after the content was rebuilt.</summary>
+    /// <summary>Takes in other items, after the content was rebuilt.</summary>
     public void FullRefresh()
     {
         RecalculateChildren();
@@ -98,13 +94,13 @@ public sealed class ScrollContentController : Component, IScreenComponent
         _currentElementIndex = -1;
     }
 
-    /// <summary>Centres an item of the carousel at once; a number that no item has does nothing.</summary>
+    /// <summary>At once; a number that no item has does nothing.</summary>
     public void FocusOnIndex(int index)
     {
         if (_children.IsIndexCorrect(index)) ScrollViewFocusFunctions.FocusOnItem(_scroll, _children[index].Rect);
     }
 
-    /// <summary>Ends the list's move to the nearest item and leaves it where it is.</summary>
+    /// <summary>Ends the move to the nearest item and leaves the list where it is.</summary>
     public void StopFocus()
     {
         _focusCoroutine?.Stop();

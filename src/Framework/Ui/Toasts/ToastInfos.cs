@@ -10,32 +10,30 @@ public sealed class TextualToastInfo : ToastInfoBase
 {
     [Authored(Text = true)] public string Text { get; set; } = "";
 
-    /// <summary>Puts the text of a notice together when it appears: the language may change while the notice waits.</summary>
+    /// <summary>Puts the text together when the notice appears: the language may change while it waits.</summary>
     public Func<string>? Write { get; init; }
 
-    /// <summary>Seconds for which a short notice stays on the screen.</summary>
+    /// <summary>Seconds for which it stays.</summary>
     [Authored] public float DelayToHide { get; set; } = 1;
 
-    /// <summary>Seconds that a short notice takes to disappear.</summary>
+    /// <summary>Seconds that it takes to disappear.</summary>
     [Authored] public float HideDuration { get; set; } = 0.5f;
 
-    /// <summary>The short notice is only shown while no window is open, and lies over none.</summary>
+    /// <summary>Whether it is only shown while no window is open, and lies over none.</summary>
     [Authored] public bool WaitsForCalm { get; set; }
 
     /// <summary>
-    /// The short notice waits for windows, but not for other news on the screen: it explains what the player sees now.
+    /// Whether it waits for windows, but not for other news on the screen: it explains what the player sees now.
     /// </summary>
     public bool IsOfNow { get; init; }
 
-    /// <summary>The short notice comes at once, before the one on the screen: later it would be too late.</summary>
+    /// <summary>Whether it comes at once, before the one on the screen: later it would be too late.</summary>
     public bool IsUrgent { get; init; }
 
-    /// <summary>
-    /// Asked when a short notice's turn comes: one that is no longer true is not shown. Left out, it always is true.
-    /// </summary>
+    /// <summary>Asked when its turn comes: what is no longer true is not shown. Left out, it always is true.</summary>
     public Func<bool>? Holds { get; init; }
 
-    /// <summary>A look for the text of this short notice alone; left out, it looks like all notices.</summary>
+    /// <summary>A look for this one alone; left out, it looks like all.</summary>
     [Authored] public ToastExtendedTextInfo? ExtendedTextInfo { get; set; }
 }
 
@@ -55,15 +53,12 @@ public class ToastPopupInfo : ToastInfoBase
 
     [Authored] public Sprite? Sprite { get; set; }
 
-    /// <summary>The class of the notice's popup.</summary>
+    /// <summary>Its class.</summary>
     [Authored] public Type PopupType { get; set; } = typeof(ToastNotificationPopup);
 
     public virtual bool ShouldShowTryAgainButton => false;
 
-    /// <summary>
-    /// Says whether a press on the notice's "try again" button helps now, as once the network is back; none when it always
-    /// does.
-    /// </summary>
+    /// <summary>Whether a press on "try again" helps now, as once the network is back; none when it always does.</summary>
     public virtual Func<bool>? TryHidePopup => null;
 }
 
@@ -86,6 +81,6 @@ public sealed class ToastConfig : ConfigAsset
 
     [Authored] public ToastInfoBase? CannotSaveToast { get; private set; }
 
-    /// <summary>The ways to show a short notice: the first one that can does.</summary>
+    /// <summary>The first one that can shows the notice.</summary>
     [Authored] public List<ToastManagerImplementationBase> Implementations { get; private set; } = [];
 }

@@ -7,10 +7,10 @@ public enum AnimationTargetValueType
 {
     None = 0,
 
-    /// <summary>Plays an interface animation towards its end values, as when something is shown.</summary>
+    /// <summary>Towards the end values, as when something is shown.</summary>
     Target = 1,
 
-    /// <summary>Plays the animation back to its start values, as when an element is hidden.</summary>
+    /// <summary>Back to the start values, as when it is hidden.</summary>
     Start = 2,
 }
 
@@ -21,57 +21,45 @@ public enum AnimationTargetValueType
 [Authored]
 public abstract class UiTweenSettings
 {
-    /// <summary>How long showing the element takes, in seconds.</summary>
+    /// <summary>Seconds that showing takes.</summary>
     public float Duration { get; set; }
 
-    /// <summary>How long the animation waits before it shows the element, in seconds.</summary>
+    /// <summary>Seconds before it begins to show.</summary>
     public float Delay { get; set; }
 
     /// <summary>
-    /// How an element's animation speeds up and slows down when the element is shown. Custom follows the curve; with Unset,
-    /// this property is left alone.
+    /// How showing speeds up and slows down. Custom follows the curve; with Unset, this property is left alone.
     /// </summary>
     public Ease Ease { get; set; } = Ease.Custom;
 
-    /// <summary>The course of an animation that shows something: the share of the way by the share of the time.</summary>
+    /// <summary>For showing: the share of the way by the share of the time.</summary>
     public Curve Curve { get; set; } = new();
 
-    /// <summary>Seconds that the animation takes to hide something; below 0 as long as to show it.</summary>
+    /// <summary>Seconds that hiding takes; below 0 as many as showing.</summary>
     public float HideDuration { get; set; } = -1;
 
-    /// <summary>
-    /// Seconds before an animation begins to hide something; below 0, as many as before it begins to show something.
-    /// </summary>
+    /// <summary>Seconds before it begins to hide; below 0, as many as before it begins to show.</summary>
     public float HideDelay { get; set; } = -1;
 
-    /// <summary>
-    /// How the animation speeds up and slows down while it hides something, as <see cref="Ease"/> says for showing it.
-    /// </summary>
+    /// <summary>For hiding, as <see cref="Ease"/> is for showing.</summary>
     public Ease HideEase { get; set; } = Ease.Custom;
 
-    /// <summary>
-    /// The curve of an animation that hides something: the share of the way by the share of the time, as <see cref="Curve"/> is
-    /// for showing it.
-    /// </summary>
+    /// <summary>For hiding, as <see cref="Curve"/> is for showing.</summary>
     public Curve HideCurve { get; set; } = new();
 
-    /// <summary>
-    /// Whether the animation starts together with the one before it in the list, or after it, or outside their order.
-    /// </summary>
+    /// <summary>Whether it starts together with the one before it in the list, or after it, or outside their order.</summary>
     public TweenSequenceType SequenceType { get; set; } = TweenSequenceType.Parallel;
 
-    /// <summary>Whether the tween runs on real time, also while the game stands still.</summary>
+    /// <summary>Whether it runs on real time, also while the game stands still.</summary>
     public bool IsUnscaled { get; set; } = true;
 
-    /// <summary>
-    /// Whether the animation jumps to its first value before each play; if not, it goes on from wherever the object is.
-    /// </summary>
+    /// <summary>Whether it jumps to its first value before each play; if not, it goes on from wherever the object is.</summary>
     public bool IsResetOnStart { get; set; } = true;
 
-    /// <summary>The object that this part of an animation moves; left out, the one that the whole animation is for.</summary>
+    /// <summary>What moves; left out, the object that the whole animation is for.</summary>
     public SceneObject? Target { get; set; }
 
-    /// <summary>Makes the animation of the interface that these settings describe.</summary>
+    /// <summary>Makes the animation.</summary>
     public abstract UiAnimationTweenBase TweenImplementation();
 
     public bool CanPlay(AnimationTargetValueType direction) => direction switch
@@ -87,7 +75,7 @@ public abstract class UiTweenSettings
     public float GetDelay(AnimationTargetValueType direction) =>
         direction == AnimationTargetValueType.Target || HideDelay < 0 ? Delay : HideDelay;
 
-    /// <summary>Gives a tween the delay, the clock and the ease that the settings have for a show or a hide.</summary>
+    /// <summary>Gives it the delay, the clock and the ease for a show or a hide.</summary>
     public virtual void SetTweenParams(Tween tween, AnimationTargetValueType direction)
     {
         tween.WithDelay(GetDelay(direction)).InRealTime(IsUnscaled);

@@ -8,26 +8,26 @@ namespace Farmstead.Cafe;
 /// <summary>An animal that lives in a level and answers a tap.</summary>
 public sealed class Animal : Component, IClickComponent
 {
-    /// <summary>Names the animal in what is saved and in the statistics.</summary>
+    /// <summary>Its name in saves and in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     [Authored(Own = true)] public Animator? Animator { get; private set; }
 
-    /// <summary>What the animal shows above its head.</summary>
+    /// <summary>What it shows above its head.</summary>
     [Authored] public CharacterInfoController InfoController { get; private set; } = new();
 
     [Authored(Own = true)] public Skeleton? Skeleton { get; private set; }
 
-    /// <summary>What the animal does, in this order.</summary>
+    /// <summary>What it does, in this order.</summary>
     [Authored] private AnimalExtension[] _extensions = [];
 
-    /// <summary>The level in which the animal lives; none before and after its life.</summary>
+    /// <summary>None before and after its life.</summary>
     public Level? Level { get; private set; }
 
-    /// <summary>What is saved of the animal for all levels.</summary>
+    /// <summary>The same in all levels.</summary>
     public AnimalSaveData SaveData { get; set; } = null!;
 
-    /// <summary>What is saved of the animal for this level only.</summary>
+    /// <summary>For this level only.</summary>
     public LevelAnimalSaveData LevelSaveData { get; set; } = null!;
 
     public E? GetExt<E>() where E : class => _extensions.GetTElement<E>();
@@ -44,7 +44,7 @@ public sealed class Animal : Component, IClickComponent
         for (var i = 0; i < _extensions.Length && Level is not null; i++) _extensions[i].PostInitialize();
     }
 
-    /// <summary>Called every second while the animal lives in the level.</summary>
+    /// <summary>Called every second while it lives in the level.</summary>
     public void Refresh()
     {
         for (var i = 0; i < _extensions.Length && Level is not null; i++) _extensions[i].Refresh();
@@ -57,7 +57,7 @@ public sealed class Animal : Component, IClickComponent
         Level?.QuestsController.AddProgress<FindAnimalQuestImpl>(1, AnalyticsName);
     }
 
-    /// <summary>Called when the player has fed the animal, or used it in another way.</summary>
+    /// <summary>Called when the player has fed it, or used it in another way.</summary>
     public void Collect()
     {
         SaveData.LastActivatedDate = CommonDateManager.Instance.Now;
@@ -66,7 +66,7 @@ public sealed class Animal : Component, IClickComponent
         Refresh();
     }
 
-    /// <summary>Ends the animal's part in the level: taps on it do nothing any more.</summary>
+    /// <summary>Taps on it do nothing any more.</summary>
     public void Dispose()
     {
         if (Level is null) return;
@@ -79,14 +79,14 @@ public sealed class Animal : Component, IClickComponent
 /// <summary>Something that an animal does.</summary>
 public abstract class AnimalExtension : ControllerBase<Animal>
 {
-    /// <summary>Called when all extensions of the animal are there.</summary>
+    /// <summary>Called when all extensions are there.</summary>
     public virtual void PostInitialize() { }
 
     public virtual void Click() { }
 
     public virtual void Collect() { }
 
-    /// <summary>Called every second, and before each tap on the animal.</summary>
+    /// <summary>Called every second, and before each tap.</summary>
     public virtual void Refresh() { }
 }
 

@@ -23,7 +23,7 @@ public enum IdleCharacterState
 {
     None = 0,
 
-    /// <summary>The player reads what the visitor offers.</summary>
+    /// <summary>The player reads the offer.</summary>
     Clicked = 1,
 
     ClickedSkip = 2,
@@ -35,15 +35,15 @@ public interface IIdleCharacterController
 {
     LocalTimer Timer { get; }
 
-    /// <summary>Whether the visitor is there and the player has not decided.</summary>
+    /// <summary>Whether somebody is there and the player has not decided.</summary>
     ChangeableValue<bool> IsActive { get; }
 
     ChangeableValueObject<Character> Character { get; }
 
-    /// <summary>Whether the visitor speaks to the player; only one does at a time.</summary>
+    /// <summary>Only one does at a time.</summary>
     bool IsSpeaking { get; }
 
-    /// <summary>The visitor's button was pressed.</summary>
+    /// <summary>The button was pressed.</summary>
     void UiClick();
 }
 
@@ -60,7 +60,7 @@ public abstract class IdleCharacterSaveData : StovanicSaveData
 public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector<T>, IIdleCharacterController
     where T : CharacterImpl
 {
-    /// <summary>For a visitor who was there already, seconds until the next visit.</summary>
+    /// <summary>Seconds until the next visit of somebody who was there already.</summary>
     private const double SoonAgain = 5;
 
     private IdleCharTimerType _timerType;
@@ -79,10 +79,10 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
 
     protected abstract IdleCharacterSaveData SaveDataImpl { get; }
 
-    /// <summary>Whether the time stands still, since the player cannot attend to the visitor.</summary>
+    /// <summary>Whether the time stands still, since the player cannot attend to anybody.</summary>
     protected virtual bool IsPatient => CommonTutorialManager.Instance.IsPlayerHeld;
 
-    /// <summary>The longest time until the visitor comes again, in seconds, whatever the clock says.</summary>
+    /// <summary>The longest time until the next visit, in seconds, whatever the clock says.</summary>
     protected abstract float LongestAbsence { get; }
 
     public abstract void UiClick();
@@ -117,14 +117,14 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
 
     protected override void DisposeCharacterImpl(Character character) => IsSilent = false;
 
-    /// <summary>Lets a visitor sit down who has to wait for its turn to speak.</summary>
+    /// <summary>For whoever has to wait for a turn to speak.</summary>
     protected bool TrySit()
     {
         if (IsSilent) Character.Value?.Exts.GetExt<SitCharacterExtension>()?.Sit();
         return IsSilent;
     }
 
-    /// <summary>Lets this visitor say what it has come for, now that the other one has gone.</summary>
+    /// <summary>Says now what the visit is for, since the other visitor has gone.</summary>
     protected abstract void StartTurn();
 
     /// <summary>Goes on with the wait from an earlier level or game, or begins the first one.</summary>

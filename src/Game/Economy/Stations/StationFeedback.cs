@@ -12,13 +12,13 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class StationFeedback
 {
-    /// <summary>How far above the roof the words about a delivery appear, in units of the level.</summary>
+    /// <summary>How far above it the words about a delivery appear, in units of the level.</summary>
     private const float AboveRoof = 0.75f;
 
-    /// <summary>How far the words about a delivery to the station reach up from their place.</summary>
+    /// <summary>How far those words reach up from their place.</summary>
     private const float NoteHeight = 0.35f;
 
-    /// <summary>How far the words about a delivery to the station reach to each side.</summary>
+    /// <summary>How far those words reach to each side.</summary>
     private const float NoteHalfWidth = 1.2f;
 
     /// <summary>How far news on the screen reach down from the money in a wide window.</summary>
@@ -27,36 +27,36 @@ public sealed class StationFeedback
     /// <summary>Words that had to come down by more than this would lie over the station's level.</summary>
     private const float Lowered = 0.3f;
 
-    /// <summary>How the station springs up when the player builds it.</summary>
+    /// <summary>Springs up when the player builds it.</summary>
     [Authored] private DynamicUiElementsSequence? _buildSequence;
 
-    /// <summary>Felt and heard when the station is built.</summary>
+    /// <summary>Felt and heard when it is built.</summary>
     [Authored] private GameImpactInfo _buildImpact = new();
 
-    /// <summary>The vibration and the sound when the station reaches a new level.</summary>
+    /// <summary>Felt and heard at a new level.</summary>
     [Authored] private GameImpactInfo _levelImpact = new();
 
-    /// <summary>The things at the station that hop each time that the player raises it by a level.</summary>
+    /// <summary>They hop each time that the player raises the station by a level.</summary>
     [Authored] private List<Springy> _hopping = [];
 
-    /// <summary>The vibration and the sound when the station reaches a new grade.</summary>
+    /// <summary>Felt and heard at a new grade.</summary>
     [Authored] private GameImpactInfo _gradeImpact = new();
 
-    /// <summary>The vibration and the sound when luck has multiplied the gems of the station's new grade.</summary>
+    /// <summary>The same when luck has multiplied its gems.</summary>
     [Authored] private GameImpactInfo _gradeMultiplyImpact = new();
 
-    /// <summary>The number that shows by how much luck has multiplied the gems.</summary>
+    /// <summary>Shows by how much luck has multiplied the gems.</summary>
     [Authored] private AnimatedNumberInfoUiElement? _extraGemsRewardAnimation;
 
     [Authored(Text = true)] private string _extraGemsRewardTextFormat = "x{0}";
 
-    /// <summary>The words that tell what was in a delivery to the station.</summary>
+    /// <summary>Tells what was in a delivery.</summary>
     [Authored] private AnimatedNumberInfoUiElement? _spotAnimation;
 
-    /// <summary>The words over a station that gets its first workplace, and can begin to work.</summary>
+    /// <summary>Said over a station that gets its first workplace, and can begin to work.</summary>
     [Authored(Text = true)] private string _firstSpotText = "";
 
-    /// <summary>Words that appear over a station when it gets one more workplace after its first.</summary>
+    /// <summary>Said over a station that gets one more.</summary>
     [Authored(Text = true)] private string _spotText = "";
 
     public void Built()
@@ -91,9 +91,7 @@ public sealed class StationFeedback
         LocalUtils.PlayLocalAnimatedNumber(_extraGemsRewardAnimation, place).SetResultText(text);
     }
 
-    /// <summary>
-    /// Tells the player, above the stall, that a delivered workplace of the station has been taken out of its box.
-    /// </summary>
+    /// <summary>Tells above the stall that a delivered workplace has been taken out of its box.</summary>
     public void Unpacked(StationContainer station)
     {
         if (_spotAnimation is null) return;

@@ -12,25 +12,23 @@ namespace Farmstead.Economy;
 public sealed class StationGrowth(
     LevelStationConfig config, StationPriceInfo prices, double initialIncome, int cleanUps, LaterGrowth later)
 {
-    /// <summary>
-    /// The shown level from which on one press can raise a station by several levels, up to the end of a long step.
-    /// </summary>
+    /// <summary>The shown level from which on one press can buy several levels, up to the end of a long step.</summary>
     private const int LongStepsFrom = 25;
 
     private const int LongStep = 5;
 
-    /// <summary>The start values of the station's prices.</summary>
+    /// <summary>Where they begin.</summary>
     public StationPriceInfo Prices => prices;
 
-    /// <summary>What one piece of the station's goods brings on the first level.</summary>
+    /// <summary>What one piece brings on the first level.</summary>
     public double InitialIncome => initialIncome;
 
-    /// <summary>The grades of the station, from the empty plot to its best.</summary>
+    /// <summary>From the empty plot to its best.</summary>
     public IReadOnlyList<StationGrade> Grades { get; } = [.. StationGradesBuilder.Build(config, cleanUps, later)];
 
     public int MaxLevel => config.MaxLevel;
 
-    /// <summary>Reads where a station begins: its own numbers win over the level's tables.</summary>
+    /// <summary>Its own numbers win over the level's tables.</summary>
     /// <param name="row">The station's row in the tables.</param>
     /// <param name="factors">What the level multiplies the prices of its tables by.</param>
     /// <param name="later">How later levels of the place differ.</param>
@@ -58,7 +56,7 @@ public sealed class StationGrowth(
         return Grades[^1];
     }
 
-    /// <summary>All grades that are new to a station when it reaches one of them.</summary>
+    /// <summary>All that are new when it reaches one of them.</summary>
     /// <param name="last">The grade that it had; none at the beginning.</param>
     public IEnumerable<StationGrade> GradesOnTheWay(StationGrade? last, StationGrade next) =>
         Grades.Where(grade => (last is null || grade.Index > last.Index) && grade.Index <= next.Index);
@@ -66,10 +64,7 @@ public sealed class StationGrowth(
     public StationState StateFor(int level) =>
         level < 0 ? StationState.Foundation : level >= MaxLevel ? StationState.MaxLevel : StationState.Default;
 
-    /// <summary>
-    /// The level to which one press raises a station: as far as the player can pay, at least by one and never past the next
-    /// star.
-    /// </summary>
+    /// <summary>To which one press leads: as far as the player can pay, at least by one and never past the next star.</summary>
     /// <param name="discount">Taken off the prices, from 0 to 1.</param>
     public int NextLevel(int level, ISpendImplementation? payer, double discount)
     {
@@ -82,7 +77,7 @@ public sealed class StationGrowth(
         return next;
     }
 
-    /// <summary>The price of one press that raises a station from one level to another.</summary>
+    /// <summary>The price of one press, from one level to another.</summary>
     public double StepPriceFor(int level, int next)
     {
         var price = 0.0;
@@ -90,16 +85,16 @@ public sealed class StationGrowth(
         return price;
     }
 
-    /// <summary>What raising the station costs on a level.</summary>
+    /// <summary>What the next level costs.</summary>
     public double PriceFor(int level) => config.PriceOverrides.TryGetInfoByLevel(level, out var price)
         ? price
         : Math.Ceiling(prices.InitialCost * Math.Pow(config.IncreaseStationPriceCoefficient, level) * later.PriceFactor(level));
 
-    /// <summary>What one piece of the station's goods brings by the formula alone.</summary>
+    /// <summary>What one piece brings by the formula alone.</summary>
     public double StartRewardFor(int level) =>
         Math.Ceiling(initialIncome * Math.Pow(config.IncreaseIncomeCoefficient, level) * later.IncomeFactor(level));
 
-    /// <summary>What one piece of the station's goods brings on a level of the station.</summary>
+    /// <summary>What one piece brings on a level.</summary>
     public double RewardFor(int level) =>
         config.IncomeOverrides.TryGetInfoByLevel(level, out var income) ? income : StartRewardFor(level);
 

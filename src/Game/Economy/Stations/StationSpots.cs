@@ -7,7 +7,7 @@ namespace Farmstead.Economy;
 /// <summary>The workplaces of a station, and how more of them arrive.</summary>
 public sealed class StationSpots(StationContainer station, StationLook look, StationTapArea tapArea, ContentBoxController boxes)
 {
-    /// <summary>Seconds after which a parcel at the station opens by itself: guests wait for what will be made there.</summary>
+    /// <summary>Seconds after which a parcel opens by itself: guests wait for what will be made there.</summary>
     private const float Patience = 5;
 
     /// <summary>Seconds until the very first box opens by itself: with it the player learns to open boxes.</summary>
@@ -16,36 +16,31 @@ public sealed class StationSpots(StationContainer station, StationLook look, Sta
     private readonly List<StationEntity> _entities = [];
     private readonly List<Routine> _openings = [];
 
-    /// <summary>How many of the station's workplaces are won, but come only when their place is cleaned up.</summary>
+    /// <summary>How many are won, but come only when their place is cleaned up.</summary>
     private int _awaited;
 
-    /// <summary>Raised when the station has a new workplace.</summary>
+    /// <summary>Raised when there is a new one.</summary>
     public event Action<StationEntity>? OnCreated;
 
-    /// <summary>Raised when the player has opened a box with one more workplace for the station.</summary>
+    /// <summary>Raised when the player has opened a box with one more.</summary>
     public event Action? OnUnpacked;
 
     public IReadOnlyList<StationEntity> Entities => _entities;
 
-    /// <summary>
-    /// How many workplaces the station has, with those that wait in a box or for their place to be cleaned up.
-    /// </summary>
+    /// <summary>With those that wait in a box or for their place to be cleaned up.</summary>
     public int Count => _entities.Count + boxes.Count + _awaited;
 
-    /// <summary>
-    /// The place at the station where the next cook will work. Those who still wait in a delivered box keep theirs.
-    /// </summary>
+    /// <summary>Where the next cook will work. Those who still wait in a delivered box keep theirs.</summary>
     public StationPoint NextPoint => station.Points.GetElementSafeByIndex(_entities.Count + boxes.Count, takeNearest: true);
 
     /// <summary>The station cannot be tapped until its first delivery is there.</summary>
     public bool IsClickBlocked { get; set; }
 
-    /// <summary>The first workplace of the station at which nobody works.</summary>
+    /// <summary>The first one at which nobody works.</summary>
     public StationEntity? FindFree() => _entities.Find(static entity => entity.IsFree);
 
     /// <summary>
-    /// At the start of a level, puts up all that the station's grades have added so far. The last deliveries may still be
-    /// closed.
+    /// At the start of a level, puts up all that grades have added so far. The last deliveries may still be closed.
     /// </summary>
     /// <param name="closed">How many deliveries the player had left closed.</param>
     public void Restore(IReadOnlyCollection<StationGrade> grades, int closed, WholeChange change)
@@ -60,7 +55,7 @@ public sealed class StationSpots(StationContainer station, StationLook look, Sta
         }
     }
 
-    /// <summary>Lets what a grade adds to the station arrive before the player's eyes.</summary>
+    /// <summary>Lets what a grade adds arrive before the player's eyes.</summary>
     public void Arrive(StationGrade grade)
     {
         if (grade.GarbageIndex >= 0)
@@ -89,7 +84,7 @@ public sealed class StationSpots(StationContainer station, StationLook look, Sta
         return entity;
     }
 
-    /// <summary>Passes a tap on the station on to all its workplaces.</summary>
+    /// <summary>Passes a tap on the station on to all workplaces.</summary>
     public void Click()
     {
         foreach (var entity in _entities) entity.Click();
@@ -118,7 +113,7 @@ public sealed class StationSpots(StationContainer station, StationLook look, Sta
         return entity;
     }
 
-    /// <summary>Brings the station's next spot in a box, which the player opens unless it has waited for too long.</summary>
+    /// <summary>Brings the next one in a box, which the player opens unless it has waited for too long.</summary>
     private void Deliver()
     {
         var point = NextPoint;

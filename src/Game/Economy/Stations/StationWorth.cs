@@ -11,29 +11,25 @@ public sealed class StationWorth : IFollower
     private int _level;
     private bool _hasNewMoney;
 
-    /// <summary>
-    /// How many times as much one piece of the goods brings as the station's levels alone say, by grades and upgrades.
-    /// </summary>
+    /// <summary>How many times as much one piece brings as the levels alone say, by grades and upgrades.</summary>
     public ChangeableValue<float> IncomeMultiplier { get; } = new(1);
 
-    /// <summary>What one piece of the station's goods brings by the station alone.</summary>
+    /// <summary>What one piece brings by the station alone.</summary>
     public ChangeableValue<double> Reward { get; } = new();
 
-    /// <summary>What a guest pays for one piece of the station's goods.</summary>
+    /// <summary>What a guest pays for one piece.</summary>
     public ChangeableValue<double> ResultReward { get; } = new();
 
-    /// <summary>
-    /// What a guest pays for one piece after the player's next press, which may begin a new grade of the station.
-    /// </summary>
+    /// <summary>The same after the player's next press, which may begin a new grade.</summary>
     public ChangeableValue<double> NextResultReward { get; } = new();
 
-    /// <summary>The level to which the next press raises the station.</summary>
+    /// <summary>To which the next press leads.</summary>
     public int NextLevel { get; private set; }
 
-    /// <summary>What the next press that raises the station costs.</summary>
+    /// <summary>Of the next press.</summary>
     public ChangeableValue<double> Price { get; } = new();
 
-    /// <summary>The price of raising the station, without any discount.</summary>
+    /// <summary>The same without any discount.</summary>
     public ChangeableValue<double> SourcePrice { get; } = new();
 
     /// <summary>Whether a boost makes all stations earn more.</summary>
@@ -61,8 +57,8 @@ public sealed class StationWorth : IFollower
     public double RewardFor(int level) => _growth.RewardFor(level) * IncomeMultiplier.Value;
 
     /// <summary>
-    /// Lets the next press raise the station by as many levels as the player's money allows. Call it between frames: whoever
-    /// has just paid gets what was promised.
+    /// Lets the next press buy as many levels as the player's money allows. Call it between frames: whoever has just paid gets
+    /// what was promised.
     /// </summary>
     public void RefreshStep()
     {

@@ -15,21 +15,21 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>The currency that all upgrades are paid with.</summary>
     [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();
 
-    /// <summary>All upgrades of the level, in the order in which players should buy them.</summary>
+    /// <summary>In the order in which players should buy them.</summary>
     [Authored] private List<LevelBoosterInfo> _boosterInfos = [];
 
-    /// <summary>Offers the next upgrade as a bargain while the player cannot pay it.</summary>
+    /// <summary>Offers the next one as a bargain while the player cannot pay it.</summary>
     [Authored] public UpgradesSpecialController SpecialController { get; private set; } = new();
 
     private readonly Dictionary<string, Dictionary<string, int>> _purchasedUpgrades = [];
     private readonly Dictionary<string, object> _analyticsParams = [];
 
-    /// <summary>The player has bought an upgrade, and it works already.</summary>
+    /// <summary>Raised when the player has bought one, and it works already.</summary>
     public event Action? OnBoosterPurchased;
 
     public IReadOnlyList<LevelBoosterInfo> BoosterInfos => _boosterInfos;
 
-    /// <summary>The cheapest upgrade that the player has not bought; none when all are bought.</summary>
+    /// <summary>The cheapest one that is left; none when all are bought.</summary>
     public LevelBoosterInfo? Next
     {
         get
@@ -42,7 +42,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         }
     }
 
-    /// <summary>The next upgrade can be paid, and is worth it: in a finished level the player saves for the way on.</summary>
+    /// <summary>The next one can be paid, and is worth it: in a finished level the player saves for the way on.</summary>
     public ChangeableValue<bool> HasNotification { get; } = new();
 
     public LevelBoostersSave SaveData { get; private set; } = null!;
@@ -50,10 +50,10 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>What the stalls could earn, if there were guests enough.</summary>
     public double IncomeInMinute => Math.Max(Main.StationsController.IncomeInMinute, 1);
 
-    /// <summary>What upgrades are paid with. It tells when it may be able to pay more or less than before.</summary>
+    /// <summary>Tells when it may be able to pay more or less than before.</summary>
     public ISpendImplementation? Payer => SpendInfo.Settings?.Implementation;
 
-    /// <summary>Tells the statistics which upgrades were bought, and how often.</summary>
+    /// <summary>Which were bought, and how often, for the statistics.</summary>
     public string PurchasedUpgradesString
     {
         get
@@ -122,7 +122,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         }
     }
 
-    /// <summary>Upgrades that hire somebody else than others of their kind.</summary>
+    /// <summary>Those that hire somebody else than others of their kind.</summary>
     private IEnumerable<string> FindStrayUpgrades() =>
         from kind in _boosterInfos.Where(static info => info.ImplData is AddEmployeeUpgradeData).GroupBy(static info => info.Config)
         let usual = ((AddEmployeeUpgradeData)kind.First().ImplData).Container
@@ -159,7 +159,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         categories[category] = categories.GetValueOrDefault(category) + 1;
     }
 
-    /// <summary>Marks the button when the next upgrade can be paid, whatever later ones cost.</summary>
+    /// <summary>Marks the button when the next one can be paid, whatever later ones cost.</summary>
     private void RefreshNotification() =>
         HasNotification.Value = !Main.CanChangeLocation.Value
             && Next is { } next && Payer?.CanSpendValue(next.ResultPrice.Value) == true;

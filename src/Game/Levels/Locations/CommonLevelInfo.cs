@@ -18,29 +18,29 @@ public sealed class CommonLevelInfo
 {
     private string _name = "";
 
-    /// <summary>The type of the level: Normal, Bonus or Boss.</summary>
+    /// <summary>Normal, Bonus or Boss.</summary>
     public string Type { get; set; } = LevelTypes.Normal;
 
-    /// <summary>The level itself, which is loaded when it is played.</summary>
+    /// <summary>Loaded when it is played.</summary>
     [ResourceLink(typeof(CommonLevel))] public ResourceAssetLink LevelPrefabAsset { get; set; } = new();
 
-    /// <summary>What the map, the rewards and the popups tell about the level.</summary>
+    /// <summary>What the map, the rewards and the popups tell about it.</summary>
     public CommonLevelInfoImpl? LevelInfoExt { get; set; }
 
-    /// <summary>The level's place within its location, from 0.</summary>
+    /// <summary>Its place within its location, from 0.</summary>
     public int Index { get; private set; }
 
-    /// <summary>The level's place among all levels, from 1.</summary>
+    /// <summary>Its place among all levels, from 1.</summary>
     public int Number { get; private set; }
 
-    /// <summary>The name under which the progress of the level is saved: that of its template.</summary>
+    /// <summary>The name under which progress is saved: that of its template.</summary>
     public string Name => _name.Length > 0 ? _name : _name = LevelPrefabAsset.Name.ToLowerInvariant();
 
-    /// <summary>The level as its file has it, for whoever checks what must fit it; none where no file is named.</summary>
+    /// <summary>As its file has it, for whoever checks what must fit it; none where no file is named.</summary>
     public CommonLevel? Written =>
         LevelPrefabAsset.IsResource ? Content.Load<CommonLevel>(LevelPrefabAsset.ResourcePath) : null;
 
-    /// <summary>The level's template, if it is loaded.</summary>
+    /// <summary>The template, if it is loaded.</summary>
     public CommonLevel? Load() => LevelPrefabAsset.GetLoadedAssetAs<CommonLevel>();
 
     public async Task<CommonLevel?> LoadAsync()
@@ -49,12 +49,10 @@ public sealed class CommonLevelInfo
         return Load();
     }
 
-    /// <summary>
-    /// Loads the level's template and returns what a routine can wait for; nothing when it is loaded already.
-    /// </summary>
+    /// <summary>What a routine can wait for; nothing when the template is loaded already.</summary>
     public WaitForComplete? LoadYield() => LevelPrefabAsset.LoadAsyncRoutine();
 
-    /// <summary>Lets the level's template go; the next request loads it again.</summary>
+    /// <summary>Lets the template go; the next request loads it again.</summary>
     public void Dispose() => LevelPrefabAsset.Unload();
 
     public T? GetInfoImpl<T>() where T : CommonLevelInfoImpl => LevelInfoExt as T;

@@ -6,13 +6,13 @@ namespace Farmstead.Levels;
 /// <summary>The tutorials of a kind of level. They come and go with each level.</summary>
 public sealed class CommonTutorialController : Component, ISelfChecking
 {
-    /// <summary>The number of the first tutorial step in the statistics.</summary>
+    /// <summary>The number of the first step in the statistics.</summary>
     [Authored] private int _startAnalyticsIndex = 1;
 
-    /// <summary>All tutorials, in the order in which players usually meet them.</summary>
+    /// <summary>In the order in which players usually meet them.</summary>
     [Authored] private List<TutorialExt> _exts = [];
 
-    /// <summary>Writes into the log what becomes of the tutorials.</summary>
+    /// <summary>Writes into the log what becomes of them.</summary>
     [Authored] public bool IsDebug { get; private set; }
 
     private State _state;
@@ -35,14 +35,14 @@ public sealed class CommonTutorialController : Component, ISelfChecking
                 yield return $"{ext.Tutorial.AssetPath} has {steps} steps in \"uiInfos\", but {ext.GetType().Name} teaches {ext.StepsCount}.";
     }
 
-    /// <summary>Prepares the tutorials when a level begins.</summary>
+    /// <summary>Called when a level begins.</summary>
     public void PreInitializeTutorial(TutorialExtData data)
     {
         foreach (var ext in _exts) ext.PreInitialize(data);
         _state = State.PreInitialized;
     }
 
-    /// <summary>Begins the tutorials when the player may play.</summary>
+    /// <summary>Called when the player may play.</summary>
     public void InitializeTutorial(TutorialExtData data)
     {
         if (_state == State.Initialized) return;
@@ -56,7 +56,7 @@ public sealed class CommonTutorialController : Component, ISelfChecking
         CommonTutorialManager.Instance.RegisterController(this);
     }
 
-    /// <summary>Ends the tutorials with their level.</summary>
+    /// <summary>Called when the level ends.</summary>
     public void DisposeTutorial()
     {
         if (_state != State.Initialized) return;
@@ -69,7 +69,7 @@ public sealed class CommonTutorialController : Component, ISelfChecking
         _state = State.None;
     }
 
-    /// <summary>Counts all tutorials as done: nothing is left to learn.</summary>
+    /// <summary>Nothing is left to learn.</summary>
     public void CompleteAll()
     {
         foreach (var ext in _exts)
@@ -77,8 +77,8 @@ public sealed class CommonTutorialController : Component, ISelfChecking
     }
 
     /// <summary>
-    /// Counts tutorials as done that could have begun by the features that are open and the levels that are done: the player
-    /// has learned them then.
+    /// Counts those as done that could have begun by the features that are open and the levels that are done: the player has
+    /// learned them then.
     /// </summary>
     public void CompleteEarlier()
     {
@@ -90,11 +90,11 @@ public sealed class CommonTutorialController : Component, ISelfChecking
         }
     }
 
-    /// <summary>Finds the first tutorial that is of exactly this class.</summary>
+    /// <summary>The first one of exactly this class.</summary>
     public bool TryGetExt(Type type, [NotNullWhen(true)] out TutorialExt? ext) =>
         (ext = _exts.Find(e => e.GetType() == type)) is not null;
 
-    /// <summary>Finds the first tutorial that belongs to a class.</summary>
+    /// <summary>The first one that belongs to this class.</summary>
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetTElement(out ext);
 
     protected override void OnCreated()

@@ -8,22 +8,22 @@ namespace Farmstead.Offers;
 /// <summary>Adverts of networks, which a mediation service brings: <see cref="OutsideServices.AdMediation"/>.</summary>
 public sealed class MediationSettings : AdvertisementSettingsBase
 {
-    /// <summary>The id of a place for adverts that the publisher has not set up.</summary>
+    /// <summary>Stands for a place that the publisher has not set up.</summary>
     public const string DefaultId = "0";
 
-    /// <summary>Where the advertising service puts its strip of adverts.</summary>
+    /// <summary>Where the service puts the strip.</summary>
     [Authored] public MediationBannerPosition BannerPosition { get; private set; }
 
-    /// <summary>The service's id of the adverts that come by themselves.</summary>
+    /// <summary>For adverts that come by themselves.</summary>
     [Authored] public string InterstitialAdUnitId { get; private set; } = DefaultId;
 
-    /// <summary>The service's id of the adverts that the player asks for.</summary>
+    /// <summary>For adverts that the player asks for.</summary>
     [Authored] public string RewardedAdUnitId { get; private set; } = DefaultId;
 
-    /// <summary>The service's id of the strip of adverts.</summary>
+    /// <summary>For the strip.</summary>
     [Authored] public string BannerAdUnitId { get; private set; } = DefaultId;
 
-    /// <summary>Seconds until the strip shows another advert; with 0 the advertising service decides.</summary>
+    /// <summary>Seconds until the strip shows another advert; with 0 the service decides.</summary>
     [Authored] public int BannerRefreshRate { get; private set; } = 10;
 
     public override AdvertisementImplementationBase NewImplementation() => OutsideServices.Current.AdMediation is { } service
@@ -33,7 +33,7 @@ public sealed class MediationSettings : AdvertisementSettingsBase
 /// <summary>Hands the game's wishes for adverts to a mediation service, and its news to the game.</summary>
 public sealed class MediationAdvertisement(MediationSettings settings, IAdMediation service) : AdvertisementImplementationBase
 {
-    /// <summary>The id of a strip of adverts that was set up is longer than this.</summary>
+    /// <summary>The id of a strip that was set up is longer than this.</summary>
     private const int AdUnitMinLength = 10;
 
     private const string RefreshKey = "ad_refresh_seconds";
@@ -65,7 +65,7 @@ public sealed class MediationAdvertisement(MediationSettings settings, IAdMediat
 
     public override void LoadInterstitial() => service.Load(AdType.Interstitial, settings.InterstitialAdUnitId);
 
-    /// <summary>Does nothing: the mediation service fetches adverts for its strip by itself.</summary>
+    /// <summary>Does nothing: the service fetches adverts for its strip by itself.</summary>
     public override void LoadBanner() { }
 
     public override void BannerInitialize()

@@ -18,38 +18,38 @@ public sealed class RatePopup : PopupBase
     [Authored] private SceneObject _starRoot = null!;
     [Authored] private int _starsCount = 5;
 
-    /// <summary>How many stars for the game are chosen when the popup opens.</summary>
+    /// <summary>How many are chosen when the popup opens.</summary>
     [Authored] private int _startSelectedStar;
 
-    /// <summary>The number of stars from which on a player is led to the game's page.</summary>
+    /// <summary>From so many stars on, the player is led to the game's page.</summary>
     [Authored] private int _minStarsCountToCompleteRate = 5;
 
-    /// <summary>On once the player has chosen a star for the game.</summary>
+    /// <summary>On once a star is chosen.</summary>
     [Authored] private ObjectsSwitcher _rateSwitcher = new();
 
     /// <summary>Sends the stars.</summary>
     [Authored] private Button _rateButton = null!;
 
-    /// <summary>The button for players who would rather not rate the game with stars: it shows something else.</summary>
+    /// <summary>For players who would rather not choose any: it shows something else.</summary>
     [Authored] private Button? _notRateButton;
 
-    /// <summary>The part of the popup that is shown to players who give the game fewer stars.</summary>
+    /// <summary>Shown to players who give few stars.</summary>
     [Authored] private CanvasGroup? _notRatedCanvasGroup;
 
-    /// <summary>Seconds in which that part of the rating window appears which is for players who give fewer stars.</summary>
+    /// <summary>Seconds in which that part appears.</summary>
     [Authored] private float _timeToShowNotRated;
 
-    /// <summary>Extensions of the rating window that answer to the star which the player has chosen.</summary>
+    /// <summary>They answer to the chosen star.</summary>
     [Authored] private List<RatePopupExt> _exts = [];
 
-    /// <summary>Played whenever the player presses a star.</summary>
+    /// <summary>Plays whenever a star is pressed.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _starClickAnimation = new();
 
     private readonly List<RateStarUiElement> _stars = [];
     private string _showReason = "";
     private int _currentRate;
 
-    /// <summary>Whether the player has chosen a star.</summary>
+    /// <summary>Whether a star is chosen.</summary>
     public bool IsRated => _currentRate > 0;
 
     public override void Create()
@@ -115,7 +115,7 @@ public sealed class RateStarUiElement : Component, IFollower
     [Authored] private Sprite _enableStarSprite = null!;
     [Authored] private Sprite _disableStarSprite = null!;
 
-    /// <summary>Plays when a star lights up as the player rates the game.</summary>
+    /// <summary>Plays when it lights up.</summary>
     [Authored] private DynamicUiElementsSequence? _lighting;
 
     [Authored] private ScreenComponentCaller _componentCaller = new();

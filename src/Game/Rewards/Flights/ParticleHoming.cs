@@ -5,32 +5,30 @@ namespace Farmstead.Rewards;
 /// <summary>Draws the particles of an effect to a place, where they land.</summary>
 public sealed class ParticleHoming : Component
 {
-    /// <summary>The place to which the particles fly; left out, that of the object itself.</summary>
+    /// <summary>Left out, that of the object itself.</summary>
     [Authored] private Transform? _target;
 
-    /// <summary>How hard the particles are drawn to their goal.</summary>
+    /// <summary>How hard they are drawn there.</summary>
     [Authored] private float _speed = 150;
 
-    /// <summary>The speed that none of the particles exceeds, in units in a second.</summary>
+    /// <summary>None of them is faster, in units a second.</summary>
     [Authored] private float _maxSpeed = 1200;
 
-    /// <summary>
-    /// How slowly the particles of a reward turn towards the place where they land: the higher, the more slowly.
-    /// </summary>
+    /// <summary>How slowly they turn towards it: the higher, the more slowly.</summary>
     [Authored] private float _homingDelay = 10;
 
-    /// <summary>The least pull on the particles, also near the place to which they fly.</summary>
+    /// <summary>The least pull, also near the place.</summary>
     [Authored] private float _minVelocity;
 
     [Authored(Own = true)] private ParticleSystem _system = null!;
 
-    /// <summary>Raised when a particle has reached the place to which it flies.</summary>
+    /// <summary>Raised when one has landed.</summary>
     public event Action<ParticleHoming>? OnCollide;
 
-    /// <summary>Raised when the last particle is gone.</summary>
+    /// <summary>Raised when the last one is gone.</summary>
     public event Action<ParticleHoming>? OnParticlesEmpty;
 
-    /// <summary>Raised when fewer particles are still on their way to a place than in the last frame.</summary>
+    /// <summary>Raised when fewer are still on their way than in the last frame.</summary>
     public event Action<ParticleHoming>? OnParticlesDecrease;
 
     public Transform? Target
@@ -52,10 +50,10 @@ public sealed class ParticleHoming : Component
         foreach (ref var particle in _system.Living) Steer(ref particle, target);
     }
 
-    /// <summary>Counts the particles of a reward that still flew to their goal as landed: they will not come back.</summary>
+    /// <summary>Counts those that still flew as landed: they will not come back.</summary>
     protected override void OnDisabled() => CountLiving(0);
 
-    /// <summary>Turns a particle's flight some of the way towards another direction and speed.</summary>
+    /// <summary>Turns its flight some of the way towards another direction and speed.</summary>
     private static Vector2 Turn(Vector2 from, Vector2 to, float share)
     {
         if (from.Direction() == default || to.Direction() == default) return Vector2.Lerp(from, to, share);

@@ -11,24 +11,24 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
 
     public BarnBlueprintSave Save => save;
 
-    /// <summary>The card that the recipe makes.</summary>
+    /// <summary>What it makes.</summary>
     public BarnCardEntity TargetCard { get; } = manager.GetEntity(reward.Reward);
 
-    /// <summary>The cards that the recipe takes.</summary>
+    /// <summary>What it takes.</summary>
     public List<MergeEntity> MergeCards { get; } = [];
 
-    /// <summary>Whether the card that the recipe makes cannot get any better.</summary>
+    /// <summary>Whether the card that it makes cannot get any better.</summary>
     public bool IsDone => TargetCard.Progression.IsMax;
 
-    /// <summary>Whether the player has the recipe and all cards that it takes, and its result would be of use.</summary>
+    /// <summary>Whether the player has it and all cards that it takes, and its result would be of use.</summary>
     public ChangeableValue<bool> CanCreate { get; } = new();
 
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Whether the player has just got the first copy of the recipe, and was not shown it yet.</summary>
+    /// <summary>Whether the player has just got its first copy, and was not shown it yet.</summary>
     public bool IsFirstDrop { get; set; }
 
-    /// <summary>Begins to follow what the recipe depends on, until the barn ends.</summary>
+    /// <summary>Follows what it depends on, until the barn ends.</summary>
     public void Initialize()
     {
         foreach (var merge in reward.Merges)
@@ -45,11 +45,11 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
         RefreshNotification();
     }
 
-    /// <summary>How many copies of a card each use of the recipe takes.</summary>
+    /// <summary>How many copies of this card each use takes.</summary>
     public int CopiesOf(BarnCardEntity card) =>
         MergeCards.Where(taken => taken.TargetCard == card).Sum(static taken => taken.TargetCount);
 
-    /// <summary>Adds copies of the recipe, or takes them when there are fewer than none.</summary>
+    /// <summary>Takes some away when there are fewer than none.</summary>
     public void AddCollected(int count, ResourceChangeInfo changeInfo)
     {
         var old = save.Count.Value;
@@ -58,7 +58,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
         manager.Reports.SendBlueprintGet(this, count, changeInfo);
     }
 
-    /// <summary>Makes a barn card by its recipe. The calling code has checked that the recipe can be used.</summary>
+    /// <summary>Whoever calls this has checked that it can be used.</summary>
     public void CreateBlueprint(ResourceChangeInfo changeInfo)
     {
         manager.AddCard(new BarnCardCollectData(1, reward.Reward), changeInfo);
@@ -98,12 +98,12 @@ public sealed class MergeEntity
 
     public BarnCardEntity TargetCard { get; }
 
-    /// <summary>The copies of the card that no upgrade has taken yet.</summary>
+    /// <summary>The copies that no upgrade has taken yet.</summary>
     public ChangeableValue<float> CurrentProgress => TargetCard.SaveData.CollectedExpValue;
 
-    /// <summary>How many copies of the card the recipe can take.</summary>
+    /// <summary>How many copies the recipe can take.</summary>
     public int UsableCount => Math.Min(MathUtils.RoundToInt(CurrentProgress.Value), TargetCount);
 
-    /// <summary>Whether there are enough copies of the card for the recipe.</summary>
+    /// <summary>Whether there are enough copies for the recipe.</summary>
     public ChangeableValue<bool> IsUpgradeAvailable { get; } = new();
 }

@@ -7,28 +7,28 @@ namespace Farmstead.Cafe;
 /// <summary>When the critic comes, and what she brings.</summary>
 public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>Seconds until the critic's first visit, once there is a station.</summary>
+    /// <summary>Seconds until her first visit, once there is a station.</summary>
     [Authored] public float StartSpawnDelay { get; private set; } = 30;
 
-    /// <summary>Seconds until the critic's next visit after she was sent away or has lost her patience.</summary>
+    /// <summary>Seconds until the next one after she was sent away or has lost her patience.</summary>
     [Authored(Needed = true)] public float DefaultSpawnDelay { get; private set; } = 300;
 
-    /// <summary>Seconds until the critic's next visit after she was served.</summary>
+    /// <summary>Seconds until the next one after she was served.</summary>
     [Authored] public float AdSpawnDelay { get; private set; } = 300;
 
-    /// <summary>Seconds for which the critic waits for the player.</summary>
+    /// <summary>Seconds for which she waits for the player.</summary>
     [Authored(Needed = true)] public float IdleDuration { get; private set; } = 60;
 
-    /// <summary>How fast the famous guest comes in, in units of the level a second.</summary>
+    /// <summary>How fast she comes in, in units of the level a second.</summary>
     [Authored(Needed = true)] public float EntrySpeed { get; private set; } = 2;
 
-    /// <summary>The critic's speed on the way to the counter.</summary>
+    /// <summary>On the way to the counter.</summary>
     [Authored(Needed = true)] public float ServeSpeed { get; private set; } = 3;
 
-    /// <summary>The critic's speed when she is sent away.</summary>
+    /// <summary>When she is sent away.</summary>
     [Authored(Needed = true)] public float ExitSpeed { get; private set; } = 3;
 
-    /// <summary>What the critic says, with {0} for what she wants. Each is said once before one comes again.</summary>
+    /// <summary>{0} is what she wants. Each is said once before one comes again.</summary>
     [Authored(Text = true)] public List<string> Descriptions { get; private set; } = [];
 
     [Authored(Needed = true)] public List<VipRewardConfig> AllRewards { get; private set; } = [];
@@ -45,21 +45,21 @@ public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
 /// <summary>A reward that the critic may bring.</summary>
 public sealed class VipRewardConfig : ConfigAsset
 {
-    /// <summary>The name of the critic's reward in saves.</summary>
+    /// <summary>Its name in saves.</summary>
     [Authored, Guid] public string Key { get; private set; } = "";
 
     [Authored] public CommonRewardEntity RewardEntity { get; private set; } = null!;
 
-    /// <summary>While these conditions fail, the critic's reward waits until they hold, and then comes first.</summary>
+    /// <summary>While these fail, it waits until they hold, and then comes first.</summary>
     [Authored] public List<CommonConditionBase> BonusConditions { get; private set; } = [];
 }
 
 [SaveName("VipCharacterSaveData")]
 public sealed class VipCharacterSaveData : IdleCharacterSaveData
 {
-    /// <summary>Keys of the critic's rewards that could not be brought when their turn came.</summary>
+    /// <summary>Keys of those that could not be brought when their turn came.</summary>
     [StovanicSave] public List<string> SkipedRewards { get; set; } = [];
 
-    /// <summary>Keys of the critic's next rewards, in order.</summary>
+    /// <summary>Keys of the next ones, in order.</summary>
     [StovanicSave] public List<string> SequenceRewards { get; set; } = [];
 }

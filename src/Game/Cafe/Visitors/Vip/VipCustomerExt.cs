@@ -8,22 +8,22 @@ namespace Farmstead.Cafe;
 /// <summary>Makes a guest the critic, who waits for the player first.</summary>
 public sealed class VipCustomerExt : DefaultCustomerExt
 {
-    /// <summary>The bubble over the critic's head on her way in.</summary>
+    /// <summary>Over her head on her way in.</summary>
     [Authored] private VipEntryInGamePopup _entryPopup = null!;
 
-    /// <summary>The bubble over the critic's head while she waits.</summary>
+    /// <summary>Over her head while she waits.</summary>
     [Authored] private VipAwaitInGamePopup _awaitPopup = null!;
 
-    /// <summary>The reaction when the critic is asked to the counter.</summary>
+    /// <summary>When she is asked to the counter.</summary>
     [Authored] private CharacterReactionConfig _confirmReaction = null!;
 
-    /// <summary>The reaction when the critic is sent away.</summary>
+    /// <summary>When she is sent away.</summary>
     [Authored] private CharacterReactionConfig _denyReaction = null!;
 
-    /// <summary>What became of the critic's offer. Remembered after she has gone: it decides when she comes again.</summary>
+    /// <summary>What became of her offer. Remembered after she has gone: it decides when she comes again.</summary>
     public IdleCharacterState State { get; private set; }
 
-    /// <summary>Whether the critic has told what she offers.</summary>
+    /// <summary>Whether she has told what she offers.</summary>
     public bool HasOffered { get; private set; }
 
     private CharacterInfoController Info => Customer.Character.InfoController;
@@ -36,22 +36,22 @@ public sealed class VipCustomerExt : DefaultCustomerExt
         Info.HideCurrentAnimated(() => Info.ShowInfo(_awaitPopup).Setup(timer, rewards));
     }
 
-    /// <summary>Shows the critic's greeting on her way in.</summary>
+    /// <summary>On her way in.</summary>
     public void Greet() => Info.ShowInfo(_entryPopup);
 
     public void Click() => State = IdleCharacterState.Clicked;
 
-    /// <summary>Lets the critic wait on: the player may ask her again.</summary>
+    /// <summary>The player may ask her again.</summary>
     public void WaitOn() => State = IdleCharacterState.None;
 
-    /// <summary>Sends the critic to the counter as soon as there is a place, before all who wait for one.</summary>
+    /// <summary>Sends her to the counter as soon as there is a place, before all who wait for one.</summary>
     public void Confirm(float speed)
     {
         Decide(IdleCharacterState.ClickedConfirm, speed, _confirmReaction);
         Customer.Character.Level!.VipDirector!.FindPlace(Customer);
     }
 
-    /// <summary>Lets the critic leave without having ordered.</summary>
+    /// <summary>She leaves without having ordered.</summary>
     public void Skip(float speed)
     {
         Customer.OrderExt!.OrderData.Value = null;

@@ -7,29 +7,29 @@ namespace Farmstead.Economy;
 /// <summary>An upgrade in the list of those that can be bought.</summary>
 public sealed class UpgradeElementView : Component, IFollower
 {
-    /// <summary>The animation with which the row of an upgrade appears and disappears.</summary>
+    /// <summary>Plays as the row appears and disappears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
-    /// <summary>Plays when the upgrade is bought, before its row leaves the list. Left out, the row leaves at once.</summary>
+    /// <summary>Plays when it is bought, before its row leaves the list. Left out, the row leaves at once.</summary>
     [Authored] private DynamicUiElementsSequence? _boughtAnimation;
 
     [Authored] private TextUniversal _title = null!;
     [Authored] private TextUniversal _description = null!;
 
-    /// <summary>Pays for the upgrade.</summary>
+    /// <summary>Pays for it.</summary>
     [Authored] public MultiStateUiController MultiButton { get; private set; } = null!;
 
     [Authored] private Image? _icon;
 
-    /// <summary>The image that shows the picture of a bargain among the upgrades.</summary>
+    /// <summary>Shows the picture of a bargain.</summary>
     [Authored] private Image? _specialIcon;
 
-    /// <summary>On where the upgrade's row tells how much the upgrade adds.</summary>
+    /// <summary>On where the row tells how much it adds.</summary>
     [Authored] private SwitchableUiElementBase? _valueSwitcher;
 
     [Authored] private TextUniversal? _valueText;
 
-    /// <summary>Shows and hides the smaller parts of an upgrade's row together with the row.</summary>
+    /// <summary>Shows and hides the smaller parts together with the row.</summary>
     [Authored] private ScreenComponentCaller _screenComponentCaller = new();
 
     [Authored] private List<UpgradeElementViewExt> _exts1 = [];
@@ -38,10 +38,10 @@ public sealed class UpgradeElementView : Component, IFollower
 
     private ExtController<UpgradeElementViewExt>? _exts;
 
-    /// <summary>Raised when the player has paid for the upgrade.</summary>
+    /// <summary>Raised when the player has paid.</summary>
     public event Action<UpgradeElementView>? OnPurchase;
 
-    /// <summary>The upgrade that the row shows; none while it shows nothing.</summary>
+    /// <summary>None while the row shows nothing.</summary>
     public LevelBoosterInfo? Info { get; private set; }
 
     public LevelBoostersController? Controller => Info?.UpgradesController;
@@ -66,14 +66,14 @@ public sealed class UpgradeElementView : Component, IFollower
         _showHide.Show();
     }
 
-    /// <summary>Lets the player see that the upgrade of this row is bought.</summary>
+    /// <summary>Lets the player see that it is bought.</summary>
     public void ShowBought(Action callback)
     {
         if (_boughtAnimation is null) callback();
         else _boughtAnimation.AnimateShow(callback);
     }
 
-    /// <summary>Clears the row of an upgrade and all that listens to it, so that the row can show another upgrade.</summary>
+    /// <summary>Clears the row and all that listens to it, so that it can show another upgrade.</summary>
     public void Dispose()
     {
         this.StopFollowing();
@@ -83,7 +83,7 @@ public sealed class UpgradeElementView : Component, IFollower
         OnPurchase = null;
     }
 
-    /// <summary>Chooses how the upgrade is paid.</summary>
+    /// <summary>Chooses how it is paid.</summary>
     public void SetupSpend(MultiButtonStateInfo stateInfo)
     {
         stateInfo.InitializeSelfState(MultiButton);
