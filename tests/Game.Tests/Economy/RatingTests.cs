@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Money;
@@ -51,12 +50,12 @@ public sealed class RatingTests : IDisposable
         ProfitService.Instance.IncomeBooster.WriteValue("test", "boost", 2);
 
         _shopper.Press(Find("GameScreen", "income").Find("pill")!);
-        // The clothes come before what cards add to the same sum.
+        // Clothes and cards add to the same sum.
         ProfitService.Instance.IncomeProfit.WriteValue("hat", "skins", 0.5f);
         ProfitService.Instance.IncomeProfit.WriteValue("goat", "barn", 0.3f);
-        var rows = new[] { "upgrades", "boosts", "worn", "cards", "talents" }.Select(static row => Factor(Find(nameof(ProfitRatingPopup), row).Find("factor")!)).ToArray();
-        Assert.Equal([1.33, 2, 1.5, 1.2, 1], rows);
-        Assert.Equal(Math.Round(rows.Aggregate(1.0, static (all, row) => all * row), 2), Factor(Find(nameof(ProfitRatingPopup), "now")));
+        var rows = new[] { "upgrades", "boosts", "worn", "cards", "talents" }.Select(static row => Find(nameof(ProfitRatingPopup), row).Find("factor")!.Get<TextUniversal>()!.Text).ToArray();
+        Assert.Equal(["x1.33", "x2", "+50%", "+30%", "+0%"], rows);
+        Assert.Equal("x4.79", Find(nameof(ProfitRatingPopup), "now").Get<TextUniversal>()!.Text);
         Assert.Equal(4, Find(nameof(ProfitRatingPopup), "clothes").Children.Count);
     }
 
@@ -90,8 +89,6 @@ public sealed class RatingTests : IDisposable
     }
 
     private static SceneObject Find(string screen, string name) => ScreensManager.Instance.GetExistedScreen(screen)!.Object.Find(name)!;
-
-    private static double Factor(SceneObject text) => double.Parse(text.Get<TextUniversal>()!.Text.TrimStart('x'), CultureInfo.InvariantCulture);
 
     private static (string Words, float Bar) Read(string screen)
     {

@@ -4,7 +4,7 @@ namespace Farmstead.Economy;
 
 /// <summary>
 /// What multiplies the income of a level, by where it comes from. Each factor is as exact as the player reads it, so that all of
-/// them together give the number that stands above them.
+/// them together give the number that stands beside them.
 /// </summary>
 public sealed class IncomeFactors
 {
@@ -17,27 +17,17 @@ public sealed class IncomeFactors
 
     public double Total { get; private set; } = 1;
 
-    /// <summary>The factor that one source adds to the income; 1 where it adds nothing.</summary>
+    /// <summary>What one source alone would multiply the income by; 1 where it adds nothing.</summary>
     public double this[string source] => _factors.GetValueOrDefault(source, 1);
 
     internal void Refresh(ProfitService profits, double upgrades)
     {
         _factors.Clear();
-        Total = 1;
-        Add(Upgrades, upgrades);
-        Add(IncomeBoosterController.Key, Math.Max(1, profits.IncomeBooster.Value) * profits.AllStationsIncomeMult.Value);
-        // These income bonuses are added up: each multiplies the sum of those before it.
-        double sum = profits.IncomeProfit.DefaultValue;
-        foreach (var (source, added) in profits.IncomeProfit.Groups)
-        {
-            Add(source, (sum + added) / sum);
-            sum += added;
-        }
+        Total = Read(Upgrades, upgrades) *
+            Read(IncomeBoosterController.Key, Math.Max(1, profits.IncomeBooster.Value) * profits.AllStationsIncomeMult.Value);
+        // What the player wears and owns adds up before it multiplies anything.
+        Total *= 1 + profits.IncomeProfit.Groups.Sum(bonus => Read(bonus.Group, 1 + bonus.Added) - 1);
     }
 
-    private void Add(string source, double factor)
-    {
-        _factors[source] = MathUtils.Round(factor, Decimals);
-        Total *= _factors[source];
-    }
+    private double Read(string source, double factor) => _factors[source] = MathUtils.Round(factor, Decimals);
 }

@@ -61,13 +61,16 @@ public sealed class SourceProfitRatingViewExt : FollowingProfitRatingViewExt
     [Authored] private TextUniversal _text = null!;
     [Authored(Text = true)] private string _textFormat = "x{0}";
 
+    /// <summary>Writes how many percent are added instead of the factor.</summary>
+    [Authored] private bool _isPercent;
+
     /// <summary>On while this kind of bonus brings anything.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
     protected override void Refresh(double value)
     {
         var factor = Rating.Factors[_source];
-        _text.SetText(_textFormat, factor.ToString("0.##", CultureInfo.InvariantCulture));
+        _text.SetText(_textFormat, (_isPercent ? (factor - 1) * 100 : factor).ToString("0.##", CultureInfo.InvariantCulture));
         _switchable?.SwitchActivity(factor > 1);
     }
 }
