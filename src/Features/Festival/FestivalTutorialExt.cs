@@ -57,8 +57,7 @@ public sealed class FestivalTutorialExt : LocalTutorialExt
         _ticketsPopup = ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>(config.TicketPacksPopupAsset)!;
         TicketPackHandler.Instance.UnpackOverride =
             new FestivalTutorialTicketUnpack(_balloonsFestivalConfig, PrimaryTicketsCount, OtherTicketsCount);
-        ScreensManager.Instance.OnAnyShowHide += CalculateStep;
-        this.AtEnd(() => ScreensManager.Instance.OnAnyShowHide -= CalculateStep);
+        this.HearWindows(CalculateStep);
         _ticketsPopup.OnHideGlobal += CalculateStep;
         this.AtEnd(() => _ticketsPopup.OnHideGlobal -= CalculateStep);
         Balloons.PurchaseExt.OnPurchased += CompleteAndHide;

@@ -16,5 +16,17 @@ public static class PulseFollowing
             pulse.OftenUpdateEvent += handler;
             follower.AtEnd(() => pulse.OftenUpdateEvent -= handler);
         }
+
+        /// <summary>Calls a handler whenever the game comes back from the background, until the follower ends.</summary>
+        public void HearReturn(Action handler)
+        {
+            var pulse = MainGameBehaviour.Instance;
+            Action<bool> call = isPaused =>
+            {
+                if (!isPaused) handler();
+            };
+            pulse.ApplicationPauseEvent += call;
+            follower.AtEnd(() => pulse.ApplicationPauseEvent -= call);
+        }
     }
 }

@@ -50,8 +50,7 @@ public sealed class BarnTutorialExt : LocalTutorialExt
         base.SubscribeShowed();
         _barnPopup = ScreensManager.Instance.GetScreen<BarnPopup>()!;
         _cardPopup = ScreensManager.Instance.GetScreen<CardPopup>()!;
-        ScreensManager.Instance.OnAnyShowHide += CalculateStep;
-        this.AtEnd(() => ScreensManager.Instance.OnAnyShowHide -= CalculateStep);
+        this.HearWindows(CalculateStep);
         this.Hear(Barn.FirstGift.IsLeft, CalculateStep);
         this.Hear(Barn.FoundCount, CalculateStep);
         _barnPopup.CardsContainer.Scroll.Enabled = false;

@@ -61,9 +61,7 @@ public sealed class FewDots : Component, IScreenComponent
             this.Hear(indicator.IsNotification, Refresh);
             if (indicator.Get<ButtonBase>() is { } button) HearPress(button, indicator);
         }
-        var game = MainGameBehaviour.Instance;
-        game.ApplicationPauseEvent += OnPause;
-        this.AtEnd(() => game.ApplicationPauseEvent -= OnPause);
+        this.HearReturn(Return);
         this.EverySecond(Refresh);
         Return();
     }
@@ -91,11 +89,6 @@ public sealed class FewDots : Component, IScreenComponent
             _shown[place] = (indicator, double.NegativeInfinity);
             Refresh();
         }
-    }
-
-    private void OnPause(bool isPaused)
-    {
-        if (!isPaused) Return();
     }
 
     private void Return()

@@ -1,4 +1,3 @@
-using Farmstead.Core;
 
 namespace Farmstead.Ui;
 
@@ -16,9 +15,7 @@ public sealed class PlaceByRoom : Component, IScreenComponent
 
     public void Show()
     {
-        var screens = ScreensManager.Instance;
-        screens.OnScreenRefresh += Refresh;
-        this.AtEnd(() => screens.OnScreenRefresh -= Refresh);
+        this.HearScreenSize(Refresh);
         Refresh();
     }
 

@@ -55,9 +55,7 @@ public class TransformWocView : Component, IFollower
         }
         (Target, _area, _sight) = (target, area, sight);
         Measure();
-        var screens = ScreensManager.Instance;
-        screens.OnScreenRefresh += MeasureLater;
-        this.AtEnd(() => screens.OnScreenRefresh -= MeasureLater);
+        this.HearScreenSize(MeasureLater);
         _wocExts.Initialize();
         InitializeImpl();
         SetPosition(1);

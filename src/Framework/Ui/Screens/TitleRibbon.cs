@@ -20,16 +20,11 @@ public sealed class TitleRibbon : Component, IScreenComponent
 
     public void Show()
     {
-        var screens = ScreensManager.Instance;
         (_isCovered, _look.Alpha) = (false, 1);
         // Windows that stand on their own, such as those for consent, lie above all others.
-        if (!screens.AllVisualsIEnumeratorFromTop().Contains(VisualRoot.CanvasBehaviour)) return;
-        screens.OnAnyShowHide += Refresh;
-        this.AtEnd(() =>
-        {
-            screens.OnAnyShowHide -= Refresh;
-            _fade?.Kill();
-        });
+        if (!ScreensManager.Instance.AllVisualsIEnumeratorFromTop().Contains(VisualRoot.CanvasBehaviour)) return;
+        this.HearWindows(Refresh);
+        this.AtEnd(() => _fade?.Kill());
     }
 
     private static bool HasTitle(CanvasVisualBase visual) =>

@@ -48,8 +48,7 @@ public sealed class ToastPopup : PopupBase
         base.ShowImpl();
         this.Hear(ScreensManager.NestingIndex, MakeWay);
         // Notices hear of every window that comes or goes: some lie over the main screen without leaving it.
-        ScreensManager.OnAnyShowHide += MakeWay;
-        this.AtEnd(() => ScreensManager.OnAnyShowHide -= MakeWay);
+        this.HearWindows(MakeWay);
         this.EverySecond(MakeWay);
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Ui;
 
@@ -20,8 +21,7 @@ public sealed class DeliveryMat : LevelControllerMB
     {
         foreach (var staff in Level.Employees)
         {
-            staff.BoxController.OnBoxCountChanged += Refresh;
-            this.AtEnd(() => staff.BoxController.OnBoxCountChanged -= Refresh);
+            this.Hear(staff.BoxController, Refresh);
         }
         Refresh();
     }

@@ -103,8 +103,7 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     {
         base.InitializeImpl();
         _packed = Level.SaveData.StateSave.Packed.GetValueOrDefault(SaveId);
-        _boxController.OnBoxCountChanged += RememberPacked;
-        this.AtEnd(() => _boxController.OnBoxCountChanged -= RememberPacked);
+        this.Hear(_boxController, RememberPacked);
         _hasBegun = false;
         if (_worksFor is { Count: 0 } others) this.Hear(others.OnPreInitCharacter, _ => Begin());
         else Begin();

@@ -112,8 +112,7 @@ public sealed class CookZone : LevelControllerMB
         {
             employees.OnCountChanged += RefreshIncome;
             this.AtEnd(() => employees.OnCountChanged -= RefreshIncome);
-            employees.BoxController.OnBoxCountChanged += RefreshIncome;
-            this.AtEnd(() => employees.BoxController.OnBoxCountChanged -= RefreshIncome);
+            this.Hear(employees.BoxController, RefreshIncome);
         }
         foreach (var station in _cookStations)
         {
@@ -121,8 +120,7 @@ public sealed class CookZone : LevelControllerMB
             this.AtEnd(() => station.OnStationBuilt -= OnStationBuilt);
             station.OnCreateEntity += OnEntityCreated;
             this.AtEnd(() => station.OnCreateEntity -= OnEntityCreated);
-            station.BoxController.OnBoxCountChanged += RefreshIncome;
-            this.AtEnd(() => station.BoxController.OnBoxCountChanged -= RefreshIncome);
+            this.Hear(station.BoxController, RefreshIncome);
             this.Hear(station.Reward, RefreshIncome);
             this.Hear(station.Duration, RefreshIncome);
         }

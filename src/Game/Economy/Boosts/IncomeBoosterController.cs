@@ -35,9 +35,7 @@ public sealed class IncomeBoosterController : IFollower
         foreach (var controller in _controllers) controller.Initialize();
 
         this.EverySecond(RefreshTimers);
-        var game = MainGameBehaviour.Instance;
-        game.ApplicationPauseEvent += OnApplicationPause;
-        this.AtEnd(() => game.ApplicationPauseEvent -= OnApplicationPause);
+        this.HearReturn(RefreshTimers);
         foreach (var controller in _controllers)
         {
             controller.OnRefreshed += Write;
@@ -91,11 +89,6 @@ public sealed class IncomeBoosterController : IFollower
     private void RefreshTimers()
     {
         foreach (var controller in _controllers) controller.RefreshTimer();
-    }
-
-    private void OnApplicationPause(bool isPaused)
-    {
-        if (!isPaused) RefreshTimers();
     }
 
     private void OnActiveAdChanged(bool isActive)

@@ -3,6 +3,19 @@ using Farmstead.Levels;
 
 namespace Farmstead.Economy;
 
+public static class BoxFollowing
+{
+    extension(IFollower follower)
+    {
+        /// <summary>Calls a handler whenever a box was delivered there, or one has gone.</summary>
+        public void Hear(ContentBoxController boxes, Action handler)
+        {
+            boxes.OnBoxCountChanged += handler;
+            follower.AtEnd(() => boxes.OnBoxCountChanged -= handler);
+        }
+    }
+}
+
 /// <summary>The closed boxes that one part of the level has delivered, such as those with new staff.</summary>
 public sealed class ContentBoxController
 {

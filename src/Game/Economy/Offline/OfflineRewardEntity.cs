@@ -108,8 +108,7 @@ public sealed class OfflineRewardEntity : IFollower
     public void Initialize()
     {
         var (game, saves, adverts) = (MainGameBehaviour.Instance, StovanicSave.Instance, AdvertisementManager.Instance);
-        game.ApplicationPauseEvent += OnPause;
-        this.AtEnd(() => game.ApplicationPauseEvent -= OnPause);
+        this.HearReturn(OnReturn);
         game.ApplicationTryExitEvent += GoOffline;
         this.AtEnd(() => game.ApplicationTryExitEvent -= GoOffline);
         game.UpdateEvent += WatchForSleep;
@@ -165,9 +164,8 @@ public sealed class OfflineRewardEntity : IFollower
         if (tryShow && CanShowPopup) ShowPopup();
     }
 
-    private void OnPause(bool isPaused)
+    private void OnReturn()
     {
-        if (isPaused) return;
         GoOnline();
         // The popup would cover the advert, and could not offer another one until that one ends.
         _waitsForAdvert = AdvertisementManager.Instance.IsAdProcess;
@@ -193,7 +191,7 @@ public sealed class OfflineRewardEntity : IFollower
         if (TimeAsleep > TimeSpan.Zero)
         {
             GoOffline();
-            OnPause(isPaused: false);
+            OnReturn();
         }
         _lastFrame = Clock.UtcNow;
     }

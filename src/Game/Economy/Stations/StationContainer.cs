@@ -217,8 +217,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
         // An earlier version of the game may have given this station more levels.
         GoTo(Math.Clamp(saveData.StationLevel, -1, MaxLevel), change);
         change.Finish();
-        BoxController.OnBoxCountChanged += RememberBoxes;
-        this.AtEnd(() => BoxController.OnBoxCountChanged -= RememberBoxes);
+        this.Hear(BoxController, RememberBoxes);
         FollowPayer();
         StationListener.RefreshStation();
         _exts.Initialize();

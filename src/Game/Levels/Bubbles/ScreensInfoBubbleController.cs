@@ -85,13 +85,11 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         _closeListener.EventPointerDown += OnTouched;
         this.AtEnd(() => _closeListener.EventPointerDown -= OnTouched);
         // After a resize, the widget that the bubble explains lies elsewhere.
-        Manager.OnScreenRefresh += TryHideCurrent;
-        this.AtEnd(() => Manager.OnScreenRefresh -= TryHideCurrent);
+        this.HearScreenSize(TryHideCurrent);
         // The widget that the bubble explains may have closed, or be covered. Short notices do neither.
         this.Hear(Manager.NestingIndex, TryHideCurrent);
         this.Hear(Manager.CurrentScreen, TryHideCurrent);
-        Manager.OnAnyShowHide += LeaveWithWindow;
-        this.AtEnd(() => Manager.OnAnyShowHide -= LeaveWithWindow);
+        this.HearWindows(LeaveWithWindow);
     }
 
     protected override void DisposeImpl()

@@ -1,5 +1,6 @@
 using Farmstead.Cafe;
 using Farmstead.Core;
+using Farmstead.Economy;
 
 namespace Farmstead.Levels;
 
@@ -28,8 +29,7 @@ public sealed class EmployeeQuestControllerInfo : QuestControllerInfo
         this.Hear(Container.OnSpeedAdded, OnSpeedAdded);
         if (Container is EmployeeContainer staff)
         {
-            staff.BoxController.OnBoxCountChanged += OnBoxCountChanged;
-            this.AtEnd(() => staff.BoxController.OnBoxCountChanged -= OnBoxCountChanged);
+            this.Hear(staff.BoxController, OnBoxCountChanged);
         }
     }
 

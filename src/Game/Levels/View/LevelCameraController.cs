@@ -67,9 +67,7 @@ public sealed class LevelCameraController : LevelController
         }
         this.Hear(CameraController.CameraSize, FitScroll);
         // After a resize, the window shows another part of the level.
-        var screens = ScreensManager.Instance;
-        screens.OnScreenRefresh += FitScroll;
-        this.AtEnd(() => screens.OnScreenRefresh -= FitScroll);
+        this.HearScreenSize(FitScroll);
         FitScroll();
         _focusSequence?.ForceSetTargetValue(AnimationTargetValueType.Start);
     }

@@ -55,14 +55,10 @@ public sealed class AutoResizeRectUiController : Component, IScreenComponent
 
     public void Show()
     {
-        var (banner, screens) = (BannerShowInfo.Current, ScreensManager.Instance);
+        var banner = BannerShowInfo.Current;
         banner.OnChanged += Refresh;
-        screens.OnScreenRefresh += Refresh;
-        this.AtEnd(() =>
-        {
-            banner.OnChanged -= Refresh;
-            screens.OnScreenRefresh -= Refresh;
-        });
+        this.AtEnd(() => banner.OnChanged -= Refresh);
+        this.HearScreenSize(Refresh);
         Refresh();
     }
 

@@ -56,9 +56,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
         _skin = (VisualRoot.ShowData as InventoryItemUpgradePopupShowInfo)?.SkinReward;
         CreateButtons();
         SelectForNextLevel();
-        var screens = ScreensManager.Instance;
-        screens.OnAnyShowHide += RefreshMaterial;
-        this.AtEnd(() => screens.OnAnyShowHide -= RefreshMaterial);
+        this.HearWindows(RefreshMaterial);
     }
 
     public void Hide()

@@ -39,12 +39,11 @@ public sealed class AnnouncerView : Component, IScreenComponent
     public void Show()
     {
         Announcer.OnChanged += Refresh;
-        ScreensManager.Instance.OnAnyShowHide += Refresh;
+        this.HearWindows(Refresh);
         foreach (var news in _news) this.Hear(news.IsTelling, Refresh);
         this.AtEnd(() =>
         {
             Announcer.OnChanged -= Refresh;
-            ScreensManager.Instance.OnAnyShowHide -= Refresh;
             MakeWay();
         });
         Refresh();

@@ -56,8 +56,7 @@ public sealed class WelcomePopupController : Component, IFollower
         _refundSwitcher.SwitchActivity(info.Gifts.Any(static gift => gift.Reward.BaseHandler is IPassingHandler));
         _giftsSpawner.Spawn(info.Gifts, popup);
         FitOnScreen();
-        ScreensManager.Instance.OnScreenRefresh += FitOnScreen;
-        this.AtEnd(() => ScreensManager.Instance.OnScreenRefresh -= FitOnScreen);
+        this.HearScreenSize(FitOnScreen);
     }
 
     /// <summary>The greeting is over: the gifts fly to their counters, and whoever waits for the player may go on.</summary>
