@@ -32,7 +32,8 @@ internal static class Shot
             ?? Content.Load<SceneObject>("Screens/" + name)
             ?? throw new UsageException(
                 $"There is no screen {name}: expected the path of a template below Resources, such as Popups/LanguagesPopup.");
-        if (template.Get<PopupBase>() is { } popup) return ScreensManager.Instance.ShowPopup(popup, WindowExamples.FindAny(popup))?.Object;
+        if (template.Get<PopupBase>() is { } popup)
+            return ScreensManager.Instance.ShowPopup(popup, WindowExamples.FindAny(popup))?.Object;
         if (template.Get<ScreenBase>() is { } window)
         {
             WindowExamples.FindAny(window);

@@ -29,7 +29,8 @@ internal sealed class SteppedGame : IDisposable
         _time = time ?? new SteppedTime(FindStart(dataFolder));
         _size = request.Size;
         _border = new Border(request.ContentFolder);
-        Host = GameStart.CreateHost(request, dataFolder, new NoPlatform { Locale = request.Locale }, new SilentOutput(), _time, PictureCache);
+        Host = GameStart.CreateHost(
+            request, dataFolder, new NoPlatform { Locale = request.Locale }, new SilentOutput(), _time, PictureCache);
         if (!request.IsFirstStart) FirstStart.Pass();
         Host.Screen.Fit(_size);
         Host.Drawing.Pictures.IsStill = true;

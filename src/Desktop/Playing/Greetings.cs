@@ -22,8 +22,8 @@ internal sealed class Greetings
     private double _latest;
 
     /// <summary>
-    /// Whether presses do not count: the player chooses talents, which are taught on the first morning that they are open, or the place
-    /// is finished, where no stall waits to be raised and the journey has windows of its own.
+    /// Whether presses do not count: the player chooses talents, which are taught on the first morning that they are open, or the
+    /// place is finished, where no stall waits to be raised and the journey has windows of its own.
     /// </summary>
     private bool _isBusyOtherwise;
 
@@ -52,7 +52,8 @@ internal sealed class Greetings
     /// <summary>Counts a press that only collects. To choose between gifts, or how to pay for more, is none.</summary>
     public void CountPress(SceneObject button)
     {
-        if (AreOver || _isBusyOtherwise || button.Get<GiftChoiceView>() is not null || button.Get<TicketsOrLettersButton>() is not null) return;
+        if (AreOver || _isBusyOtherwise || button.Get<GiftChoiceView>() is not null
+            || button.Get<TicketsOrLettersButton>() is not null) return;
         Presses++;
     }
 }

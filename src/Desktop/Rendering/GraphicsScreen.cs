@@ -7,7 +7,9 @@ namespace Farmstead.Desktop;
 /// <summary>Draws with the machine's graphics interface: one call for each run of quads.</summary>
 internal sealed unsafe class GraphicsScreen(SDL_Renderer* renderer) : IScreen
 {
-    /// <summary>The longest side of a display, in pixels. No window is larger, and no memory holds the pictures for one.</summary>
+    /// <summary>
+    /// The longest side of a display, in pixels. No window is larger, and no memory holds the pictures for one.
+    /// </summary>
     internal const int LongestSide = 8192;
 
     // The level's ground is a picture that reaches a quarter beyond the window.

@@ -35,7 +35,9 @@ public sealed class AuthoredAttribute : Attribute
     /// <summary>None of the numbers of a list or curve is lower than the one before, as what grows with a level.</summary>
     public bool Rising { get; set; }
 
-    /// <summary>No two assets that share the field, nor two entries of a list, say the same here: players would take them for one.</summary>
+    /// <summary>
+    /// No two assets that share the field, nor two entries of a list, say the same here: players would take them for one.
+    /// </summary>
     public bool Distinct { get; set; }
 
     /// <summary>The list holds all assets of its kind: the game would never come to one that is left out.</summary>
@@ -71,7 +73,9 @@ public sealed class GuidAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Class)]
 public sealed class ChoiceAttribute : Attribute;
 
-/// <summary>Says what a link must lead to, such as a window of one class, since the link itself could lead to any asset.</summary>
+/// <summary>
+/// Says what a link must lead to, such as a window of one class, since the link itself could lead to any asset.
+/// </summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class ResourceLinkAttribute(Type resourceType) : Attribute
 {
@@ -129,7 +133,9 @@ public interface ISelfChecking
     IEnumerable<string> FindMistakes();
 }
 
-/// <summary>An object that can only be checked when all assets have been read: a piece of clothing that a chest must hold.</summary>
+/// <summary>
+/// An object that can only be checked when all assets have been read: a piece of clothing that a chest must hold.
+/// </summary>
 public interface ICheckedAmongAll
 {
     /// <summary>The mistakes of this object alone, in one sentence each.</summary>

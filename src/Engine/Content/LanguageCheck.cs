@@ -12,7 +12,9 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
     /// <summary>The most missing texts that are named: a translation that has only begun lacks thousands.</summary>
     private const int MostNamed = 20;
 
-    /// <summary>A text that is so many times as long as its translation stands in a place that was made for the short one.</summary>
+    /// <summary>
+    /// A text that is so many times as long as its translation stands in a place that was made for the short one.
+    /// </summary>
     private const int MostTimesAsLong = 3;
 
     /// <summary>So many words are a sentence, and no name.</summary>
@@ -48,7 +50,9 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
     [GeneratedRegex("""<(?<end>/?)(?<name>[a-z]+)(="?(?<value>[^">]*)"?)?>""")]
     private static partial Regex Tag();
 
-    /// <summary>Reports whole sentences that another language says in English. Names and short words may well be the same.</summary>
+    /// <summary>
+    /// Reports whole sentences that another language says in English. Names and short words may well be the same.
+    /// </summary>
     private void FindUntranslated(Dictionary<string, Dictionary<string, Entry>> languages, Dictionary<string, Entry> english)
     {
         foreach (var (folder, texts) in languages)

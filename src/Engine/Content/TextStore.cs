@@ -47,8 +47,8 @@ public sealed class TextStore
     internal bool IsIncomplete { get; private set; }
 
     /// <summary>
-    /// The text of a key in the current or the given language. What is not translated yet is said in English; an unknown key gives
-    /// itself.
+    /// The text of a key in the current or the given language. What is not translated yet is said in English; an unknown key
+    /// gives itself.
     /// </summary>
     public string Get(string key, string? language = null) =>
         In(language ?? Language).TryGetValue(key, out var text) ? text : In(Fallback).GetValueOrDefault(key, key);

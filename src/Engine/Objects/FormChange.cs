@@ -3,8 +3,8 @@ using System.Collections;
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Gives what an object holds another form while it lives. Its parts, such as the things that an animal can do, stay the same ones:
-/// each only gets those values that differ in the two forms.
+/// Gives what an object holds another form while it lives. Its parts, such as the things that an animal can do, stay the same
+/// ones: each only gets those values that differ in the two forms.
 /// </summary>
 internal static class FormChange
 {

@@ -7,8 +7,8 @@ public sealed class MixerGroup : ConfigAsset
     [Authored] private string _lowPass = "";
 
     /// <summary>
-    /// Effects on all sounds of this group, each with the beginning of the names that its settings have among the mixer's numbers:
-    /// with "MusicEcho", "MusicEchoWetMix" says how loud the echo is.
+    /// Effects on all sounds of this group, each with the beginning of the names that its settings have among the mixer's
+    /// numbers: with "MusicEcho", "MusicEchoWetMix" says how loud the echo is.
     /// </summary>
     [Authored] private Dictionary<GroupEffectKind, string> _effects = [];
 

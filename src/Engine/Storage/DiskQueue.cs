@@ -35,7 +35,8 @@ public sealed class DiskQueue
         // Whoever waits for a job in the disk queue hears of its end before the queue counts as idle.
         var all = new Task(work);
         _last = _last.ContinueWith(
-            _ => all.RunSynchronously(TaskScheduler.Default), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
+            _ => all.RunSynchronously(TaskScheduler.Default),
+                CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
         return all;
     }
 }

@@ -30,7 +30,8 @@ public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Le
     {
         try
         {
-            return OutsideServices.Current.CloudSaves is LocalCloudSaves copies && copies.Look(account.Id) is { } texts ? Read(texts) : null;
+            return OutsideServices.Current.CloudSaves is LocalCloudSaves copies && copies.Look(account.Id) is { } texts
+                ? Read(texts) : null;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {

@@ -16,7 +16,9 @@ public sealed record ConsentAddresses
     /// </summary>
     public Uri? Regions { get; init; }
 
-    /// <summary>The name of the game's publisher in the documents and in the question for consent; without it the game's own.</summary>
+    /// <summary>
+    /// The name of the game's publisher in the documents and in the question for consent; without it the game's own.
+    /// </summary>
     public string? Company { get; init; }
 
     /// <summary>Whether some data may leave this computer, and only the publisher can say which.</summary>

@@ -32,7 +32,9 @@ public sealed class ConsentCountries(IReadOnlyCollection<string> builtIn)
         _codes = list.Split(',');
     }
 
-    /// <summary>Asks for the list of countries. Without one, the log tells why; nobody is asked while no server is named.</summary>
+    /// <summary>
+    /// Asks for the list of countries. Without one, the log tells why; nobody is asked while no server is named.
+    /// </summary>
     private static async Task<string> Download()
     {
         if (Answer.Address is not { } address) return "";

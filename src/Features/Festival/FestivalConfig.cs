@@ -73,7 +73,8 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
         }
         foreach (var time in sale.RewardsList.Select(static reward => reward.Reward).OfType<FestivalEntityDurationReward>())
             if (time.EntityConfig != festival) yield return $"{festival.Name} sells time of {time.EntityConfig.Name}.";
-        if (sale.UnlockInfo is SpendMultiStateInfo { SpendInfo.Settings: FestivalTicketSpend { Reward.EntityConfig: var payer } } && payer != festival)
+        if (sale.UnlockInfo is SpendMultiStateInfo { SpendInfo.Settings: FestivalTicketSpend { Reward.EntityConfig: var payer } }
+            && payer != festival)
             yield return $"{festival.Name} is paid with tickets of {payer.Name}.";
         if (festival.GetExt<TicketEntityConfigExt>()?.DataConfig.DefaultReward is FestivalTicketReward { EntityConfig: var owner }
             && owner != festival)

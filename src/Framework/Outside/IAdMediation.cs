@@ -28,7 +28,9 @@ public enum MediationBannerPosition
     BottomRight,
 }
 
-/// <summary>Why a mediation service could not fetch an advert: the name of the fault, its text, and what each network said.</summary>
+/// <summary>
+/// Why a mediation service could not fetch an advert: the name of the fault, its text, and what each network said.
+/// </summary>
 public readonly record struct MediationError(string Code, string Message, string Details);
 
 /// <summary>

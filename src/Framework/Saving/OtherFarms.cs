@@ -1,8 +1,8 @@
 namespace Farmstead.Saving;
 
 /// <summary>
-/// The player's other farms: the one in the account, where it and this one were both played since they parted, and those that have
-/// given way on this machine. Each stays where it is until the player has chosen.
+/// The player's other farms: the one in the account, where it and this one were both played since they parted, and those that
+/// have given way on this machine. Each stays where it is until the player has chosen.
 /// </summary>
 public sealed class OtherFarms
 {
@@ -62,8 +62,8 @@ public sealed class OtherFarms
             .ToDictionary(static info => info.Key, info => farm.Value[info.FileName])));
 
     /// <summary>
-    /// Makes the next start of the game play a farm that was put aside, and puts this one aside in its place. Until then nothing is
-    /// saved any more.
+    /// Makes the next start of the game play a farm that was put aside, and puts this one aside in its place. Until then nothing
+    /// is saved any more.
     /// </summary>
     /// <returns>False when the other farm could not be read: this one goes on.</returns>
     public async Task<bool> GoBackTo(KeptFarm farm)

@@ -21,8 +21,8 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     public ChangeableValue<bool> CanUpgrade { get; } = new();
 
     /// <summary>
-    /// Whether the player can do without the piece of clothing once the others are used up: there is another one like it, or it is
-    /// no good piece, and neither a set nor a drawing needs it, nor has the player earned or bought it.
+    /// Whether the player can do without the piece of clothing once the others are used up: there is another one like it, or it
+    /// is no good piece, and neither a set nor a drawing needs it, nor has the player earned or bought it.
     /// </summary>
     public bool IsSpare(IReadOnlyCollection<SkinRewardEntity> usedUp) =>
         LocalReward is

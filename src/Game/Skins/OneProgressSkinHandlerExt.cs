@@ -102,7 +102,8 @@ public static class SkinUtils
 {
     /// <summary>Whether the player could get the piece at this point of the road, and has none like it yet.</summary>
     public static bool IsMissing(RewardSO reward) =>
-        reward.CanCollect && FirstFinds.CountPlacesTo(reward) == 0 && (reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
+        reward.CanCollect && FirstFinds.CountPlacesTo(reward) == 0
+            && (reward is not ISkinReward skin || !skin.SkinHandler.HasResource(skin));
 
     /// <summary>The piece of a kind that is being earned.</summary>
     public static bool TryGetOneProgressSkin(ISkinHandler handler, [NotNullWhen(true)] out ISkinReward? reward) =>

@@ -14,7 +14,8 @@ public sealed class SkinExamples : WindowExamples
 
     protected override PopupShowInfo? Find(CanvasVisualBase window)
     {
-        if (window is InventoryScreen or InventoryItemPopup or InventoryItemUpgradePopup or InventoryKitsPopup or InventoryFullProfitPopup)
+        if (window is InventoryScreen or InventoryItemPopup or InventoryItemUpgradePopup
+            or InventoryKitsPopup or InventoryFullProfitPopup)
             FillWardrobe();
         return window switch
         {
@@ -33,7 +34,8 @@ public sealed class SkinExamples : WindowExamples
     {
         var pieces = LocalSkinsHandler.Instance.Handlers.SelectMany(static store => store.AvailableSkinsRewards.Values)
             .Where(static piece => piece is { IsDefault: false, OfferTag: not { Length: > 0 } }).ToList();
-        foreach (var piece in pieces.Concat(pieces.Where(static (_, i) => i % 3 == 0))) piece.LockedData.Collect(ResourceChangeInfo.EmptyCollect);
+        foreach (var piece in pieces.Concat(pieces.Where(static (_, i) => i % 3 == 0)))
+            piece.LockedData.Collect(ResourceChangeInfo.EmptyCollect);
         foreach (var store in LocalSkinsHandler.Instance.Handlers)
             foreach (var piece in store.PurchasedSkinEntities.Values.SelectMany(static alike => alike).Skip(2)) piece.SetNew(false);
         foreach (var piece in LocalSkinsHandler.Instance.KitsController.Kits.Values.First().BestPieces.ToList()) piece.Skin.Use();

@@ -1,8 +1,8 @@
 namespace Farmstead.Skins;
 
 /// <summary>
-/// The clothes that the player can do without, as many as take a piece to its next level: the least worthy first, doubles before the
-/// last one of its kind, and nothing better than the piece itself.
+/// The clothes that the player can do without, as many as take a piece to its next level: the least worthy first, doubles before
+/// the last one of its kind, and nothing better than the piece itself.
 /// </summary>
 public sealed class UpgradeMaterial
 {
@@ -39,7 +39,8 @@ public sealed class UpgradeMaterial
         (int)MathF.Ceiling(Math.Max(exp, 0) / improved.ExpOfLevel(0));
 
     /// <summary>
-    /// The pieces among some alike that could be used up. The last one is marked: without it, the player's collection would lack it.
+    /// The pieces among some alike that could be used up. The last one is marked: without it, the player's collection would lack
+    /// it.
     /// </summary>
     private static IEnumerable<(LocalCharacterSkinExt Piece, bool IsLast)> FindUsable(
         List<SkinRewardEntity> alike, SkinRewardEntity improved) => alike

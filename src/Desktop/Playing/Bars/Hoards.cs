@@ -11,7 +11,9 @@ internal sealed class Hoards(Ledger ledger)
 {
     private const string SkipTickets = "skip_tickets";
 
-    /// <summary>By kinds, the most that the player had at the end of a visit, as a multiple of the dearest thing it buys.</summary>
+    /// <summary>
+    /// By kinds, the most that the player had at the end of a visit, as a multiple of the dearest thing it buys.
+    /// </summary>
     private readonly Dictionary<string, double> _most = [];
 
     /// <summary>The tickets that replace adverts at the end of the last visit.</summary>
@@ -33,7 +35,8 @@ internal sealed class Hoards(Ledger ledger)
         Note("stamps", BarnUpgradeCurrencyHandler.Instance.Balance,
             cards.Max(static card => (double?)card.CurrentUpgradeCurve.Evaluate(card.CurrentUpgradeCurve.End)) ?? 0);
         foreach (var festival in FestivalManager.Instance.Entities)
-            if (festival is { PurchaseExt.UnlockInfo: SpendMultiStateInfo price } && festival.Exts.GetExt<TicketEntityExt>() is { } tickets)
+            if (festival is { PurchaseExt.UnlockInfo: SpendMultiStateInfo price }
+                && festival.Exts.GetExt<TicketEntityExt>() is { } tickets)
                 Note(festival.Id, tickets.Handler.Balance, price.SpendInfo.Value);
     }
 

@@ -3,8 +3,8 @@ using System.Globalization;
 namespace Farmstead.Desktop;
 
 /// <summary>
-/// Watches over all days whether there is something to come back for: nights that leave something to do, short greetings, finds and
-/// tickets that keep their worth, and places that end with more than the next level of a stall.
+/// Watches over all days whether there is something to come back for: nights that leave something to do, short greetings, finds
+/// and tickets that keep their worth, and places that end with more than the next level of a stall.
 /// </summary>
 internal sealed class LongRun(Ledger ledger)
 {

@@ -18,8 +18,9 @@ internal sealed class Nights
     private OfflineRewardPopup? _greeting;
 
     /// <summary>
-    /// For each night in one of the first places: which place, for what share of the things that were still to buy it paid, the cheapest
-    /// first, and whether the next thing could be bought with it. Where the next thing costs more than half of them, no share is right.
+    /// For each night in one of the first places: which place, for what share of the things that were still to buy it paid, the
+    /// cheapest first, and whether the next thing could be bought with it. Where the next thing costs more than half of them, no
+    /// share is right.
     /// </summary>
     public List<(int Place, double Part, bool HasNext)> Paid { get; } = [];
 
@@ -29,7 +30,8 @@ internal sealed class Nights
         var greeting = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<OfflineRewardPopup>().FirstOrDefault();
         if (greeting == _greeting) return;
         _greeting = greeting;
-        if (greeting?.ShowData is not OfflineRewardScreenShowInfo { MinutesOffline: >= (float)Minutes } info || !MarketTrip.IsOnFarm) return;
+        if (greeting?.ShowData is not OfflineRewardScreenShowInfo { MinutesOffline: >= (float)Minutes } info
+            || !MarketTrip.IsOnFarm) return;
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         var (prices, next) = (level.FindOpenPrices().Order().ToList(), level.FindNextPrice());
         // A night right after a journey only has to pay for a beginning, and one in a finished place for nothing in particular.

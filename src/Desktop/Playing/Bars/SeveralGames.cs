@@ -3,7 +3,9 @@ using System.Globalization;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Lets several automatic players play side by side, each a game of its own seed, and sums up what was measured.</summary>
+/// <summary>
+/// Lets several automatic players play side by side, each a game of its own seed, and sums up what was measured.
+/// </summary>
 internal static class SeveralGames
 {
     /// <summary>

@@ -16,8 +16,8 @@ internal sealed class Weeks
     private double _sum;
 
     /// <summary>
-    /// For each week, what clothes, cards and talents add to the income in the mean of its visits: 1.5 makes 100 coins 250. Its last
-    /// visit alone would tell more about whether a hat was found on Sunday or on Monday.
+    /// For each week, what clothes, cards and talents add to the income in the mean of its visits: 1.5 makes 100 coins 250. Its
+    /// last visit alone would tell more about whether a hat was found on Sunday or on Monday.
     /// </summary>
     public List<double> Added { get; } = [];
 

@@ -106,7 +106,9 @@ internal sealed class ContentFiles
         return shared is not null && entry.Value is TableNode own ? shared.For(own.Source).With(own).MovedTo(own) : entry.Value;
     }
 
-    /// <summary>Most files show at a glance that they hold a single asset: the game's first links lead to all of its windows.</summary>
+    /// <summary>
+    /// Most files show at a glance that they hold a single asset: the game's first links lead to all of its windows.
+    /// </summary>
     private bool HoldsSeveral(string path) =>
         (_read.ContainsKey(_files[path]) || NodeParser.MayHave(_files[path], NodeParser.Assets)) && EntriesOf(path) is not null;
 

@@ -50,7 +50,9 @@ internal ref struct NodeParser
         }
     }
 
-    /// <summary>Whether a key may stand in a data file, which is not parsed for that. A file that cannot be opened may have any.</summary>
+    /// <summary>
+    /// Whether a key may stand in a data file, which is not parsed for that. A file that cannot be opened may have any.
+    /// </summary>
     public static bool MayHave(string file, string key)
     {
         try

@@ -54,7 +54,8 @@ internal sealed class Exchange(ContentFiles files, MistakeList mistakes)
                 return changed == table ? null : changed;
             case FormsNode forms:
                 var (narrow, wide) = (FormsNode.Pick(forms, false), FormsNode.Pick(forms, true));
-                var (otherNarrow, otherWide) = (narrow is null ? null : Replace(narrow, old, next), wide is null ? null : Replace(wide, old, next));
+                var (otherNarrow, otherWide) =
+                    (narrow is null ? null : Replace(narrow, old, next), wide is null ? null : Replace(wide, old, next));
                 return otherNarrow is null && otherWide is null ? null : new FormsNode(otherNarrow ?? narrow, otherWide ?? wide, forms);
             default: return null;
         }

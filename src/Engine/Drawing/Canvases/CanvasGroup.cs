@@ -32,7 +32,9 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// </summary>
     [Authored] public Color Light { get; set; } = Color.White;
 
-    /// <summary>The side from which the edges of everything in this group of the level are lit, as by a lamp or a low sun.</summary>
+    /// <summary>
+    /// The side from which the edges of everything in this group of the level are lit, as by a lamp or a low sun.
+    /// </summary>
     [Authored] public LitSide LitSide { get; set; }
 
     /// <summary>Whether it takes no light from the groups above.</summary>

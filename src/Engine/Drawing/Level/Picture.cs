@@ -15,8 +15,8 @@ public sealed class Picture : Drawable
     public int LightmapIndex { get; private set; } = -1;
 
     /// <summary>
-    /// The part of the painted light that lies over the picture, as shares of it: width and height, then where it begins, from the
-    /// lower left.
+    /// The part of the painted light that lies over the picture, as shares of it: width and height, then where it begins, from
+    /// the lower left.
     /// </summary>
     public Vector4 LightmapScaleOffset { get; private set; }
 

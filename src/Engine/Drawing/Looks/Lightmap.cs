@@ -1,6 +1,8 @@
 namespace Farmstead.Engine;
 
-/// <summary>Light that was painted beforehand: the colours of a picture are multiplied by those of the drawing that lies over it.</summary>
+/// <summary>
+/// Light that was painted beforehand: the colours of a picture are multiplied by those of the drawing that lies over it.
+/// </summary>
 /// <param name="Direction">
 /// From where the light comes, which shows on the edges of things: the redder a point, the farther to the right; the greener, the
 /// higher. The middle, #808080, is from nowhere.

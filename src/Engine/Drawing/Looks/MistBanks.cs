@@ -1,8 +1,8 @@
 namespace Farmstead.Engine;
 
 /// <summary>
-/// Draws the fog as thin banks that lie one behind the other between the things of the level: each veils what stands farther away.
-/// They drift and are thicker in some places than in others. Signs and prices are drawn after them and stay clear.
+/// Draws the fog as thin banks that lie one behind the other between the things of the level: each veils what stands farther
+/// away. They drift and are thicker in some places than in others. Signs and prices are drawn after them and stay clear.
 /// </summary>
 internal sealed class MistBanks(PictureStore pictures, DrawList list)
 {

@@ -62,12 +62,16 @@ public sealed class SceneLook
 
     public float AmbientIntensity { get; set; } = 1;
 
-    /// <summary>The painted light of all things that brought some into the scene. They know theirs by its place in this list.</summary>
+    /// <summary>
+    /// The painted light of all things that brought some into the scene. They know theirs by its place in this list.
+    /// </summary>
     public IReadOnlyList<Lightmap> Lightmaps { get; private set; } = [];
 
     public LightmapsMode LightmapsMode { get; private set; }
 
-    /// <summary>Rises with each change of the painted light, so that whatever lies in it can tell cheaply whether it is up to date.</summary>
+    /// <summary>
+    /// Rises with each change of the painted light, so that whatever lies in it can tell cheaply whether it is up to date.
+    /// </summary>
     internal int LightmapsVersion { get; private set; }
 
     public void SetLightmaps(IReadOnlyList<Lightmap> lightmaps, LightmapsMode mode)

@@ -15,7 +15,8 @@ internal static class EdgeLight
     private static readonly SKColor Warm = new(0xFF, 0xDC, 0x8C, 0xE0);
 
     /// <summary>Leaves only what is solid: the shadow on the ground has no edge that could be lit.</summary>
-    private static readonly byte[] ToSolid = [.. Enumerable.Range(0, 256).Select(static value => (byte)Math.Clamp(value * 2 - 255, 0, 255))];
+    private static readonly byte[] ToSolid =
+        [.. Enumerable.Range(0, 256).Select(static value => (byte)Math.Clamp(value * 2 - 255, 0, 255))];
 
     private static readonly byte[] ToWhite = [.. Enumerable.Repeat((byte)255, 256)];
 

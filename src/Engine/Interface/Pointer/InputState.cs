@@ -53,7 +53,9 @@ public sealed class InputState
     /// <summary>Whether a text field waits for typed text; the window then lets the system help with it.</summary>
     public bool WantsText { get; internal set; }
 
-    /// <summary>The time of the last frame in which a mouse button or a finger was down, by the clock that never slows down.</summary>
+    /// <summary>
+    /// The time of the last frame in which a mouse button or a finger was down, by the clock that never slows down.
+    /// </summary>
     public double LastPressed { get; private set; } = double.NegativeInfinity;
 
     /// <summary>The event system that all canvases get their pointer events from.</summary>

@@ -8,7 +8,9 @@ internal sealed class RigPose
 {
     private const float ToRadians = MathF.PI / 180;
 
-    /// <summary>Light comes from above left, everywhere: shadows lie to the right, and are a little longer than what casts them.</summary>
+    /// <summary>
+    /// Light comes from above left, everywhere: shadows lie to the right, and are a little longer than what casts them.
+    /// </summary>
     private static readonly Matrix3x2 ToShade = Matrix3x2.CreateScale(1.25f, 1) * Matrix3x2.CreateTranslation(13, 0);
 
     private Rig? _rig;

@@ -42,7 +42,9 @@ internal sealed class CompressorEffect(int rate, string prefix) : GroupEffect(
     private float Step(float milliseconds) => 1 - MathF.Exp(-1000 / (Math.Max(milliseconds, 0.1f) * Rate));
 }
 
-/// <summary>Makes soft sounds as loud as loud ones, up to so many times. What is softer than the lowest volume stays so.</summary>
+/// <summary>
+/// Makes soft sounds as loud as loud ones, up to so many times. What is softer than the lowest volume stays so.
+/// </summary>
 internal sealed class NormalizeEffect(int rate, string prefix) : GroupEffect(
     rate, prefix, new EffectSetting("FadeInTime", 5000), new EffectSetting("LowestVolume", 0.1f), new EffectSetting("MaximumAmp", 1))
 {

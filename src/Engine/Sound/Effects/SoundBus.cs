@@ -11,7 +11,9 @@ internal sealed class SoundBus(SoundBus? parent, IReadOnlyList<GroupEffect> effe
 
     public bool IsHeard { get; private set; }
 
-    /// <summary>Makes the ways of all groups, parents before their children. A group without effects goes the way of its parent.</summary>
+    /// <summary>
+    /// Makes the ways of all groups, parents before their children. A group without effects goes the way of its parent.
+    /// </summary>
     public static Dictionary<MixerGroup, SoundBus> Create(Mixer mixer, int rate)
     {
         var buses = new Dictionary<MixerGroup, SoundBus>();
@@ -19,7 +21,8 @@ internal sealed class SoundBus(SoundBus? parent, IReadOnlyList<GroupEffect> effe
         {
             var parent = group.Parent is null ? null : buses.GetValueOrDefault(group.Parent);
             if (group.Effects.Count > 0)
-                buses[group] = new SoundBus(parent, [.. group.Effects.Select(effect => GroupEffect.Create(effect.Key, effect.Value, rate))]);
+                buses[group] = new SoundBus(
+                    parent, [.. group.Effects.Select(effect => GroupEffect.Create(effect.Key, effect.Value, rate))]);
             else if (parent is not null) buses[group] = parent;
         }
         return buses;

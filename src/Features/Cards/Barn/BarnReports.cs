@@ -27,7 +27,8 @@ public sealed class BarnReports(BarnCardsManager barn) : IAnalyticsGlobalExt
 
     public void SendCardUpgrade(BarnCardEntity entity, int levelBefore, int levelAfter)
     {
-        var parameters = new Dictionary<string, object> { [Keys.LevelBeforeParam] = levelBefore + 1, [Keys.LevelAfterParam] = levelAfter + 1 };
+        var parameters = new Dictionary<string, object>
+            { [Keys.LevelBeforeParam] = levelBefore + 1, [Keys.LevelAfterParam] = levelAfter + 1 };
         BarnStatistics.FillCardAnalytics(parameters, entity.Reward);
         AnalyticsManager.Instance.SendEvent(Keys.CardUpgradeEventName, parameters);
     }

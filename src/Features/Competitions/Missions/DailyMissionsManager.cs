@@ -179,7 +179,8 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     private DailyMissionConfig? FindOther(HashSet<DailyMissionConfig> used)
     {
         var kinds = used.Select(Kind).ToHashSet();
-        var other = _container.AllMissions.Where(config => !kinds.Contains(Kind(config)) && IsPossible(config)).ToList().GetRandomElement();
+        var other = _container.AllMissions.Where(config => !kinds.Contains(Kind(config)) && IsPossible(config))
+            .ToList().GetRandomElement();
         if (other is not null) used.Add(other);
         return other;
     }

@@ -9,7 +9,10 @@ public abstract class AnnouncerData
     /// <summary>Sentences for this moment of the race, one of them each time.</summary>
     [Authored(Text = true)] private List<string> _texts = [];
 
-    /// <summary>The picture beside a sentence that is called out, so that one knows at a glance what it is about; left out, the race's catch.</summary>
+    /// <summary>
+    /// The picture beside a sentence that is called out, so that one knows at a glance what it is about; left out, the race's
+    /// catch.
+    /// </summary>
     [Authored] public Sprite? Picture { get; private set; }
 
     public string RandomText => _texts.GetRandomElement() ?? "";

@@ -50,7 +50,8 @@ public sealed class RegularLeagueContainer : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        var stages = Leagues.SelectMany(static league => league.StageDatas.Select((stage, i) => (league.Name, Number: i + 1, stage.LeaguePrizes.Count))).ToList();
+        var stages = Leagues.SelectMany(
+            static league => league.StageDatas.Select((stage, i) => (league.Name, Number: i + 1, stage.LeaguePrizes.Count))).ToList();
         var most = stages.Max(static stage => stage.Count);
         return stages.Where(stage => stage.Count < most)
             .Select(stage => $"Stage {stage.Number} of {stage.Name} has {stage.Count} \"leaguePrizes\", but others have {most}.");

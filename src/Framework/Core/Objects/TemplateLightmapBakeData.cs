@@ -1,8 +1,8 @@
 namespace Farmstead.Core;
 
 /// <summary>
-/// Light that comes with a template: drawings of it that were made beforehand, and the pictures of the template on which they lie.
-/// Copies of a template share them.
+/// Light that comes with a template: drawings of it that were made beforehand, and the pictures of the template on which they
+/// lie. Copies of a template share them.
 /// </summary>
 public class TemplateLightmapBakeData : Component, ISelfChecking
 {

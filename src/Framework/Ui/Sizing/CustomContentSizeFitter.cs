@@ -128,7 +128,8 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
         var measured = mode == FitMode.MinSize ? wanted.Min : wanted.Preferred;
         return axis == 0
             ? _horizontalRange.Clamp(CalculatedHorizontalPadding + measured)
-            : _verticalRange.Clamp(CalculatedVerticalPadding + measured + (_otherRect is null ? 0 : LayoutSize.Of(_otherRect, axis).Preferred));
+            : _verticalRange.Clamp(
+                CalculatedVerticalPadding + measured + (_otherRect is null ? 0 : LayoutSize.Of(_otherRect, axis).Preferred));
     }
 
     public LayoutSize GetLayoutSize(int axis) => new(-1, GetPreferredSizeForAxis(axis), -1);

@@ -33,7 +33,8 @@ public sealed class TextColorInfo
 
     public void CopyFrom(TextColorInfo other) =>
         (Color, EnableVertexGradient, ColorGradient, ColorGradientPreset, OverrideColorTags, TintAllSprites)
-            = (other.Color, other.EnableVertexGradient, other.ColorGradient, other.ColorGradientPreset, other.OverrideColorTags, other.TintAllSprites);
+            = (other.Color, other.EnableVertexGradient, other.ColorGradient, other.ColorGradientPreset,
+                other.OverrideColorTags, other.TintAllSprites);
 
     public void Apply(Text text)
     {

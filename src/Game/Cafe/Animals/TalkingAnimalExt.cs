@@ -41,8 +41,8 @@ public sealed class TalkingAnimalExt : AnimalExtension
     }
 
     /// <summary>
-    /// The nearest place to the animal where its words cover no guest's face or order, no price and nobody who does something to be
-    /// seen, such as playing the drums.
+    /// The nearest place to the animal where its words cover no guest's face or order, no price and nobody who does something to
+    /// be seen, such as playing the drums.
     /// </summary>
     private Vector3 FindFreePlace(Vector3 place)
     {

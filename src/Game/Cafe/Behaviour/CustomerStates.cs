@@ -166,7 +166,8 @@ public sealed class GoOutCustomerState : MoveCharacterStateBase
     public override void UpdateState(float deltaTime)
     {
         base.UpdateState(deltaTime);
-        if (Vector3.Distance(Character.CenterPoint.Position, _exit) < Hidden) (_customer as DefaultCustomerImpl)?.CustomerInfo?.EndReaction();
+        if (Vector3.Distance(Character.CenterPoint.Position, _exit) < Hidden)
+            (_customer as DefaultCustomerImpl)?.CustomerInfo?.EndReaction();
     }
 
     protected override void CreateImpl() => _customer = Character.Impl as CustomerImpl;

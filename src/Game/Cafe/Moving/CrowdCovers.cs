@@ -23,8 +23,8 @@ internal sealed class CrowdCovers
     }
 
     /// <summary>
-    /// Whether a person who steps aside would be hidden by something that does not hide them where they stand, step into water, or
-    /// go farther behind a stall.
+    /// Whether a person who steps aside would be hidden by something that does not hide them where they stand, step into water,
+    /// or go farther behind a stall.
     /// </summary>
     public bool IsHiddenAside(Vector2 from, Vector2 aside)
     {

@@ -58,8 +58,8 @@ internal sealed class CrowdForesight
     }
 
     /// <summary>
-    /// Notes whom a figure may meet at one of the moments if it is no farther from a place than so much: few, while it may try many
-    /// places there.
+    /// Notes whom a figure may meet at one of the moments if it is no farther from a place than so much: few, while it may try
+    /// many places there.
     /// </summary>
     public void LookRound(int index, int moment, Vector2 place, Vector2 room)
     {

@@ -16,7 +16,9 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>How fast somebody steps aside who rests, in units of the level a second.</summary>
     private const float RestingStep = 2;
 
-    /// <summary>How fast people step aside for each unit that they still have to go: near to the better place they slow down.</summary>
+    /// <summary>
+    /// How fast people step aside for each unit that they still have to go: near to the better place they slow down.
+    /// </summary>
     private const float Haste = 8;
 
     /// <summary>How quickly people begin and end to step aside: the share of the change that they make in a second.</summary>
@@ -82,15 +84,16 @@ public sealed class LevelCrowdController : LevelController
     private readonly CrowdPace _pace;
 
     /// <summary>
-    /// Where the person who looks for a better place will be at each moment without stepping aside, and how far they may step there.
+    /// Where the person who looks for a better place will be at each moment without stepping aside, and how far they may step
+    /// there.
     /// </summary>
     private readonly (Vector2 Way, Vector2 Reach)[] _wayAhead = new (Vector2, Vector2)[CrowdForesight.Count];
 
     public LevelCrowdController() => _pace = new CrowdPace(_foresight);
 
     /// <summary>
-    /// Whether a person who steps aside would be hidden by something that does not hide them where they stand, step into water, or
-    /// go farther behind a stall.
+    /// Whether a person who steps aside would be hidden by something that does not hide them where they stand, step into water,
+    /// or go farther behind a stall.
     /// </summary>
     public bool IsHiddenAside(Vector3 from, Vector3 aside) => _covers.IsHiddenAside(Flat(from), Flat(aside));
 
@@ -204,8 +207,8 @@ public sealed class LevelCrowdController : LevelController
     }
 
     /// <summary>
-    /// How much people would hide of each other in the next moments if one of them stepped aside now. Beyond the limit it need not
-    /// be exact.
+    /// How much people would hide of each other in the next moments if one of them stepped aside now. Beyond the limit it need
+    /// not be exact.
     /// </summary>
     private float FindPrice(int index, Vector2 step, float limit)
     {
@@ -232,8 +235,8 @@ public sealed class LevelCrowdController : LevelController
     }
 
     /// <summary>
-    /// How far somebody may step aside at a place of their way: walking figures arrive where they want to be, and resting ones may
-    /// stand a little beside it.
+    /// How far somebody may step aside at a place of their way: walking figures arrive where they want to be, and resting ones
+    /// may stand a little beside it.
     /// </summary>
     private Vector2 FindReach(int index, Vector2 way)
     {

@@ -57,7 +57,8 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
         var left = tips.Where(static tip => tip.Value > 0).ToArray();
         tips.Clear();
         foreach (var (id, value) in left)
-            if ((coins?.Id == id ? coins : rewards?.RewardById(id)) is { } reward) AddTips(new CommonRewardEntity(reward, value), isX: false);
+            if ((coins?.Id == id ? coins : rewards?.RewardById(id)) is { } reward)
+                AddTips(new CommonRewardEntity(reward, value), isX: false);
     }
 
     public void LevelFinish(bool isWin) { }

@@ -138,7 +138,8 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     {
         Timer.SetTimerValue(seconds);
         _timerType = type;
-        if (type == IdleCharTimerType.Activate) _idleSaveData.NextEntryDate = CommonDateManager.Instance.NowWithOffset.AddSeconds(seconds);
+        if (type == IdleCharTimerType.Activate)
+            _idleSaveData.NextEntryDate = CommonDateManager.Instance.NowWithOffset.AddSeconds(seconds);
     }
 
     /// <summary>Lets a countdown go on that was stopped.</summary>

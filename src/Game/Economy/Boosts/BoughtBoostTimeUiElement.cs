@@ -5,8 +5,8 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Writes, while a boost from the shop runs, for how long guests still pay double for it, and tells the player when it is over. The
-/// boost of the main screen has a clock of its own.
+/// Writes, while a boost from the shop runs, for how long guests still pay double for it, and tells the player when it is over.
+/// The boost of the main screen has a clock of its own.
 /// </summary>
 public sealed class BoughtBoostTimeUiElement : Component, IScreenComponent
 {

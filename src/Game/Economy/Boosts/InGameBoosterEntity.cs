@@ -86,7 +86,9 @@ public sealed class FreeBoosterEntity(InGameBoosterController controller) : InGa
         InGameController.PurchaseSuccess(InGameController.InGameConfig.FreeDuration.Time);
 }
 
-/// <summary>Stands where the lasting boost's adverts were while there is no room for all the time that one of them adds.</summary>
+/// <summary>
+/// Stands where the lasting boost's adverts were while there is no room for all the time that one of them adds.
+/// </summary>
 public sealed class FullBoosterEntity(InGameBoosterController controller) : InGameBoosterEntity(controller), IRestEntity
 {
     public override EntityType Type => EntityType.Full;

@@ -3,14 +3,14 @@ using Farmstead.Levels;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Works out what the time away from a level pays. That goes by what the level earns, but in cheap places this would buy everything
-/// in one night: there a night pays for a share of the things that are still to buy.
+/// Works out what the time away from a level pays. That goes by what the level earns, but in cheap places this would buy
+/// everything in one night: there a night pays for a share of the things that are still to buy.
 /// </summary>
 internal sealed class NightPay(Level level, OfflineRewardConfig config)
 {
     /// <summary>
-    /// Whether something stands here that earns, and a night of it could pay for all stalls. Where they are finished, little is left
-    /// to buy, and a share of it would be less than a night before.
+    /// Whether something stands here that earns, and a night of it could pay for all stalls. Where they are finished, little is
+    /// left to buy, and a share of it would be less than a night before.
     /// </summary>
     private bool IsCheapPlace =>
         level.LevelIndex < config.CheapPlaces && level.StationsController is { BuiltCount: > 0, NotMaxCount.Value: > 0 };
@@ -25,8 +25,8 @@ internal sealed class NightPay(Level level, OfflineRewardConfig config)
     }
 
     /// <summary>
-    /// Pays more with each stall that stands, and more again for what the player wears and owns. A night buys the next thing, and no
-    /// more than a share of all things unless that is a single one.
+    /// Pays more with each stall that stands, and more again for what the player wears and owns. A night buys the next thing, and
+    /// no more than a share of all things unless that is a single one.
     /// </summary>
     /// <param name="part">How much of a night it was.</param>
     private double ForCheapPlace(double minutes, double part)

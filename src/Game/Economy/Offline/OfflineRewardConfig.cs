@@ -17,7 +17,9 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>The minutes away that count. Who comes back sooner gets nothing, who comes back later gets no more.</summary>
     [Authored(Needed = true)] public MinMaxInt OfflineMinutesRange { get; private set; }
 
-    /// <summary>The share that is paid of what would have been earned. With more than a tenth, sleep would pay more than play.</summary>
+    /// <summary>
+    /// The share that is paid of what would have been earned. With more than a tenth, sleep would pay more than play.
+    /// </summary>
     [Authored(Needed = true, Most = 0.1)] public double IncomeMultiplier { get; private set; } = 1;
 
     /// <summary>

@@ -87,8 +87,8 @@ public sealed class OfflineRewardEntity : IFollower
     public MinMaxFloat MinutesRange { get; private set; }
 
     /// <summary>
-    /// Whether there is a reward, and nothing stands in its way. A farm that keeps nothing any more, since the player has deleted it,
-    /// earns nothing either.
+    /// Whether there is a reward, and nothing stands in its way. A farm that keeps nothing any more, since the player has deleted
+    /// it, earns nothing either.
     /// </summary>
     public bool CanShowPopup => _lockKeys.Count == 0 && State == RewardState.WaitShow && StovanicSave.Instance.IsSaveAvailable.Result
         && CommonConditionsUtils.IsConditionsSuccess(Config.AvailableConditions);

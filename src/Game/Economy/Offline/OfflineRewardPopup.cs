@@ -227,7 +227,8 @@ public sealed class OfflineRewardPopup : PopupBase
 
     private void UncoverFarm()
     {
-        _covered.AddRange(ScreensManager.AllVisualsIEnumeratorFromTop().Where(window => window != this && window is not LevelScreen));
+        _covered.AddRange(
+            ScreensManager.AllVisualsIEnumeratorFromTop().Where(window => window != this && window is not LevelScreen));
         foreach (var window in _covered) window.ScreenCanvas.Enabled = false;
     }
 

@@ -24,8 +24,8 @@ public static class OpenPrices
         }
 
         /// <summary>
-        /// What a share of the things that are still to buy costs, the cheapest first. Each costs about a tenth more than the one before:
-        /// a tenth of all their prices would buy most of them.
+        /// What a share of the things that are still to buy costs, the cheapest first. Each costs about a tenth more than the one
+        /// before: a tenth of all their prices would buy most of them.
         /// </summary>
         public double FindPriceOf(double share)
         {
@@ -35,7 +35,9 @@ public static class OpenPrices
             return prices.Take(whole).Sum() + (count - whole) * prices.ElementAtOrDefault(whole);
         }
 
-        /// <summary>What the next stall costs, or else the cheapest thing that is still to buy; 0 when there is nothing.</summary>
+        /// <summary>
+        /// What the next stall costs, or else the cheapest thing that is still to buy; 0 when there is nothing.
+        /// </summary>
         public double FindNextPrice() => level.StationsController.Stations
             .Where(static station => station.State == StationState.Foundation)
             .Select(static station => station.BuildPrice).DefaultIfEmpty(level.FindOpenPrices().DefaultIfEmpty().Min()).Min();

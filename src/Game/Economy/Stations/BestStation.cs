@@ -87,7 +87,9 @@ public sealed class BestStation(Level level) : IFollower
         return IsWanted(station) ? value * Preference : value;
     }
 
-    /// <summary>Whether the current goal leads there. A goal that is reached no longer does, not even while its gift waits.</summary>
+    /// <summary>
+    /// Whether the current goal leads there. A goal that is reached no longer does, not even while its gift waits.
+    /// </summary>
     private bool IsWanted(StationContainer station) =>
         level.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.Progress, Config.Impl: StationQuestImpl goal }
         && goal.Key == station.StationConfig.Id;

@@ -25,7 +25,8 @@ public sealed class UpgradeConfig : ConfigAsset, ICheckedAmongAll
 
     public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
         from other in all.OfType<UpgradeConfig>().TakeWhile(other => other != this)
-        where (other.UpgradeImpl.AnalyticsCategory, other.UpgradeImpl.AnalyticsId) != (UpgradeImpl.AnalyticsCategory, UpgradeImpl.AnalyticsId)
+        where (other.UpgradeImpl.AnalyticsCategory, other.UpgradeImpl.AnalyticsId)
+            != (UpgradeImpl.AnalyticsCategory, UpgradeImpl.AnalyticsId)
         from text in Descriptions.Intersect(other.Descriptions)
         select $"{other.AssetPath} does something else and has the same description \"{text}\".";
 }

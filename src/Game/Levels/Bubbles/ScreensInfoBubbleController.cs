@@ -99,7 +99,9 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         _stay?.Kill();
     }
 
-    /// <summary>The windows of stalls lie over the main screen without leaving it, and take their words along all the same.</summary>
+    /// <summary>
+    /// The windows of stalls lie over the main screen without leaving it, and take their words along all the same.
+    /// </summary>
     private void LeaveWithWindow()
     {
         if (_window is { NestingIndex: < 0 }) TryHideCurrent();

@@ -29,7 +29,8 @@ public abstract class LevelsCountCondition : OneCommonConditionBase, ISelfChecki
     /// <summary>Says why conditions that must all hold never do: one begins only after another has ended.</summary>
     public static string? FindContradiction(IReadOnlyList<CommonConditionBase> conditions)
     {
-        var counts = conditions.OfType<LevelsCountCondition>().ToLookup(static condition => condition.IsRevert, static condition => condition.MinValue);
+        var counts = conditions.OfType<LevelsCountCondition>()
+            .ToLookup(static condition => condition.IsRevert, static condition => condition.MinValue);
         var (begin, end) = (counts[false].DefaultIfEmpty().Max(), counts[true].DefaultIfEmpty(int.MaxValue).Min());
         return begin < end ? null : $"The conditions begin to hold at level {begin} and end at {end}: they never all hold.";
     }

@@ -18,7 +18,8 @@ public abstract class LocalLevelProviderCondition : OneCommonConditionBase, IChe
 
     public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
     {
-        var road = all.OfType<CommonLocationsSettings>().FirstOrDefault(static road => road.ProviderKey == LevelsSaveDataMain.DefaultLevelKey);
+        var road = all.OfType<CommonLocationsSettings>()
+            .FirstOrDefault(static road => road.ProviderKey == LevelsSaveDataMain.DefaultLevelKey);
         if (_specificLevelIndex < 0 || road?.LevelInfoByNumber(_specificLevelIndex + 1).Level?.Written is not Level level) yield break;
         if (level.StationsController.Stations.Count is var stations && stations < LeastStations)
             yield return $"The condition asks for {LeastStations} stations, but {level.Object.Name} has {stations}.";

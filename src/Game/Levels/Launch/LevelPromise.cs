@@ -26,7 +26,8 @@ internal sealed class LevelPromise
     /// <summary>What a level promises for going on from there, together with what the player takes along.</summary>
     public static CommonRewardsList FindRewards(CommonLevelInfo? level, LocalLevelsManagerSave change)
     {
-        if (level?.GetInfoImpl<LocalLevelInfoImpl>() is not { NewLocationRewards: { Count: > 0 } promised }) return new CommonRewardsList();
+        if (level?.GetInfoImpl<LocalLevelInfoImpl>() is not { NewLocationRewards: { Count: > 0 } promised })
+            return new CommonRewardsList();
         var rewards = new CommonRewardsList(promised);
         if (promised.Find(static reward => reward.Reward is LevelCurrencyReward) is { } coins)
             rewards.MergeReward(new CommonRewardEntity(coins.Reward, Math.Round(coins.Value * change.GiftForLeftCoins)));

@@ -34,6 +34,7 @@ public sealed class EventStationsProgressLevelExt : LocalLevelExt
     private void OnProgress(float progress)
     {
         if (!TryReach(progress)) return;
-        AnalyticsManager.Instance.SendEvent(_analyticsKey, new Dictionary<string, object> { [AnalyticsKeys.StationsProgressStatus] = _lastStep });
+        AnalyticsManager.Instance.SendEvent(
+            _analyticsKey, new Dictionary<string, object> { [AnalyticsKeys.StationsProgressStatus] = _lastStep });
     }
 }

@@ -98,6 +98,7 @@ public sealed class LevelClickListener : LevelController
         if (seen is not (CharacterComponent or TapsFigureBelow)) return seen;
         _under.Clear();
         Colliders.FindAt(place, _mask, _under);
-        return _under.Select(static thing => thing.Get<IClickComponent>()).FirstOrDefault(static thing => thing is { IsUrgent: true }) ?? seen;
+        return _under.Select(static thing => thing.Get<IClickComponent>())
+            .FirstOrDefault(static thing => thing is { IsUrgent: true }) ?? seen;
     }
 }

@@ -20,7 +20,9 @@ internal static class LevelGround
     /// <summary>The area in which people are hidden by a stall.</summary>
     private static readonly Area Behind = new(-2.2f, 0, 4.4f, 2.9f);
 
-    /// <summary>The area in which people are hidden by a stall even if they only pass: a shoulder or the feet do not matter then.</summary>
+    /// <summary>
+    /// The area in which people are hidden by a stall even if they only pass: a shoulder or the feet do not matter then.
+    /// </summary>
     private static readonly Area FarBehind = new(-1.8f, 0, 3.6f, 2.3f);
 
     /// <summary>Finds areas in which people would be hidden by a stall.</summary>

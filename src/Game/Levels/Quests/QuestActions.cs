@@ -77,7 +77,9 @@ public sealed class HireQuestAction : OpenUpgradesQuestAction
 {
     public override void Interact(Level level, LevelQuestEntity? quest)
     {
-        var box = quest is null ? level.Employees.SelectMany(static staff => staff.BoxController.Boxes).FirstOrDefault() : quest.Box.Value;
+        var box = quest is null
+            ? level.Employees.SelectMany(static staff => staff.BoxController.Boxes).FirstOrDefault()
+            : quest.Box.Value;
         if (box is not null) Open(box);
         else base.Interact(level, quest);
     }

@@ -8,7 +8,9 @@ public sealed class LevelHourConfig : ConfigAsset, ISelfChecking
     /// <summary>The tints of whole groups of the level at this hour, by their names. People get theirs as they come.</summary>
     [Authored] public Dictionary<string, Color> Groups { get; private set; } = [];
 
-    /// <summary>The groups whose things have edges that shine in the light of the lamps and of the low sun, and from which side.</summary>
+    /// <summary>
+    /// The groups whose things have edges that shine in the light of the lamps and of the low sun, and from which side.
+    /// </summary>
     [Authored] public Dictionary<string, LitSide> LitSides { get; private set; } = [];
 
     /// <summary>

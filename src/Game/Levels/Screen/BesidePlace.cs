@@ -37,7 +37,9 @@ public sealed class BesidePlace : Component, IScreenComponent
     /// <summary>What stays free at the edges of the window: above, room for the ribbon; below, the main buttons.</summary>
     [Authored] private Insets _free = new(26, 90, 26, 250);
 
-    /// <summary>The tip that leads from the popup to what it speaks of: a child of the popup, drawn as it points to the right.</summary>
+    /// <summary>
+    /// The tip that leads from the popup to what it speaks of: a child of the popup, drawn as it points to the right.
+    /// </summary>
     [Authored] private Rectangle? _tip;
 
     /// <summary>The round light over what the popup speaks of.</summary>

@@ -8,8 +8,8 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// The moment in which the last station of a level is finished: joy runs over all stations, everybody cheers, and the player hears
-/// that the road is open. It waits until nothing lies over the level, and comes once.
+/// The moment in which the last station of a level is finished: joy runs over all stations, everybody cheers, and the player
+/// hears that the road is open. It waits until nothing lies over the level, and comes once.
 /// </summary>
 public sealed class FinishedLevelFeast : Component, IScreenComponent
 {

@@ -54,7 +54,9 @@ public sealed class WindowMusic : Component, IScreenComponent
 
     private static bool IsOfWindow(AudioSystemSource music) => music.Volumes.TryGetValue(Volume, out _);
 
-    /// <summary>Lets the level be heard only where no window has other music. Besides its own tune it may play that of a festival.</summary>
+    /// <summary>
+    /// Lets the level be heard only where no window has other music. Besides its own tune it may play that of a festival.
+    /// </summary>
     private void FadeLevel()
     {
         if (LevelsManager.Instance.GetCurrentLevel<Level>()?.LevelMusic is not { } level) return;

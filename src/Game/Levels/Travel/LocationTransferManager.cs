@@ -190,8 +190,8 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     /// </summary>
     private static PopupBase? ShowMap(LocationTransferInfo way, Action arrived)
     {
-        if (way is not { ChangeType: LocationChangeType.NextLevel, CurrentLocationInfo.LocationImpl: LocalLocationInfoImpl { MapConfig: not null } })
-            return null;
+        if (way.ChangeType != LocationChangeType.NextLevel
+            || way.CurrentLocationInfo.LocationImpl is not LocalLocationInfoImpl { MapConfig: not null }) return null;
         var map = ScreensManager.Instance.ShowPopup<GoNextLevelMapPopup>(
             new TransitionLocationMapPopupShowInfo { TransferInfo = way, Callback = arrived });
         if (map is null or { IsUnderWay: true }) return map;

@@ -172,7 +172,9 @@ public sealed class TransferToLevelPopup : PopupBase
         _shownRoad = null;
     }
 
-    /// <summary>Finds what the player gets on arrival, with the coins that are left now, and writes whether more would help.</summary>
+    /// <summary>
+    /// Finds what the player gets on arrival, with the coins that are left now, and writes whether more would help.
+    /// </summary>
     private List<CommonRewardEntity> FindGifts(TransferPopupShowInfo info)
     {
         var level = info.CurrentLevel;
@@ -213,8 +215,8 @@ public sealed class TransferToLevelPopup : PopupBase
     }
 
     /// <summary>
-    /// Here players first meet an amount with two letters. The smallest ones are also written in trillions, which they know: "8.4aa
-    /// (8400T)".
+    /// Here players first meet an amount with two letters. The smallest ones are also written in trillions, which they know:
+    /// "8.4aa (8400T)".
     /// </summary>
     private static string WritePrice(double price)
     {

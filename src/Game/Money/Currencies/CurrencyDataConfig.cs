@@ -31,7 +31,8 @@ public sealed class CurrencyDataConfig : ConfigAsset, ICheckedAmongAll
 
     public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
     {
-        if (DefaultReward?.BaseHandler is ICurrencyHandler { CurrencyData.Name: var key } && !Name.Contains(key, StringComparison.Ordinal))
+        if (DefaultReward?.BaseHandler is ICurrencyHandler { CurrencyData.Name: var key }
+            && !Name.Contains(key, StringComparison.Ordinal))
             yield return $"The game looks for this currency by the name \"{key}\".";
     }
 

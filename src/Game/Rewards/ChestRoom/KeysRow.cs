@@ -17,7 +17,8 @@ public sealed class KeysRow : ElementsCreator<SwitchableUiElementBase>
     public void Dispose() => _animationController.Dispose();
 
     /// <summary>
-    /// Shows the keys of the chest room. Those that are used up stay to be seen; animated, the one that has just come or gone jumps.
+    /// Shows the keys of the chest room. Those that are used up stay to be seen; animated, the one that has just come or gone
+    /// jumps.
     /// </summary>
     public void SetKeysCount(int count, bool isAnimated)
     {

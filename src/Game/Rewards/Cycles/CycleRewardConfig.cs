@@ -21,7 +21,8 @@ public sealed class CycleRewardConfig : ConfigAsset, ISelfChecking
     {
         foreach (var (i, state) in StateContainer.States.Index())
         {
-            if (!StateContainer.States.Any(other => other != state && other.DefaultTransitions.Concat(other.AnytimeExitTransitions).Contains(state)))
+            if (!StateContainer.States.Any(
+                other => other != state && other.DefaultTransitions.Concat(other.AnytimeExitTransitions).Contains(state)))
                 yield return $"{state.StateName} would never come again: no other state leads to it.";
             if (i > 0 && state is CycleRewardStateData { CanEntryInCompleted: false } and not ResetStateData)
                 yield return $"{state.StateName} needs \"canEntryInCompleted\": else the round is stuck there after the next start of the game.";

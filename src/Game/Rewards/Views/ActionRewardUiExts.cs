@@ -13,7 +13,8 @@ public sealed class ActionRewardUiExt : RewardUiExt
     [Authored] private Button _actionButton = null!;
 
     /// <summary>
-    /// On where the reward's look answers a click. Left out, the button always catches the pointer, also from what lies around it.
+    /// On where the reward's look answers a click. Left out, the button always catches the pointer, also from what lies around
+    /// it.
     /// </summary>
     [Authored] private SceneObject? _pressable;
 

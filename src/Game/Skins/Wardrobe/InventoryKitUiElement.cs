@@ -145,7 +145,8 @@ public sealed class InventoryKitUiElement : Component, IFollower
             _mainProfitText?.SetText(
                 _mainProfitFormat, best.TextFormat, best.ValueConvert.GetUiValue(kit.MainProfit),
                 best.ValueConvert.GetUiValue(kit.MaxMainProfit));
-        var (income, convert) = (LocalSkinsHandler.Instance.KitsController.Income, ProfitService.Instance.IncomeProfit.Config.ValueConvert);
+        var (income, convert) =
+            (LocalSkinsHandler.Instance.KitsController.Income, ProfitService.Instance.IncomeProfit.Config.ValueConvert);
         _changeText?.SetText(
             kit.IncomeChange switch { < 0 => _lossFormat, > 0 => _gainFormat, _ => _sameText },
             convert.GetUiValue(income + kit.IncomeChange), convert.GetUiValue(income));

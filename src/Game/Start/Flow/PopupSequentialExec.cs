@@ -17,7 +17,9 @@ public abstract class PopupSequentialExecBase : ISequentialExec
 
     public bool IsUrgent { get; init; }
 
-    /// <summary>Seconds before the popup is shown, in which the player sees what was there before and can press nothing.</summary>
+    /// <summary>
+    /// Seconds before the popup is shown, in which the player sees what was there before and can press nothing.
+    /// </summary>
     public float Delay { get; init; }
 
     public IEnumerator ProcessRoutine()

@@ -34,7 +34,9 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
     [Authored] private Camera? _camera;
 
-    /// <summary>What is seen behind the loading screen. It goes with that screen as soon as the level stands in its place.</summary>
+    /// <summary>
+    /// What is seen behind the loading screen. It goes with that screen as soon as the level stands in its place.
+    /// </summary>
     [Authored, ResourceLink(typeof(SceneObject))] private ResourceAssetLink? _scenery;
 
     /// <summary>The canvas where the splash and the loading screen appear.</summary>

@@ -81,7 +81,8 @@ public sealed class BarnPopup : PopupBase
     private void CountFound()
     {
         var recipes = CardsManager.Blueprints.Values.Count(static recipe => recipe.Save.IsFound.Value);
-        _foundText.SetText(_foundTextFormat, CardsManager.FoundCount.Value + recipes, CardsManager.Entities.Count + CardsManager.Blueprints.Count);
+        _foundText.SetText(
+            _foundTextFormat, CardsManager.FoundCount.Value + recipes, CardsManager.Entities.Count + CardsManager.Blueprints.Count);
     }
 
     private void ShowCycle(CycleRewardEntity cycle)

@@ -5,7 +5,9 @@ using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
-/// <summary>Plays how a race begins, once for each race: the rivals come one after another, and then everybody sets off.</summary>
+/// <summary>
+/// Plays how a race begins, once for each race: the rivals come one after another, and then everybody sets off.
+/// </summary>
 public sealed class SearchComponent : Component
 {
     /// <summary>What is shown while the rivals arrive for the race.</summary>
@@ -20,7 +22,9 @@ public sealed class SearchComponent : Component
     /// <summary>Seconds until the next rival arrives for the race.</summary>
     [Authored] private MinMaxFloat _memberSearchDuration = new(0.4f, 0.9f);
 
-    /// <summary>Seconds from the race's start signal until the boats move, and from the last rival's arrival to that signal.</summary>
+    /// <summary>
+    /// Seconds from the race's start signal until the boats move, and from the last rival's arrival to that signal.
+    /// </summary>
     [Authored] private float _finishDelay = 0.8f;
 
     [Authored] private GameImpactInfo _arrives = new();

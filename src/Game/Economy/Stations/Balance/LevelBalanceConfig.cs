@@ -22,7 +22,8 @@ public sealed class LevelBalanceConfig : ConfigAsset, ISelfChecking
     public IEnumerable<string> FindMistakes()
     {
         var rows = (GetExt<StationPriceBalanceConfigExt>()?.Prices ?? [])
-            .Zip(GetExt<StationIncomeBalanceConfigExt>()?.Incomes ?? [], static (price, income) => (price.BuildCost, Income: income)).ToList();
+            .Zip(GetExt<StationIncomeBalanceConfigExt>()?.Incomes ?? [],
+                static (price, income) => (price.BuildCost, Income: income)).ToList();
         foreach (var (i, row) in rows.Index())
             if (rows.Exists(other => other.BuildCost < row.BuildCost && other.Income > 2 * row.Income))
                 yield return $"The station in row {i + 1} brings {row.Income}, less than half of what a cheaper one does.";

@@ -4,7 +4,8 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Says in a station's popup how much Robin's clothes add to the income. A press leads to the window that tells it piece by piece.
+/// Says in a station's popup how much Robin's clothes add to the income. A press leads to the window that tells it piece by
+/// piece.
 /// </summary>
 public sealed class LevelStationInventoryUiController : Component, IScreenComponent
 {

@@ -46,7 +46,8 @@ public sealed class PopupSuccessOpenExt(PopupSuccessOpenConfigExt config) : Stat
     }
 
     /// <summary>The player may have gone on to another level before its turn came.</summary>
-    private PopupBase? Show() => !Station.Exists() || !Station.SaveData.HasOpeningGift ? null : ScreensManager.Instance.ShowPopup<SuccessOpenPopup>(
+    private PopupBase? Show() => !Station.Exists() || !Station.SaveData.HasOpeningGift
+        ? null : ScreensManager.Instance.ShowPopup<SuccessOpenPopup>(
         config.Popup.IsEmpty ? Station.Level.StationsController.SuccessOpenPopup : config.Popup,
         new SuccessOpenPopupShowInfo { StationContainer = Station, PopupSuccessOpenConfigExt = config });
 }

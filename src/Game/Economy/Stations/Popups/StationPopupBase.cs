@@ -61,7 +61,8 @@ public abstract class StationPopupBase : PopupBase
     /// <summary>
     /// On which side of the station the popup stands: 1 on the right, -1 on the left, 0 where it has its place above or below.
     /// </summary>
-    protected int Side => IsBeside ? Math.Sign(_contentRoot.Position.X - Camera.Level!.WorldToScreen(Info!.Station.PopupPoint.Position).X) : 0;
+    protected int Side => IsBeside
+        ? Math.Sign(_contentRoot.Position.X - Camera.Level!.WorldToScreen(Info!.Station.PopupPoint.Position).X) : 0;
 
     private bool IsBeside => _contentRoot.Object.Get<BesidePlace>() is { Enabled: true };
 

@@ -190,7 +190,8 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     {
         // The panel shows the finished goal until it has gone.
         _questTime.StopFollowing();
-        if (quest is { IsXReward.Value: true, Rewards.FirstReward: { } gift } && _extraRewardAnimation is not null && _extraRewardText is not null)
+        if (quest is { IsXReward.Value: true, Rewards.FirstReward: { } gift }
+            && _extraRewardAnimation is not null && _extraRewardText is not null)
             LocalUtils.PlayLocalAnimatedNumber(_extraRewardAnimation, _extraRewardText.Transform.Position)
                 .Text.SetText("+" + gift.Reward.TextForValue(quest.FullRewardAmount), false);
         quest.Collect((_rewardImages.Find(static image => image.Object.ActiveInHierarchy)?.Transform ?? Transform).Position);

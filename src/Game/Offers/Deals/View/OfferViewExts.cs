@@ -319,7 +319,9 @@ public sealed class SpecificRewardViewExt : OfferViewExt
     protected override void DisposeImpl() => _rewardSpawner.DeSpawn();
 }
 
-/// <summary>Shows one reward of an offer by itself, by its place in the list, such as what comes along with the main thing.</summary>
+/// <summary>
+/// Shows one reward of an offer by itself, by its place in the list, such as what comes along with the main thing.
+/// </summary>
 public sealed class NoAdsOfferViewExt : OfferViewExt
 {
     [Authored] private RewardView _bonusReward = null!;

@@ -18,7 +18,8 @@ public sealed class ShopElementConfig : ConfigAsset, ICheckedAmongAll
 
     /// <summary>What is sold here for how much; none for a thing of several kinds, or without a price.</summary>
     public ShopDeal? Deal =>
-        GetExt<RewardElementConfigExt>()?.RewardInfo is { RewardsList: [var only], UnlockInfo: SpendMultiStateInfo { SpendInfo: var price } }
+        GetExt<RewardElementConfigExt>()?.RewardInfo is
+            { RewardsList: [var only], UnlockInfo: SpendMultiStateInfo { SpendInfo: var price } }
             ? new ShopDeal(only.Reward, only.Value, price.Settings, price.Value) : null;
 
     public T? GetExt<T>() where T : class => Exts.GetTElement<T>();
