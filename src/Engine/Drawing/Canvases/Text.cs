@@ -3,7 +3,7 @@ namespace Farmstead.Engine;
 /// <summary>A text that is shown in the interface or in the level.</summary>
 public sealed class Text : Graphic, ILayoutElement
 {
-    /// <summary>The least size to which a text is made smaller to fit; see <see cref="Fits"/>.</summary>
+    /// <summary>The least size to which letters shrink to fit; see <see cref="Fits"/>.</summary>
     private const float SmallestFit = 26;
 
     [Authored(Text = true, Optional = true)] private string _text = "";
@@ -21,8 +21,8 @@ public sealed class Text : Graphic, ILayoutElement
     private float _fittedSize;
 
     /// <summary>
-    /// The text as it is written. A content file gives a key of the language files, or words as they are; what code sets is
-    /// shown as it is.
+    /// As it is written. A content file gives a key of the language files, or words as they are; what code sets is shown as it
+    /// is.
     /// </summary>
     public string Value
     {
@@ -35,7 +35,7 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>The words that this text shows, in the player's language.</summary>
+    /// <summary>As they are shown, in the player's language.</summary>
     public string Words => _written ?? (_text.Length > 0 ? Texts.Get(_text) : "");
 
     /// <summary>
@@ -54,8 +54,7 @@ public sealed class Text : Graphic, ILayoutElement
     }
 
     /// <summary>
-    /// The size of the text: the height of a letter with its room, in canvas units; the largest size if the text fits itself
-    /// into its area.
+    /// The height of a letter with its room, in canvas units; the largest size if the text fits itself into its area.
     /// </summary>
     public float Size
     {
@@ -70,15 +69,13 @@ public sealed class Text : Graphic, ILayoutElement
 
     [Authored] public TextAlign Align { get; set; }
 
-    /// <summary>
-    /// The colour of the letters' outline, which is a second, wider letter beneath each one; transparent for none.
-    /// </summary>
+    /// <summary>A second, wider letter beneath each one; transparent for none.</summary>
     [Authored] public Color Outline { get; set; } = Color.Clear;
 
-    /// <summary>The width of the letters' outline, as a share of their size.</summary>
+    /// <summary>Of the outline, as a share of the letters' size.</summary>
     [Authored] public float OutlineWidth { get; set; } = 0.16f;
 
-    /// <summary>The text goes on in a new line where the rectangle ends.</summary>
+    /// <summary>Goes on in a new line where the rectangle ends.</summary>
     public bool Wraps
     {
         get => _wraps;
@@ -89,7 +86,7 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>Makes the letters smaller until all of the text finds room.</summary>
+    /// <summary>Makes the letters smaller until everything finds room.</summary>
     public bool Fits
     {
         get => _fits;
@@ -123,13 +120,13 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>Colours for the corners of each letter, in place of the one colour.</summary>
     public TextGradient? Gradient { get; set; }
 
-    /// <summary>The text's own colour wins over tags in it.</summary>
+    /// <summary>The colour given here wins over tags in the words.</summary>
     public bool OverridesTags { get; set; }
 
-    /// <summary>The text's colour also tints inline pictures.</summary>
+    /// <summary>The colour also tints inline pictures.</summary>
     public bool TintsSprites { get; set; }
 
-    /// <summary>The width that the text has without wrapping.</summary>
+    /// <summary>Without wrapping.</summary>
     public float PreferredWidth
     {
         get
@@ -139,7 +136,7 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>The height that the text has at the rectangle's width.</summary>
+    /// <summary>At the rectangle's width.</summary>
     public float PreferredHeight
     {
         get
@@ -149,10 +146,10 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>The size that the letters are shown in.</summary>
+    /// <summary>In which the letters are shown.</summary>
     public float FittedSize => FitInto(Rectangle.Size);
 
-    /// <summary>All of the text finds room, in smaller letters if need be.</summary>
+    /// <summary>Whether everything finds room, in smaller letters if need be.</summary>
     public bool IsWhole => HasRoom(FittedSize, Rectangle.Size);
 
     public LayoutSize GetLayoutSize(int axis) => new(-1, axis == 0 ? PreferredWidth : PreferredHeight, -1);
@@ -196,12 +193,10 @@ public sealed class Text : Graphic, ILayoutElement
         _layout.Wrap(width);
     }
 
-    /// <summary>
-    /// How wide a line of text may be, measured in letters of the given size. A rectangle without width sets no limit.
-    /// </summary>
+    /// <summary>How wide a line may be, measured in letters of the given size. A rectangle without width sets no limit.</summary>
     private float WidthFor(float size) => _wraps && Rectangle.Size.X > 0 ? Rectangle.Size.X / size : float.PositiveInfinity;
 
-    /// <summary>Breaks the text into lines for the rectangle and gives the size of its letters.</summary>
+    /// <summary>Breaks the words into lines for the rectangle and gives the size of the letters.</summary>
     private float FitInto(Vector2 room)
     {
         if (_fittedFor == room) return _fittedSize;

@@ -36,13 +36,13 @@ public sealed class RegularLeagueContainer : ConfigAsset, ISelfChecking
     /// </summary>
     [Authored] public float TimeAfterLoss { get; private set; } = 1;
 
-    /// <summary>How far all wins and losses of the player in races can together change the time that the rivals need.</summary>
+    /// <summary>How far all wins and losses together can change the time that rivals need.</summary>
     [Authored] public MinMaxDouble TimeAfterAll { get; private set; } = new(1, 1);
 
-    /// <summary>All leagues from the lowest to the highest.</summary>
+    /// <summary>From the lowest to the highest.</summary>
     [Authored(Needed = true)] public List<RegularLeagueConfig> Leagues { get; private set; } = [];
 
-    /// <summary>The leagues in which players begin: the first whose conditions hold, or else the lowest one.</summary>
+    /// <summary>Where players begin: the first whose conditions hold, or else the lowest league.</summary>
     [Authored] private List<DefaultLeagueData> _defaultLeagues = [];
 
     public RegularLeagueConfig DefaultLeague =>
@@ -58,7 +58,7 @@ public sealed class RegularLeagueContainer : ConfigAsset, ISelfChecking
     }
 }
 
-/// <summary>A league of the races in which players begin who come late.</summary>
+/// <summary>Where players begin who come late.</summary>
 [Authored]
 public sealed class DefaultLeagueData
 {
@@ -70,13 +70,13 @@ public sealed class DefaultLeagueData
 /// <summary>How fast rivals are in a league, and what can be won there.</summary>
 public sealed class RegularLeagueConfig : ConfigAsset
 {
-    /// <summary>Names the league in saves.</summary>
+    /// <summary>Its name in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
-    /// <summary>Each rival's time in the race is multiplied by a number from this range.</summary>
+    /// <summary>Each rival's time is multiplied by a number from this range.</summary>
     [Authored] public MinMaxFloat OpponentsTimeMultiplier { get; private set; } = new(1, 1);
 
-    /// <summary>The stages of the league, one entry for each; the last one serves all further ones.</summary>
+    /// <summary>One entry for each stage; the last one serves all further ones.</summary>
     [Authored(Needed = true)] public List<RegularLeagueStageData> StageDatas { get; private set; } = [];
 
     public RegularLeagueStageData StageData(int stage) => StageDatas.GetElementSafeByIndex(stage, takeNearest: true);
@@ -91,9 +91,7 @@ public sealed class RegularLeagueStageData
     /// </summary>
     [Authored(Needed = true, Least = 0.1)] public List<float> MinutesPerValue { get; set; } = [];
 
-    /// <summary>
-    /// The prizes for each place of a league's race, the first one first; the last entry serves all further places.
-    /// </summary>
+    /// <summary>For each place of a race, the first one first; the last entry serves all further places.</summary>
     [Authored(Needed = true)] public List<PlaceRewardsInfo> LeaguePrizes { get; set; } = [];
 }
 
@@ -105,12 +103,12 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     /// </summary>
     private const double LargestSurprise = 2;
 
-    /// <summary>The number of the player's league in the list, from 0.</summary>
+    /// <summary>In the list, from 0.</summary>
     public int Index => Math.Max(LeagueIndex(saved.LeagueSave.League), 0);
 
     public RegularLeagueConfig League => container.Leagues[Index];
 
-    /// <summary>Moves the player between the leagues when a race event is over for them.</summary>
+    /// <summary>Called when a race event is over for the player.</summary>
     /// <param name="stage">How far the player has come in the event, from 0.</param>
     /// <param name="hasWon">The player has won that last stage.</param>
     public void TryChangeLeague(int stage, bool hasWon)

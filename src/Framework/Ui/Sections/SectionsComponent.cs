@@ -9,10 +9,10 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 {
-    /// <summary>The sections of a screen, in the order of their tabs.</summary>
+    /// <summary>In the order of their tabs.</summary>
     [Authored] private List<SectionBase> _sections = [];
 
-    /// <summary>The section that a screen opens at first.</summary>
+    /// <summary>The one that is open at first.</summary>
     [Authored] private int _startSectionIndex;
 
     [Authored] private Button? _switchSectionRight;
@@ -21,7 +21,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>Rows that place their tabs once and then leave them, so that the chosen tab can lie above the others.</summary>
     [Authored] private List<LayoutGroup> _disabledLayouts = [];
 
-    /// <summary>How one section of a screen with tabs makes room for the next.</summary>
+    /// <summary>How one makes room for the next.</summary>
     [Authored] private ShopSectionChangeImpl _sectionChangeImpl = new DummyShopSectionChangeImpl();
 
     /// <summary>
@@ -36,20 +36,17 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     private bool _animateChange = true;
     private SectionBase? _oldSection;
 
-    /// <summary>Raised once a frame at most, when any section has new content.</summary>
+    /// <summary>Raised once a frame at most, when any of them has new content.</summary>
     public event Action? OnSectionRefresh;
 
-    /// <summary>
-    /// Raised when the player goes to another section of the screen, or to none when the screen goes. Brings the old one and
-    /// the new one.
-    /// </summary>
+    /// <summary>Raised with the old one and the new one; none when the screen goes.</summary>
     public event Action<SectionBase?, SectionBase?>? OnSectionChanged;
 
     public IReadOnlyList<SectionBase> Sections => _sections;
 
     public int DefaultStartSectionIndex => _startSectionIndex;
 
-    /// <summary>The section that is open when its screen is shown the next time.</summary>
+    /// <summary>The one that is open when the screen is shown the next time.</summary>
     public int StartSectionIndex => _openSectionIndex < 0 ? _startSectionIndex : _openSectionIndex;
 
     public ChangeableValueObject<SectionBase> CurrentSection { get; } = new();
@@ -57,24 +54,22 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>-1 while none is shown.</summary>
     public int CurrentSectionIndex => CurrentSection.Value?.Index ?? -1;
 
-    /// <summary>
-    /// The index, from 0 on, of the tab with which the window opens next time instead of the usual one; forgotten then.
-    /// </summary>
+    /// <summary>The index, from 0 on, of the tab that is open next time instead of the usual one; forgotten then.</summary>
     public int OverrideOpenSectionIndex { get; set; } = -1;
 
-    /// <summary>Says which section of the screen is open at its next showing, and is forgotten then.</summary>
+    /// <summary>Says which one is open next time, and is forgotten then.</summary>
     public Func<int>? OverrideOpenSectionIndexFunc { get; set; }
 
     public ICanvasVisual VisualRoot { get; private set; } = null!;
 
-    /// <summary>Called when a screen with tabs is shown, maybe by a request for a certain tab.</summary>
+    /// <summary>Called when the screen is shown, maybe by a request for a certain tab.</summary>
     public void Open(ICanvasVisual visual)
     {
         if (visual.ShowData is IShopScreenShowInfo wish) OverrideOpenSectionIndex = _sections.ClampIndex(wish.OpenSectionIndex);
         Initialize(visual);
     }
 
-    /// <summary>Called when the screen that holds these sections is shown.</summary>
+    /// <summary>Called when the screen is shown.</summary>
     public void Initialize(ICanvasVisual visual)
     {
         VisualRoot = visual;
@@ -91,7 +86,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
         this.Hear(_switchSectionLeft, SwitchSectionLeft);
     }
 
-    /// <summary>Called when a screen with tabs is hidden; the section that was open opens again with it.</summary>
+    /// <summary>Called when the screen is hidden; the section that was open opens again with it.</summary>
     public void Dispose()
     {
         this.StopFollowing();
@@ -104,9 +99,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
         }
     }
 
-    /// <summary>
-    /// Opens a section by its number. Past the last section comes the first one, and before the first the last.
-    /// </summary>
+    /// <summary>Past the last one comes the first, and before the first the last.</summary>
     public void SelectSection(int index, bool isAnimate)
     {
         _animateChange = isAnimate;
@@ -120,10 +113,10 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 
     public void SwitchSectionRight() => SelectSection(CurrentSectionIndex + 1, isAnimate: true);
 
-    /// <summary>Finds the first section of the screen that is of a certain class.</summary>
+    /// <summary>The first one of a class.</summary>
     public bool TryGetSection<T>([NotNullWhen(true)] out T? section) where T : class => _sections.TryGetTElement(out section);
 
-    /// <summary>The sections that lay behind tabs come to light when the window becomes wide, and the other way round.</summary>
+    /// <summary>What lay behind tabs comes to light when the window becomes wide, and the other way round.</summary>
     protected override void OnFormChanged()
     {
         if (CurrentSection.Value is not { } current) return;

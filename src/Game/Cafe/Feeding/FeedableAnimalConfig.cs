@@ -8,43 +8,42 @@ namespace Farmstead.Cafe;
 /// <summary>A kind of animal that is fed: its food, how long that lasts, and what the animal gives for it.</summary>
 public sealed class FeedableAnimalConfig : ConfigAsset
 {
-    /// <summary>The food whose store keeps the pot of this animal.</summary>
+    /// <summary>The food whose store keeps its pot.</summary>
     [Authored] private RewardSO _pot = null!;
 
-    /// <summary>The picture on the animal's bowl.</summary>
+    /// <summary>On its bowl.</summary>
     [Authored] public Sprite Bowl { get; private set; } = null!;
 
-    /// <summary>One portion of food as it comes from the pot.</summary>
+    /// <summary>One portion as it comes from the pot.</summary>
     [Authored] public CommonRewardEntity CookReward { get; private set; } = null!;
 
-    /// <summary>How long one portion of the food cooks.</summary>
+    /// <summary>How long one portion cooks.</summary>
     [Authored(Needed = true)] public TimeInfo CookDuration { get; private set; }
 
-    /// <summary>How long the animal is full.</summary>
+    /// <summary>How long it is full.</summary>
     [Authored(Needed = true)] public TimeInfo FeedDuration { get; private set; }
 
     /// <summary>
-    /// What the player gets for feeding the animal. An amount of money is multiplied by what the stalls bring for one piece
-    /// each.
+    /// What the player gets for feeding it. An amount of money is multiplied by what the stalls bring for one piece each.
     /// </summary>
     [Authored] public CommonRewardEntity FeedReward { get; private set; } = null!;
 
-    /// <summary>How much food the animal eats.</summary>
+    /// <summary>How much it eats.</summary>
     [Authored] public CommonSpendInfo FeedSpendInfo { get; private set; } = new();
 
-    /// <summary>Conditions under which the animal gets hungry and its food is cooked.</summary>
+    /// <summary>While they hold, it gets hungry and its food is cooked.</summary>
     [Authored] public List<CommonConditionBase> CookConditions { get; private set; } = [];
 
-    /// <summary>Conditions under which the animal's food may also be given as a reward, besides.</summary>
+    /// <summary>For its food to be given as a reward as well.</summary>
     [Authored] public List<CommonConditionBase> RewardConditions { get; private set; } = [];
 
-    /// <summary>The pot for the animal's food, always that of the running game.</summary>
+    /// <summary>The pot for its food, always that of the running game.</summary>
     public IFeedableCurrencyHandler Handler => (IFeedableCurrencyHandler)_pot.BaseHandler!;
 
-    /// <summary>The store of food from which the animal eats.</summary>
+    /// <summary>The store from which it eats.</summary>
     public ICurrencyHandler Food => (ICurrencyHandler)FeedSpendInfo.Settings!.Implementation;
 
-    /// <summary>The reward for feeding the animal now.</summary>
+    /// <summary>What feeding it brings now.</summary>
     public CommonRewardEntity CreateFeedReward()
     {
         var reward = LocalUtils.CreateLocalReward(FeedReward);
@@ -57,6 +56,6 @@ public sealed class FeedableAnimalConfig : ConfigAsset
 /// <summary>Marks a currency as food for animals.</summary>
 public sealed class FeedableCurrencyDataExt : CurrencyDataExt
 {
-    /// <summary>The animal that eats this food.</summary>
+    /// <summary>Who eats this food.</summary>
     [Authored] public FeedableAnimalConfig Config { get; private set; } = null!;
 }

@@ -9,7 +9,7 @@ public sealed class InventoryItemPopupShowInfo : PopupShowInfo
 {
     public required LocalCharacterSkinExt SkinData { get; init; }
 
-    /// <summary>Whether the piece can be worn and made better from the popup.</summary>
+    /// <summary>Whether it can be worn and made better from the popup.</summary>
     public bool IsActiveButtons { get; init; } = true;
 }
 
@@ -24,14 +24,14 @@ public sealed class InventoryItemPopup : PopupBase
     [Authored] private TextUniversal? _skinText;
     [Authored] public Button WearButton { get; private set; } = null!;
 
-    /// <summary>Takes the piece off: Robin then wears what everybody has.</summary>
+    /// <summary>Takes it off: Robin then wears what everybody has.</summary>
     [Authored] public Button UnWearButton { get; private set; } = null!;
 
     [Authored] public Button UpgradeButton { get; private set; } = null!;
     [Authored] private SwitchableUiElementBase _buttonsSwitcher = null!;
     [Authored] private SwitchableUiElementBase _maxLevelSwitcher = null!;
 
-    /// <summary>On while too few clothes are there to make the piece better.</summary>
+    /// <summary>On while too few clothes are there to make it better.</summary>
     [Authored] private SwitchableUiElementBase _tooFewSwitcher = null!;
 
     [Authored] private TextUniversal _missingCountText = null!;
@@ -39,7 +39,7 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>Stands on the upgrade button while too few clothes are there: {0} is how many are missing.</summary>
     [Authored(Text = true)] private string _missingCountFormat = "{0}";
 
-    /// <summary>What the piece brings now, and on the next level.</summary>
+    /// <summary>What it brings now, and on the next level.</summary>
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUiElement = null!;
 
     /// <summary>What is worn in the same place at the moment.</summary>
@@ -53,12 +53,10 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>Warns of what would be lost when the piece is put on; there only then.</summary>
     [Authored] private TextUniversal _brokenSetText = null!;
 
-    /// <summary>Warns of a broken set of clothes: {0} is its name, {1} how much less it brings, {2} of what.</summary>
+    /// <summary>{0} is the set's name, {1} how much less it brings, {2} of what.</summary>
     [Authored(Text = true)] private string _brokenSetFormat = "{0}: -{1} {2}";
 
-    /// <summary>
-    /// The text of a loss by the piece: {0} is what all worn clothes would add to the income, {1} what they add now.
-    /// </summary>
+    /// <summary>{0} is what all worn clothes would add to the income, {1} what they add now.</summary>
     [Authored(Text = true)] private string _lossFormat = "-{0}";
 
     /// <summary>Says how the player gets a piece that they do not have.</summary>
@@ -73,18 +71,16 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>The words for what is only ever given.</summary>
     [Authored(Text = true)] private string _giftWay = "";
 
-    /// <summary>
-    /// Views in which the player can get the piece at once, by how the wardrobe offers it; see <see cref="SkinUiInfoTag"/>.
-    /// </summary>
+    /// <summary>Where the player can get it at once, by how the wardrobe offers it; see <see cref="SkinUiInfoTag"/>.</summary>
     [Authored] private Dictionary<string, SkinView> _offers = [];
 
-    /// <summary>What the piece brings besides income.</summary>
+    /// <summary>What it brings besides income.</summary>
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
 
-    /// <summary>The blueprint that could use the piece up.</summary>
+    /// <summary>The blueprint that could use it up.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
-    /// <summary>On while a drawing needs the piece.</summary>
+    /// <summary>On while a drawing needs it.</summary>
     [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
 
     protected override void ShowImpl()

@@ -10,10 +10,9 @@ namespace Farmstead.Levels;
 /// <summary>A request to open the window in which the village celebrates the player with gifts.</summary>
 public sealed class CelebrationPopupShowInfo : PopupShowInfo
 {
-    /// <summary>The gifts that the village has for the player.</summary>
     public List<CommonRewardEntity> Gifts { get; set; } = [];
 
-    /// <summary>Called when the player has the village's gifts, however the evening ended.</summary>
+    /// <summary>Called when the player has them, however the evening ended.</summary>
     public Action? Callback { get; set; }
 }
 
@@ -22,33 +21,33 @@ public class CelebrationPopup : PopupBase, INativeBackView
 {
     private static readonly ResourceChangeInfo GiftInfo = ResourceChangeInfo.Free("celebration", "celebration");
 
-    /// <summary>The film with pictures of the road, then the village and its gift.</summary>
+    /// <summary>Pictures of the road, then the village and its gift.</summary>
     [Authored] private TimelinePlayer _film = null!;
 
-    /// <summary>Ends a picture of the film for a player who has seen enough of it.</summary>
+    /// <summary>Ends a picture for a player who has seen enough of it.</summary>
     [Authored] private Button _skipButton = null!;
 
-    /// <summary>Seconds at which each next picture of the film appears, and at last the village.</summary>
+    /// <summary>Seconds at which each next picture appears, and at last the village.</summary>
     [Authored] private List<float> _pages = [];
 
     [Authored] private Button _openButton = null!;
 
-    /// <summary>Plays when the village's gift is opened.</summary>
+    /// <summary>Plays when the gift is opened.</summary>
     [Authored] private DynamicUiElementsSequence _opening = null!;
 
-    /// <summary>Puts the village's gift on, seen once the gift is open.</summary>
+    /// <summary>Puts the gift on; seen once it is open.</summary>
     [Authored] private Button _putOnButton = null!;
 
     /// <summary>Brings what was in the gift to where Robin wears it.</summary>
     [Authored] private DynamicUiElementsSequence _puttingOn = null!;
 
-    /// <summary>Seconds in which everybody looks at Robin with the village's gift.</summary>
+    /// <summary>Seconds in which everybody then looks at Robin.</summary>
     [Authored] private float _admiration = 1.6f;
 
     private CelebrationPopupShowInfo? _showInfo;
     private bool _isOpened;
 
-    /// <summary>The back key does what a press would do next: it turns the film's pages and opens the village's gift.</summary>
+    /// <summary>The back key does what a press would do next: it turns the pages and opens the gift.</summary>
     public void NativeBackClicked()
     {
         if (_film.IsPlaying) TurnPage();
@@ -69,7 +68,7 @@ public class CelebrationPopup : PopupBase, INativeBackView
         _putOnButton.Object.Active = false;
     }
 
-    /// <summary>The player gets the village's gifts also when the window closes in another way.</summary>
+    /// <summary>The player gets the gifts also when the window closes in another way.</summary>
     protected override void HideImpl()
     {
         base.HideImpl();
@@ -81,8 +80,8 @@ public class CelebrationPopup : PopupBase, INativeBackView
     }
 
     /// <summary>
-    /// Gives the player one of the village's gifts. Clothes that nobody finds elsewhere come only once: whoever left the game in
-    /// the middle is invited again, and may have them already.
+    /// Clothes that nobody finds elsewhere come only once: whoever left the game in the middle is invited again, and may have
+    /// them already.
     /// </summary>
     private static void Give(CommonRewardEntity gift)
     {
@@ -91,7 +90,7 @@ public class CelebrationPopup : PopupBase, INativeBackView
         if (!isOwned) gift.Collect(GiftInfo);
     }
 
-    /// <summary>Lets Robin put the village's gifts on: nobody leaves a gift of the whole village in the wardrobe.</summary>
+    /// <summary>Nobody leaves a gift of the whole village in the wardrobe.</summary>
     private static void PutOn(List<CommonRewardEntity> gifts)
     {
         foreach (var piece in gifts.Select(static gift => gift.Reward).OfType<IItemSkinReward>())
@@ -103,9 +102,7 @@ public class CelebrationPopup : PopupBase, INativeBackView
         if (_pages.Find(page => page > _film.Time) is > 0 and var next) _film.Time = next;
     }
 
-    /// <summary>
-    /// Lets the guests of the celebration cheer one after another: a crowd never throws up its arms all at once.
-    /// </summary>
+    /// <summary>A crowd never throws up its arms all at once.</summary>
     private void CheerOneByOne()
     {
         const float GoldenRatio = 0.618f;
@@ -141,7 +138,7 @@ public class CelebrationPopup : PopupBase, INativeBackView
         DelayManager.Instance.ExecuteInTimeUnscaled(_admiration, HandOver);
     }
 
-    /// <summary>Hands over the village's gifts that cannot be worn.</summary>
+    /// <summary>Those that cannot be worn.</summary>
     private void HandOver()
     {
         if (_showInfo is not { } info) return;
