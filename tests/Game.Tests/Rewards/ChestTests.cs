@@ -186,6 +186,19 @@ public sealed class ChestTests : IDisposable
         Assert.Equal((4, true), (chest.Find("things")!.GetBelow<RewardView>().Count, chest.Find("take")!.ActiveInHierarchy));
     }
 
+    [Fact]
+    public void AWideWindowCanBePressedAnywhere()
+    {
+        _game.Host.Host.Screen.Fit(new Vector2(1920, 1080));
+        Buy("Painted");
+        PressAt(30);
+        Assert.True(Popup.IsOpened);
+        for (var i = 0; i < 10; i++) PressAt(1890);
+        Assert.True(Popup.Chest!.Object.Find("take")!.ActiveInHierarchy);
+
+        void PressAt(float x) => _game.Press(Screen.FromWindow(new Vector2(x, 540)), 1);
+    }
+
     /// <summary>The one on the card is not yet among them, and in the end they all lie on the table instead.</summary>
     [Fact]
     public void WhatWasTakenOutStaysInSight()
