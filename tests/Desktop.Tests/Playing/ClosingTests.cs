@@ -57,7 +57,7 @@ public sealed class ClosingTests : IDisposable
             game.Host.Input.Press(Key.Back, down: true);
             game.Step();
             game.Host.Input.Press(Key.Back, down: false);
-            game.Step();
+            game.Wait(1.2);
         }
         Assert.True(game.Host.Application.QuitWasAsked);
     }

@@ -14,7 +14,7 @@ public interface INativeBackView
 
 /// <summary>
 /// Lets the back key, Escape on a keyboard, close what lies on top. Where nothing takes it, it ends the game when it is pressed
-/// again.
+/// again by somebody who could read that.
 /// </summary>
 public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
 {
@@ -30,6 +30,7 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
     private int _currentTapsCount;
     private bool _wasTyping;
     private Routine? _tapsClearCoroutine;
+    private TextualToastInfo? _notice;
 
     /// <summary>Raised by the back key after the screens and popups had their turn.</summary>
     public event Action? OnBackButtonDown;
@@ -59,7 +60,6 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
         // While something such as an advertisement blocks the interface, the back key must not close the window that waits for
         // it.
         if (!Input.WentDown(Key.Back) || isTaken || Manager.IsUiBlocked) return;
-        _currentTapsCount++;
         IsBackIntercept = false;
         AskVisuals();
         OnBackButtonDown?.Invoke();
@@ -87,6 +87,9 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
 
     private void TryExit()
     {
+        // Whoever closes several windows one after the other may press too often: that ends nothing before the notice can be read.
+        if (_currentTapsCount > 0 && !ToastManager.IsRead(_notice)) return;
+        _currentTapsCount++;
         if (_currentTapsCount >= _tapsCountForExit)
         {
             CancelExit();
@@ -99,7 +102,7 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
         _tapsClearCoroutine?.Stop();
         _tapsClearCoroutine = DelayManager.Instance.ExecuteInTime(_clearExitTapsDuration, CancelExit);
         var text = string.Format(CultureInfo.InvariantCulture, Texts.Get(_exitText), _tapsCountForExit - _currentTapsCount);
-        ToastManager.Instance.ShowToast(new TextualToastInfo
+        _notice = new TextualToastInfo
         {
             Text = text,
             DelayToHide = _clearExitTapsDuration,
@@ -107,6 +110,7 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
             // It does not lie over a window that opens meanwhile, nor come again afterwards.
             WaitsForCalm = !ToastManager.Instance.IsOtherSpeaking,
             Holds = () => _currentTapsCount > 0,
-        });
+        };
+        ToastManager.Instance.ShowToast(_notice);
     }
 }

@@ -20,6 +20,10 @@ public sealed class ToastManager : Singleton<ToastManager>
     public static bool IsNoticeShown =>
         ScreensManager.Instance.IsPopupShowed<ToastPopup>() && ScreensManager.Instance.GetScreen<ToastPopup>() is { IsSpeaking: true };
 
+    /// <summary>Whether a notice is on the screen, and has been for long enough to be read.</summary>
+    public static bool IsRead(TextualToastInfo? toast) =>
+        ScreensManager.Instance.IsPopupShowed<ToastPopup>() && ScreensManager.Instance.GetScreen<ToastPopup>()!.IsRead(toast);
+
     public override void Initialize() => _container = GameConfigsProvider.Instance.GetConfig<ToastConfig>();
 
     public void ShowToast(ToastInfoBase? toast)

@@ -60,9 +60,10 @@ public sealed class BackKeyTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.5, true)]
+    [InlineData(0.5, false)]
+    [InlineData(1.2, true)]
     [InlineData(2.5, false)]
-    public void WithNothingToCloseTheSecondPressEndsTheGame(double pause, bool ends)
+    public void WithNothingToCloseAPressEndsTheGameWhileTheWarningCanBeRead(double pause, bool ends)
     {
         Screens.ShowScreen<HomeScreen>();
         // The warning does not wait for other news.
