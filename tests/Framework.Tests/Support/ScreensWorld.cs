@@ -37,6 +37,7 @@ internal sealed class ScreensWorld : IDisposable
             "SecondPopup": { "use": "@./Fading", "set": { "popup": { "class": "SecondPopup" } } },
             "ThirdPopup": { "use": "@./Fading", "set": { "popup": { "class": "ThirdPopup", "defaultSortingIndex": 1 } } },
             "QuietPopup": { "use": "@./Fading", "set": { "popup": { "class": "QuietPopup", "shouldChangeNesting": false } } },
+            "GiftPopup": { "use": "@./Fading", "set": { "popup": { "class": "GiftPopup", "comesUnderHand": true } } },
             "NamelessPopup": { "use": "@./Fading" },
             "TransitionPopup": { "use": "@./Area",
               "with": [ "CanvasGroup", "DynamicUiElementsSequence",
@@ -89,6 +90,8 @@ internal sealed class SecondPopup : PopupBase;
 internal sealed class ThirdPopup : PopupBase;
 
 internal sealed class QuietPopup : PopupBase;
+
+internal sealed class GiftPopup : PopupBase;
 
 /// <summary>Its file forgets to name it.</summary>
 internal sealed class NamelessPopup : PopupBase;

@@ -77,7 +77,7 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
             IsBackIntercept = true;
             // A press just before a popup has arrived was meant for what lay there before, and nothing below may take it
             // instead.
-            if (!visual.AnswersPresses) return;
+            if (!visual.MayBeClosed) return;
             // One press closes one popup, however many lie on each other.
             if (view is ClosePopup_CanvasVisualExt && hasClosed) continue;
             hasClosed |= view is ClosePopup_CanvasVisualExt;

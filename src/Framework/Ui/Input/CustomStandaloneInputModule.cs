@@ -153,7 +153,8 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
 
     private void Press(PointerRecord pointer)
     {
-        if (pointer.Hit.Object?.GetAbove<CanvasVisualBase>() is { AnswersPresses: false }) pointer.Hit = default;
+        if (pointer.Hit.Object is { } thing && thing.GetAbove<CanvasVisualBase>()?.Answers(thing, pointer.Position) == false)
+            pointer.Hit = default;
         var pressed = SendDown(pointer);
         while (OverridePressResult.Object.Exists())
         {

@@ -18,17 +18,21 @@ public static class DoublePress
     public static bool IsMeantFor(object thing, Vector2 point)
     {
         var last = State.Value;
-        var isSecond = Clock.UnscaledTime - Math.Max(Input.LastPressed, last.ChangeTime) < Pause
-            && Vector2.Distance(point, last.Point) < Distance;
+        var isSecond = Clock.UnscaledTime - Math.Max(Input.LastPressed, last.ChangeTime) < Pause && IsNear(point);
         var isMeant = !isSecond || thing == last.Thing;
         (last.Thing, last.Point) = (thing, point);
         return isMeant;
     }
 
+    /// <summary>Whether the press before this one was at the same place.</summary>
+    public static bool IsNear(Vector2 point) => Vector2.Distance(point, State.Value.Point) < Distance;
+
     /// <summary>
     /// Says that the thing that was pressed last does something else from now on: a second press is not meant for that.
     /// </summary>
-    public static void ChangeThing() => (State.Value.Thing, State.Value.ChangeTime) = (null, Clock.UnscaledTime);
+    /// <param name="seconds">How long the change takes.</param>
+    public static void ChangeThing(double seconds = 0) =>
+        (State.Value.Thing, State.Value.ChangeTime) = (null, Clock.UnscaledTime + seconds);
 
     private sealed class Last
     {

@@ -23,6 +23,9 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
 
     [Authored] private List<CanvasVisualExt> _canvasVisualExts = [];
 
+    /// <summary>Seconds in which the player sees that a window closes.</summary>
+    private const double Closing = 0.1;
+
     private string? _visualAnalyticsId;
     private bool _isCreated;
 
@@ -66,6 +69,9 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
 
     /// <summary>Whether the window answers presses just now; if not, they are swallowed.</summary>
     public virtual bool AnswersPresses => true;
+
+    /// <summary>Whether the back key closes it just now; if not, the key does nothing.</summary>
+    public virtual bool MayBeClosed => AnswersPresses;
 
     public ScreensManager ScreensManager { get; internal set; } = null!;
 
@@ -169,6 +175,9 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         return hidden.Task;
     }
 
+    /// <summary>Whether a press that begins on a thing in the window counts; if not, it is swallowed.</summary>
+    internal virtual bool Answers(SceneObject thing, Vector2 point) => AnswersPresses;
+
     /// <summary>Called before the widgets are shown.</summary>
     protected virtual void PreShowImpl() { }
 
@@ -186,6 +195,16 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
 
     /// <summary>Called when the canvas has disappeared.</summary>
     protected virtual void HideFinishImpl() { }
+
+    /// <summary>
+    /// Lets a button close the window. If it is pressed twice, the second press is not meant for the game's screen below. Several
+    /// windows may be closed as quickly as one likes.
+    /// </summary>
+    private protected void HearCloseButton(Button? button, Action close) => this.Hear(button, () =>
+    {
+        close();
+        if (ScreensManager.NestingIndex.Value == 0) DoublePress.ChangeThing(Closing);
+    });
 
     private void BeginHide(ScreenBaseHideInfo request)
     {

@@ -30,6 +30,7 @@ public class PopupBase : CanvasVisualBase
 
     private int _sourceSorting;
     private double _answersFrom;
+    private bool _wasAskedFor;
 
     /// <summary>Listeners are forgotten at every hide.</summary>
     public event Action? OnClosedViaButton;
@@ -51,7 +52,14 @@ public class PopupBase : CanvasVisualBase
     /// <summary>Whether a press counts: only after a moment in which the player could see what is shown.</summary>
     public override bool AnswersPresses => Clock.UnscaledTime >= _answersFrom;
 
+    /// <summary>Whoever has opened it may close it at once.</summary>
+    public override bool MayBeClosed => _wasAskedFor || AnswersPresses;
+
     public void ClosePopup() => ScreensManager.HidePopup(this);
+
+    /// <summary>While the gift in it rests, its close buttons answer, unless they lie where the press was that opened it.</summary>
+    internal override bool Answers(SceneObject thing, Vector2 point) => AnswersPresses
+        || (MayBeClosed && !DoublePress.IsNear(point) && thing.GetAbove<Button>() is { } button && _closeButtons.Contains(button));
 
     /// <summary>Lets it disappear behind another one, or come back, by a part of its opacity.</summary>
     internal void Fade(float change)
@@ -74,13 +82,13 @@ public class PopupBase : CanvasVisualBase
     protected override void PreShowImpl()
     {
         Fade(1);
-        var wasAskedFor = Input.WentUp(PointerButton.Left) || Input.WentDown(PointerButton.Left) || Input.Touches.Count > 0;
-        _answersFrom = _comesUnderHand || (ShouldChangeNesting && !wasAskedFor) ? Clock.UnscaledTime + Surprise : 0;
+        _wasAskedFor = Input.WentUp(PointerButton.Left) || Input.WentDown(PointerButton.Left) || Input.Touches.Count > 0;
+        _answersFrom = _comesUnderHand || (ShouldChangeNesting && !_wasAskedFor) ? Clock.UnscaledTime + Surprise : 0;
     }
 
     protected override void ShowImpl()
     {
-        foreach (var button in _closeButtons) this.Hear(button, CloseInteract);
+        foreach (var button in _closeButtons) HearCloseButton(button, CloseInteract);
     }
 
     protected override void HideImpl() => OnClosedViaButton = null;

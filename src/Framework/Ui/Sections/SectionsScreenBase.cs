@@ -54,7 +54,7 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
     protected override void ShowImpl()
     {
         _sections.Open(this);
-        this.Hear(_closeButton, CloseInteract);
+        HearCloseButton(_closeButton, CloseInteract);
     }
 
     /// <summary>

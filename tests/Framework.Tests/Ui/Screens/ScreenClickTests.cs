@@ -68,9 +68,10 @@ public sealed class ScreenClickTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.01)]
-    [InlineData(0.04)]
-    public void ASecondClickDoesNotGoThroughAClosingWindow(double frame)
+    [InlineData(0.01, 0)]
+    [InlineData(0.04, 0)]
+    [InlineData(0.01, 0.26)]
+    public void ASecondClickDoesNotGoThroughAClosingWindow(double frame, double pause)
     {
         Screens.ShowPopup<FirstPopup>();
         _world.Game.Step(6);
@@ -78,11 +79,33 @@ public sealed class ScreenClickTests : IDisposable
         {
             Hand.Press(Middle, frame);
             Hand.Release(Middle, frame);
+            _world.Game.Step(1, pause);
         }
         Assert.Equal(0, _groundClicks);
         _world.Game.Step(3);
         Hand.Click(Middle);
         Assert.Equal((1, "FirstPopup HomeScreen"), (_groundClicks, Shown));
+    }
+
+    /// <summary>A gift waits for a moment, so that a double press does not take it unseen.</summary>
+    [Fact]
+    public void WhoeverOpensAGiftMayCloseItAtOnce()
+    {
+        Screens.GetCurrentScreen<HomeScreen>()!.Object.Find("ground")!.Get<Button>()!.Clicked += () => Screens.ShowPopup<GiftPopup>();
+        Hand.Click(Middle);
+        _world.Game.Step(2);
+        Hand.Click(Middle);
+        Assert.StartsWith("GiftPopup", Shown);
+        _world.Game.Host.Input.Press(Key.Back, down: true);
+        _world.Game.Step();
+        Assert.Equal("FirstPopup HomeScreen", Shown);
+        Screens.CloseAllPopups();
+        _world.Game.Step(5);
+
+        Hand.Click(Beside);
+        Assert.StartsWith("GiftPopup", Shown);
+        Hand.Click(Middle);
+        Assert.Equal("FirstPopup HomeScreen", Shown);
     }
 
     [Fact]
