@@ -79,14 +79,22 @@ public sealed class TravelTests
         ScreensManager.Instance.CloseAllPopups();
         player.Step(1);
         Assert.True(IsCelebrated());
+        // The sign would stick out behind a window, and comes back for whoever has not read it.
+        LocationTransferManager.OpenWindow();
+        player.Step(1);
+        Assert.Equal(0, Sign().Transform.LocalScale.X);
+        ScreensManager.Instance.CloseAllPopups();
+        player.Step(1);
+        Assert.Equal(1, Sign().Transform.LocalScale.X);
         player.Step(6);
         Assert.False(IsCelebrated());
         player.GoTo(1);
         player.Step(2);
         Assert.False(IsCelebrated());
 
-        static bool IsCelebrated() =>
-            ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("finished")!.Get<NewsPlate>()!.IsTelling.Value;
+        static SceneObject Sign() => ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("finished")!;
+
+        static bool IsCelebrated() => Sign().Get<NewsPlate>()!.IsTelling.Value;
     }
 
     [Fact]

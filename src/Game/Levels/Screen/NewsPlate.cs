@@ -17,6 +17,9 @@ public sealed class NewsPlate : Component, IScreenComponent
 
     private int _left;
 
+    /// <summary>Whether a popup lies over the level. The plate would stick out behind it, and comes again afterwards.</summary>
+    private bool _isCovered;
+
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     public ChangeableValue<bool> IsTelling { get; } = new();
@@ -45,9 +48,16 @@ public sealed class NewsPlate : Component, IScreenComponent
         Refresh();
     }
 
+    protected override void OnUpdate()
+    {
+        if (ScreensManager.Instance.IsScreenCovered == _isCovered) return;
+        _isCovered = !_isCovered;
+        Refresh();
+    }
+
     private void Pass()
     {
-        if (_left == 0 || ScreensManager.Instance.IsScreenCovered) return;
+        if (_left == 0 || _isCovered) return;
         _left--;
         Refresh();
     }
@@ -55,6 +65,6 @@ public sealed class NewsPlate : Component, IScreenComponent
     private void Refresh()
     {
         IsTelling.Value = _left > 0;
-        _switcher.SwitchActivity(IsTelling.Value);
+        _switcher.SwitchActivity(IsTelling.Value && !_isCovered);
     }
 }
