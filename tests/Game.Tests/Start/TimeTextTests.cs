@@ -19,7 +19,7 @@ public sealed class TimeTextTests
         {
             var time = TimeSpan.Parse(duration, CultureInfo.InvariantCulture);
             TimeVisualizeInfo[] formats = [new() { IsCommonFormat = true }, new() { IsCommonFormat = true, ShouldAddTimeName = true }, new() { IsShortFormat = true }];
-            Assert.Equal([text, named, brief], formats.Select(format => TimeSpanUtils.TimeToString(time, format)));
+            Assert.Equal([text, named, brief], formats.Select(format => TimeSpanUtils.TimeToString(time, format).Replace('\u00A0', ' ')));
         }
     }
 }

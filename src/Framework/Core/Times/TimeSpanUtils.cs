@@ -11,7 +11,8 @@ public static class TimeSpanUtils
     private static readonly TimeSpanType[] Units =
         [TimeSpanType.Days, TimeSpanType.Hours, TimeSpanType.Minutes, TimeSpanType.Seconds];
 
-    private static readonly TimeVisualizeInfo Named = new() { ShouldAddTimeName = true, Separator = " ", TimeTextFormat = "0" };
+    // No line ends within a duration.
+    private static readonly TimeVisualizeInfo Named = new() { ShouldAddTimeName = true, Separator = "\u00A0", TimeTextFormat = "0" };
     private static readonly TimeVisualizeInfo Ticking = new();
 
     /// <summary>Writes a duration with the units of the settings, or with those that suit it.</summary>
