@@ -3,6 +3,12 @@ namespace Farmstead.Economy;
 /// <summary>A popup that sells a station which is not built yet.</summary>
 public sealed class LevelStationBuildPopup : StationPopupBase
 {
+    /// <summary>How much room the side buttons take: from the side of the screen, and down from its upper edge.</summary>
+    [Authored] private Vector2 _sideButtons;
+
+    /// <summary>It hides none of the side buttons.</summary>
+    protected override float SideBorder => FindHeight() + Size.Y > ScreenHeight - _sideButtons.Y ? _sideButtons.X : base.SideBorder;
+
     protected override void ApplyInfo()
     {
         base.ApplyInfo();

@@ -58,6 +58,8 @@ public abstract class StationPopupBase : PopupBase
 
     protected float ScreenWidth => _root!.Size.X;
 
+    protected virtual float SideBorder => _popupBorderOffset;
+
     /// <summary>
     /// On which side of the station the popup stands: 1 on the right, -1 on the left, 0 where it has its place above or below.
     /// </summary>
@@ -130,7 +132,7 @@ public abstract class StationPopupBase : PopupBase
         if (Info is null || _root is null) return;
         // In a wide window it stands where that places it.
         if (IsBeside) return;
-        var (width, reach) = (_root.Size.X, Size.X / 2 + _popupBorderOffset);
+        var (width, reach) = (_root.Size.X, Size.X / 2 + SideBorder);
         var wanted = ToRoot(Info.Station.PopupPoint.Position).X;
         var x = wanted > width / 2 ? Math.Min(wanted, width - reach) : Math.Max(wanted, reach);
         _contentRoot.AnchoredPosition = new Vector2(x, FindHeight());
