@@ -93,6 +93,11 @@ public sealed class LayoutTests : IDisposable
             new(320, 400), [.. Enumerable.Repeat(new Child(1, 1), 3)],
             [[110, 0, 100, 100], [0, 110, 100, 100], [0, 0, 100, 100]]
         },
+        {
+            "a grid that fills the columns of what is seen at once",
+            o => Set(o.Add<Grid>(), columns: 2).LinesAtOnce = 2, new(210, 400), [.. Enumerable.Repeat(new Child(1, 1), 6)],
+            [[0, 0, 100, 100], [0, 110, 100, 100], [110, 0, 100, 100], [110, 110, 100, 100], [0, 220, 100, 100], [110, 220, 100, 100]]
+        },
     };
 
     private const float Fill = -1;

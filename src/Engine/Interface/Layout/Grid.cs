@@ -36,6 +36,7 @@ public class Grid : LayoutGroup
     [Authored] private int _constraintCount = 2;
     [Authored] private bool _centersLastLine;
     [Authored] private bool _reversed;
+    [Authored] private int _linesAtOnce;
 
     public Vector2 CellSize
     {
@@ -91,6 +92,16 @@ public class Grid : LayoutGroup
         set => Change(ref _reversed, value);
     }
 
+    /// <summary>
+    /// How many lines of a grid are seen at once: these are filled across the lines, the first places of all lines first, and those
+    /// after them likewise. When a child leaves, most others then stay in their column. 0 fills line after line.
+    /// </summary>
+    public int LinesAtOnce
+    {
+        get => _linesAtOnce;
+        set => Change(ref _linesAtOnce, value);
+    }
+
     public override void SetLayoutHorizontal() => Set(0);
 
     // The length of a grid's columns depends on its height, and with it the number of columns.
@@ -129,6 +140,14 @@ public class Grid : LayoutGroup
         return Math.Max((int)((Rectangle.Size[axis] - PaddingAlong(axis) + _spacing[axis] + Tolerance) / pitch), 1);
     }
 
+    /// <summary>Where a child would stand that is counted line after line.</summary>
+    private int FindPlaceAcross(int child, int perLine)
+    {
+        var first = child - child % (_linesAtOnce * perLine);
+        var lines = Math.Min(_linesAtOnce, DivideUp(Children.Length - first, perLine));
+        return first + (child - first) % lines * perLine + (child - first) / lines;
+    }
+
     private float Length(int axis, int cells) => cells * _cellSize[axis] + (cells - 1) * _spacing[axis];
 
     private void Set(int axis)
@@ -146,7 +165,8 @@ public class Grid : LayoutGroup
         var inset = _centersLastLine && axis == lineAxis ? (used - (count - last)) / 2f : 0;
         for (var i = 0; i < count; i++)
         {
-            var cell = axis == lineAxis ? i % perLine + (i >= last ? inset : 0) : i / perLine;
+            var place = _linesAtOnce > 0 ? FindPlaceAcross(i, perLine) : i;
+            var cell = axis == lineAxis ? place % perLine + (place >= last ? inset : 0) : place / perLine;
             if (mirrored) cell = used - 1 - cell;
             Place(Children[_reversed ? count - 1 - i : i], axis, start + cell * (_cellSize[axis] + _spacing[axis]), _cellSize[axis]);
         }
