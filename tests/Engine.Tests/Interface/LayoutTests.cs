@@ -1,3 +1,5 @@
+using Farmstead.Engine.Tests.Motion;
+
 namespace Farmstead.Engine.Tests.Interface;
 
 [Collection(RunningGame.Name)]
@@ -110,6 +112,18 @@ public sealed class LayoutTests : IDisposable
         foreach (var child in children) child.Make(group);
         _game.Step();
         Assert.Equal(expected, group.Children.Select(Place));
+    }
+
+    [Fact]
+    public void ARowLeavesAFreeChildWhereItIs()
+    {
+        var row = Make("row", _canvas, new Vector2(400, 100));
+        Set(row.Add<Row>(), spacing: 10);
+        var (free, other) = (new Child(80, 60).Make(row), new Child(100, 100).Make(row));
+        free.Add<LayoutElement>().With("isFree", true);
+        _game.Step();
+        Assert.Equal(Vector2.Zero, free.Rectangle!.AnchoredPosition);
+        Assert.Equal([0, 0, 100, 100], Place(other));
     }
 
     [Fact]

@@ -58,6 +58,9 @@ public class LayoutElement : Component, ILayoutElement
 
     public int LayoutPriority => _priority;
 
+    /// <summary>Whether the group around it leaves it where it is, as if it were not there.</summary>
+    [Authored] public bool IsFree { get; private set; }
+
     public LayoutSize GetLayoutSize(int axis) => axis == 0
         ? new LayoutSize(_minWidth, _preferredWidth, _flexibleWidth)
         : new LayoutSize(_minHeight, _preferredHeight, _flexibleHeight);

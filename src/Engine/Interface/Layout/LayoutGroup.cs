@@ -101,6 +101,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     {
         _children.Clear();
         for (var i = 0; i < Object.Children.Count; i++)
-            if (Object.Children[i] is { Active: true, IsDestroyed: false, Rectangle: { } rectangle }) _children.Add(rectangle);
+            if (Object.Children[i] is { Active: true, IsDestroyed: false, Rectangle: { } rectangle } child
+                && child.Get<LayoutElement>() is not { IsFree: true, Enabled: true }) _children.Add(rectangle);
     }
 }
