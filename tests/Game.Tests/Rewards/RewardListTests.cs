@@ -142,6 +142,13 @@ public sealed class RewardListTests : IDisposable
         Assert.Same(look, RewardUiInfoContainer.Instance.GetInfo("test", tag, null));
     }
 
+    [Theory]
+    [InlineData("Gems", 1, "Gem")]
+    [InlineData("Gems", 2, "Gems")]
+    [InlineData("FastKitchen", 1, "Fast kitchen")]
+    public void OneGemIsNotCalledGems(string reward, double amount, string name) =>
+        Assert.Equal(name, Texts.Get(MoneyGame.Reward(reward).UiInfo("").NameFor(amount)));
+
     /// <summary>As somebody reads it who looks for a mistake.</summary>
     [Fact]
     public void ALookTellsWhatIsInIt()

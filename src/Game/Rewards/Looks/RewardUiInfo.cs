@@ -89,6 +89,8 @@ public sealed class RewardUiInfo : IUiInfo
     public Sprite? SpriteFor(double amount) =>
         GetExt<PileRewardUiInfoExt>() is { } pile && amount >= pile.MinValue ? pile.Sprite : Sprite;
 
+    public string NameFor(double amount) => amount == 1 && GetExt<SingleRewardUiInfoExt>() is { } single ? single.Name : Name;
+
     public bool Selects(RewardUiInfoSelection part) => (Selection & part) != 0;
 
     public T? GetExt<T>() where T : class => _exts.GetTElement<T>();

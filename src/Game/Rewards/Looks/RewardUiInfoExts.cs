@@ -24,6 +24,12 @@ public sealed class PileRewardUiInfoExt : RewardUiInfoExt
     [Authored] public double MinValue { get; private set; }
 }
 
+/// <summary>What the reward is called when there is only one of it.</summary>
+public sealed class SingleRewardUiInfoExt : RewardUiInfoExt
+{
+    [Authored(Text = true)] public string Name { get; private set; } = "";
+}
+
 /// <summary>Names the counter that the reward flies to; rewards without a name share that of their class.</summary>
 public sealed class AnimationKeyUiInfo : RewardUiInfoExt
 {

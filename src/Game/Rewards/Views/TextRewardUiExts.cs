@@ -12,7 +12,7 @@ public sealed class RewardNameUiExt : RewardUiExt
     /// <summary>The text of the reward, with {0} for its name.</summary>
     [Authored] private string _nameFormat = "{0}";
 
-    protected override void InitializeImpl() => _nameText.SetText(_nameFormat, RewardView.UIInfo.Name);
+    protected override void InitializeImpl() => _nameText.SetText(_nameFormat, RewardView.UIInfo.NameFor(RewardView.RewardEntity.Value));
 }
 
 public sealed class RewardNameAndTextValueUiExt : RewardUiExt
