@@ -1,5 +1,3 @@
-using Farmstead.Core;
-
 namespace Farmstead.Ui;
 
 /// <summary>A window that lies on the screen and on the popups shown before it.</summary>
