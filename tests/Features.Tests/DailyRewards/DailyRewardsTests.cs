@@ -61,7 +61,7 @@ public sealed class DailyRewardsTests
         Manager.SaveData.LastEntryDay = Manager.Today.AddDays(1);
         Manager.ShowPopup();
         game.Host.Step(5);
-        Assert.Matches("1d 1[34]h", Calendar.Object.Find("left")!.GetBelow<TextUniversal>().Single().Text);
+        Assert.Matches(@"1d\s1[34]h", Calendar.Object.Find("left")!.GetBelow<TextUniversal>().Single().Text);
     }
 
     /// <summary>Whoever leaves at an odd moment finds the rest the next time, and nothing twice.</summary>

@@ -121,7 +121,7 @@ public sealed class BoostTests : IDisposable
         Assert.Equal("4h", Read("left"));
         _game.Pass(TimeSpan.FromMinutes(6));
         Assert.Equal((false, 2d, 1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read("factor")));
-        Assert.StartsWith("3h ", Read("left"), StringComparison.Ordinal);
+        Assert.StartsWith("3h", Read("left"), StringComparison.Ordinal);
         _game.Pass(TimeSpan.FromHours(4));
         Assert.Equal(("", ""), (Read("factor"), Read("left")));
 

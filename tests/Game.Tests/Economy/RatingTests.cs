@@ -76,11 +76,11 @@ public sealed class RatingTests : IDisposable
         Assert.True(panel.Size.Y < height);
         // The time above the money is that of the boost which ends first.
         var day = Find(nameof(ProfitRatingPopup), "day");
-        Assert.StartsWith("23h ", day.GetBelow<Text>()[0].Words, StringComparison.Ordinal);
+        Assert.StartsWith("23h", day.GetBelow<Text>()[0].Words, StringComparison.Ordinal);
         Assert.True(day.GetBelow<Text>()[0].IsWhole);
         _shopper.Press(Find(nameof(ProfitRatingPopup), "close"));
         var left = ScreensManager.Instance.Object.Find("bought")!.Find("left")!.GetBelow<Text>()[0];
-        Assert.StartsWith("23h ", left.Words, StringComparison.Ordinal);
+        Assert.StartsWith("23h", left.Words, StringComparison.Ordinal);
         Assert.True(left.IsWhole);
         _shopper.LeaveFor("1.00:00");
         ScreensManager.Instance.CloseAllPopupsForce();
