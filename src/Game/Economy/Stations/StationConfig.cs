@@ -24,6 +24,9 @@ public sealed class StationConfig : ConfigAsset, ISelfChecking
     /// <summary>The picture of the goods that lie about on counters; left out, single pieces.</summary>
     [Authored] public Sprite? CounterSprite { get; private set; }
 
+    /// <summary>What the greeting in a new level draws the station on, in the colour of its stall.</summary>
+    [Authored(Needed = true)] public Sprite? CardSprite { get; private set; }
+
     /// <summary>The template of a place at the station where one cook works.</summary>
     [Authored] public StationEntity? EntityPrefab { get; private set; }
 

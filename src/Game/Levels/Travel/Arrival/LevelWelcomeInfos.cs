@@ -55,12 +55,6 @@ public sealed class LevelWelcomeStationsUiController : LevelWelcomeUiController
     [Authored] private Rectangle _elementsRoot = null!;
     [Authored] private LevelWelcomeStationsUiElement _elementPrefab = null!;
 
-    /// <summary>
-    /// The pictures on which the greeting in a new level draws its cards for the stations, in turn; with none, the cards stay
-    /// as they are made.
-    /// </summary>
-    [Authored] private List<Sprite> _faces = [];
-
     private readonly List<LevelWelcomeStationsUiElement> _elements = [];
 
     public override void Initialize(LevelWelcomeLevelInfo info, WelcomePopupController controller)
@@ -71,7 +65,6 @@ public sealed class LevelWelcomeStationsUiController : LevelWelcomeUiController
         {
             var element = PoolUtils.GetFromPool(_elementPrefab, _elementsRoot.Object);
             element.Setup(station);
-            if (_faces.Count > 0) element.Get<Image>()!.Sprite = _faces[_elements.Count % _faces.Count];
             _elements.Add(element);
         }
     }
@@ -91,7 +84,7 @@ public sealed class LevelWelcomeStationsUiElement : Component
 
     public void Setup(StationConfig station)
     {
-        _image.Sprite = station.MainSprite;
+        (this.Get<Image>()!.Sprite, _image.Sprite) = (station.CardSprite, station.MainSprite);
         _name?.SetText(station.Name, true);
     }
 }
