@@ -64,8 +64,8 @@ public sealed class UniversalInfoBubble : Component
     {
         var way = size * _positionSizeMult + _positionOffset;
         if (_isTowardsMiddle && position.X > 0) way.X = -way.X;
-        // Above what stands at the upper edge there is no room.
-        if (position.Y + way.Y + Root.Size.Y / 2 > Screen.Size.Y / 2) way.Y = -way.Y;
+        // Above what stands at the upper edge there is no room, nor below what stands at the lower one.
+        if (Math.Abs(position.Y + way.Y) + Root.Size.Y / 2 > Screen.Size.Y / 2) way.Y = -way.Y;
         return position + way;
     }
 

@@ -1,12 +1,11 @@
-using System.Globalization;
 using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
 /// <summary>
-/// Asks before a price in gems is paid, since the button may lie under a finger that wanted something else: the first press names
-/// the price, and only another one after a moment pays it.
+/// Asks before a price in gems is paid, since the button may lie under a finger that wanted something else: the first press only
+/// asks, and another one after a moment pays.
 /// </summary>
 public sealed class AskFirstSpendButtonExt : SpendButtonExt
 {
@@ -18,7 +17,7 @@ public sealed class AskFirstSpendButtonExt : SpendButtonExt
 
     [Authored] private UniversalInfoBubble _bubble = null!;
 
-    /// <summary>The question before the payment, with {0} for the amount and {1} for the picture of the currency.</summary>
+    /// <summary>The question before the payment, right beside the price.</summary>
     [Authored(Text = true)] private string _question = "";
 
     private double _lastPress = double.NegativeInfinity;
@@ -28,7 +27,7 @@ public sealed class AskFirstSpendButtonExt : SpendButtonExt
 
     public override bool IsMeant()
     {
-        if (SpendComponent.SpendSettings is not { Implementation: PremiumMoneyHandler } price) return true;
+        if (SpendComponent.SpendSettings is not { Implementation: PremiumMoneyHandler }) return true;
         var sinceLast = Clock.UnscaledTime - _lastPress;
         _lastPress = Clock.UnscaledTime;
         if (sinceLast is >= Calm and < Patience)
@@ -36,9 +35,7 @@ public sealed class AskFirstSpendButtonExt : SpendButtonExt
             _lastPress = double.NegativeInfinity;
             return true;
         }
-        var words = string.Format(
-            CultureInfo.InvariantCulture, Texts.Get(_question), price.GetText(SpendComponent.SpendValue), price.Sprite("")?.TextTag);
-        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, SpendComponent.Rectangle, words);
+        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, SpendComponent.Rectangle, Texts.Get(_question));
         return false;
     }
 
