@@ -22,6 +22,16 @@ public sealed class WalkGraph : Component, ISelfChecking
     /// <summary>The world position of the nearest node of the level's ways, if there is one.</summary>
     public Vector3? FindNearest(Vector3 point) => Nearest(point) is { } node ? WorldOf(node) : null;
 
+    /// <summary>How far a point of the world is from the nearest of the level's ways; without any, endlessly far.</summary>
+    public float FindDistance(Vector3 point)
+    {
+        var (place, least) = (Transform.PointToLocal(point), float.PositiveInfinity);
+        foreach (var link in _links)
+            for (var i = 1; i < link.Count; i++)
+                least = Math.Min(least, FindDistance(new Vector2(place.X, place.Y), _nodes[link[i - 1]], _nodes[link[i]]));
+        return least;
+    }
+
     /// <summary>
     /// The shortest way from one point of the world to another, both included exactly. Without a connection the way is
     /// straight.
@@ -49,6 +59,13 @@ public sealed class WalkGraph : Component, ISelfChecking
 
     private static bool IsDetour(Vector3 point, Vector3 node, Vector3 next) =>
         Vector3.Dot(node - point, next - node) <= -0.5f * Vector3.Distance(node, point) * Vector3.Distance(next, node);
+
+    private static float FindDistance(Vector2 point, Vector2 from, Vector2 to)
+    {
+        var way = to - from;
+        var share = way == Vector2.Zero ? 0 : Math.Clamp(Vector2.Dot(point - from, way) / way.LengthSquared(), 0, 1);
+        return Vector2.Distance(point, from + way * share);
+    }
 
     private void AddNodes(WalkNode start, WalkNode end, List<Vector3> way)
     {

@@ -55,8 +55,11 @@ public sealed class ParcelTests
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk");
+        // Where a place is full, a parcel may lie before its stall.
+        var parcel = Player.Level.Object.GetBelow<ContentBox>().Single().Transform;
+        parcel.Position = Player.Station("milk").Transform.Position;
         shopper.Step(0.7);
-        var place = Hand.PointOf(Player.Level.Object.GetBelow<ContentBox>().Single().Transform.Position + new Vector3(0, 0.3f, 0));
+        var place = Hand.PointOf(parcel.Position + new Vector3(0, 0.3f, 0));
         shopper.Hand.Click(place);
         shopper.Press(place);
         Assert.Equal((1, 0, 0), (All.Places, All.Delivered, ScreensManager.Instance.ShowedPopupsCount));

@@ -46,7 +46,7 @@ public sealed class CalmPlacesTests
             foreach (var needed in (string[])["parcels", "Truffle", "Penny", "offer", Star])
                 if (!all.Exists(part => part.Name == needed)) mistakes.Add($"{number}: {needed} is missing.");
             mistakes.AddRange(FindTouches(all, number));
-            mistakes.AddRange(FindParcelsOutOfReach(player, number));
+            mistakes.AddRange(FindMisplacedParcels(player, number));
             LetOtherSpeak(player);
             mistakes.AddRange(FindTouches([.. FindAll(Player.Level)], number));
         }
@@ -60,18 +60,20 @@ public sealed class CalmPlacesTests
                 if (MustNotTouch(one.Kind, other.Kind) && one.Area.Overlaps(other.Area) && !IsOf(one, other)) yield return $"{number}: {one.Name} touches {other.Name}.";
     }
 
-    /// <summary>Wherever a parcel can come, it is wholly seen, and a press on its middle opens one.</summary>
-    private static List<string> FindParcelsOutOfReach(Player player, int number)
+    /// <summary>Wherever a parcel can come, it is wholly seen, hides no sign, and a press on its middle opens one.</summary>
+    private static List<string> FindMisplacedParcels(Player player, int number)
     {
         var (level, mistakes) = (Player.Level, new List<string>());
-        var stalls = level.StationsController.Stations.SelectMany(static stall => stall.Points.Select(point => (Stall: stall, Box: stall.BoxController.CreateBox(
-            point.Point.Position + stall.BoxPositionOffset, Player.Level.SpawnObjectsRoot, static () => { })))).ToList();
+        var stalls = level.StationsController.Stations.Select(
+            static stall => (Stall: stall, Box: stall.BoxController.CreateBox(stall.FindParcelPlace(), Player.Level.SpawnObjectsRoot, static () => { }))).ToList();
         player.Step(1);
+        var signs = level.StationsController.Stations.Select(static stall => (stall.Object.Name, Area: OnScreen((Rectangle)stall.Object.Find("plate")!.Transform))).ToList();
         foreach (var (name, box) in stalls.Select(static delivery => (delivery.Stall.Object.Name, delivery.Box))
             .Concat(level.Employees.SelectMany(static staff => staff.BoxController.Boxes).Take(1).Select(static box => ("the staff", box))))
         {
             var (seen, middle) = (OnScreen(box.Object.Find("gift")!.Get<Picture>()!.WorldBounds), box.Get<BoxCollider>()!.WorldBounds.Center);
             if (seen.Min.X < 0 || seen.Max.X > Screen.Size.X) mistakes.Add($"{number}: The parcel for {name} is cut off.");
+            foreach (var sign in signs.Where(sign => sign.Area.Overlaps(seen))) mistakes.Add($"{number}: The parcel for {name} hides the level of {sign.Name}.");
             var point = Camera.Level!.WorldToScreen(new Vector3(middle, 0));
             if (PointerHits.IsOverInterface(new Vector2(point.X, point.Y), out _) || Colliders.FindTopmost(middle, ~0)?.Get<ContentBox>() is null)
                 mistakes.Add($"{number}: The parcel for {name} cannot be pressed.");

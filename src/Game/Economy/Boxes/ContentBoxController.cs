@@ -20,7 +20,7 @@ public static class BoxFollowing
 public sealed class ContentBoxController
 {
     /// <summary>How far the box reaches to each side, with the mat on which it lies.</summary>
-    private const float HalfWidth = 0.9f;
+    private const float HalfWidth = 0.7f;
 
     /// <summary>The delivery box that is put down in the level unless another kind of box is asked for.</summary>
     [Authored] private ContentBox? _contentBoxPrefab;

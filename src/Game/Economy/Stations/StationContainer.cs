@@ -47,8 +47,8 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
 
     [Authored] private StationFeedback _feedback = new();
 
-    /// <summary>From a workplace to the box that is delivered there.</summary>
-    [Authored] public Vector3 BoxPositionOffset { get; private set; }
+    /// <summary>Where its parcels lie; left out, the game finds free ground for them nearby.</summary>
+    [Authored] private Transform? _parcelPoint;
 
     /// <summary>They become workplaces when the player opens them.</summary>
     [Authored] public ContentBoxController BoxController { get; private set; } = new();
@@ -294,6 +294,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>How many pieces the next guest orders. A young station is not asked for many.</summary>
     public int GenerateOrderAmount() =>
         Math.Min(_orderAmount.RandomValue, Math.Max(_orderAmount.Min, (CurrentGrade.Value?.Index ?? -1) + 1));
+
+    /// <summary>Where the next parcel for the station will lie.</summary>
+    public Vector3 FindParcelPlace() => _parcelPoint?.Position ?? ParcelGround.FindNear(this);
 
     /// <summary>The first workplace at which nobody works.</summary>
     public StationEntity? GetFreeStation() => Spots.FindFree();

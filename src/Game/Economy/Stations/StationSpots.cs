@@ -119,7 +119,7 @@ public sealed class StationSpots(StationContainer station, StationLook look, Sta
         var point = NextPoint;
         Routine? opening = null;
         ContentBox? box = null;
-        box = boxes.CreateBox(point.Point.Position + station.BoxPositionOffset, station.Level.SpawnObjectsRoot, () =>
+        box = boxes.CreateBox(station.FindParcelPlace(), station.Level.SpawnObjectsRoot, () =>
         {
             opening!.Stop();
             _openings.Remove(opening);
