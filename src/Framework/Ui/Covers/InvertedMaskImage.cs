@@ -49,7 +49,7 @@ public sealed class InvertedMaskImage : Graphic, IPointerClick
     public override bool IsHit(Vector2 point)
     {
         if (!base.IsHit(point) || LeadsAway(point)) return false;
-        if (Target is { } target && !Covers(target, point)) return true;
+        if (Target is { } target) return !Covers(target, point);
         // The corners beside the hole are as dark as the rest of the cover, and take presses.
         return ((point - Hole.Center) / (Hole.Size / 2)).LengthSquared() > 1;
     }

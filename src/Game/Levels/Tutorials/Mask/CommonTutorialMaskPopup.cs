@@ -32,6 +32,11 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>On while there is a dark cover.</summary>
     [Authored] private SwitchableUiElementBase _maskSwitcher = null!;
 
+    /// <summary>
+    /// The shape of what stays bright around a row or a broad button: a round one would cut through what stands above and below.
+    /// </summary>
+    [Authored] private Sprite _flatShape = null!;
+
     /// <summary>Says what the feature is good for that the lesson is about.</summary>
     [Authored] private TextUniversal? _words;
 
@@ -136,17 +141,18 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     public void SwitchMask(bool hasMask) => _maskSwitcher.SwitchActivity(hasMask);
 
     /// <param name="size">
-    /// The size of the tutorial's bright place on a narrow screen. In wide windows things are larger and have other shapes: there
-    /// it is as large as what it shows.
+    /// The size of the bright place around something in the level. A widget has one as large as the widget.
     /// </param>
     public void ShapeMask(Vector2 size, Sprite shape)
     {
-        MaskImage.SetSize(Screen.IsWide && MaskBGImage.Target is { } target ? SizeAround(target) : size);
+        if (MaskBGImage.Target is { } target) (size, shape) = FitAround(target, shape);
+        MaskImage.SetSize(size);
         MaskBGImage.Shape = shape;
     }
 
-    /// <summary>Brightens the place to which the hand points.</summary>
-    public void RefreshMaskPosition() => MaskImage.Position = _tutorialUiElement!.Rect.Position;
+    /// <summary>Brightens the widget or the place to which the hand points.</summary>
+    public void RefreshMaskPosition() => MaskImage.Position = MaskBGImage.Target is { } target
+        ? target.PointToWorld(new Vector3(target.Area.Center, 0)) : _tutorialUiElement!.Rect.Position;
 
     protected override void ShowImpl()
     {
@@ -178,8 +184,12 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         hand.Object.Destroy();
     }
 
-    /// <summary>The size of a round place in which a widget lies with all its corners, and a little air.</summary>
-    private static Vector2 SizeAround(Rectangle widget) => widget.Area.Transform(widget.LocalToWorld).Size * 1.3f + new Vector2(60);
+    /// <summary>A bright place in which a widget lies with all its corners, and a little air.</summary>
+    private (Vector2 Size, Sprite Shape) FitAround(Rectangle widget, Sprite round)
+    {
+        var size = widget.Area.Transform(widget.LocalToWorld).Size;
+        return size.X > 2 * size.Y ? (size + new Vector2(44), _flatShape) : (size * 1.3f + new Vector2(60), round);
+    }
 
     /// <summary>
     /// The words about a feature that has opened, with the lesson's first step only, and only for a player who has not heard

@@ -58,7 +58,7 @@ public sealed class CommonTutorialUiInfo
     /// </summary>
     public bool? HasMask { get; set; }
 
-    /// <summary>How much stays bright.</summary>
+    /// <summary>How much stays bright around something in the level.</summary>
     public Vector2? MaskSize { get; set; }
 
     /// <summary>The shape of what stays bright.</summary>
