@@ -34,8 +34,10 @@ public sealed class BesidePlace : Component, IScreenComponent
     /// <summary>How far from the thing the popup stands, where the window has room for that.</summary>
     [Authored] private float _distance = 72;
 
-    /// <summary>What stays free at the edges of the window: above, room for the ribbon; below, the main buttons.</summary>
-    [Authored] private Insets _free = new(26, 90, 26, 250);
+    /// <summary>
+    /// What stays free at the edges of the window: above, the goal and the money, and room for the ribbon; below, the main buttons.
+    /// </summary>
+    [Authored] private Insets _free = new(26, 230, 26, 250);
 
     /// <summary>
     /// The tip that leads from the popup to what it speaks of: a child of the popup, drawn as it points to the right.
