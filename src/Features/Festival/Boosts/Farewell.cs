@@ -58,7 +58,8 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
         else
         {
             _returnedAt = Clock.UnscaledTime;
-            LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye, isNews: true));
+            // Another festival that still runs does not hold it back: the player may have left before that one ends.
+            LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye, isNews: true) { IsUrgent = true });
         }
     }
 
