@@ -1,7 +1,7 @@
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Covers its rectangle with its colour, except for a round hole. The things in the hole can be pressed, and whatever leads
+/// Covers its rectangle with its colour, except for a hole. The things in the hole can be pressed, and whatever leads
 /// away.
 /// </summary>
 public sealed class InvertedMaskImage : Graphic, IPointerClick
