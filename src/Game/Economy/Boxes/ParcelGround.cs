@@ -63,6 +63,9 @@ internal sealed class ParcelGround
     public static Vector3 FindNear(StationContainer station)
     {
         var (ground, middle) = (new ParcelGround(station.Level), station.Transform.Position);
+        // Only a few things are near enough to matter, and each place is compared with all of them.
+        var reach = new Area(Parcel.Min - Reach, Parcel.Size + 2 * Reach);
+        ground._taken.RemoveAll(thing => !thing.Area.Overlaps(At(reach, middle)));
         var (best, least) = (middle, float.PositiveInfinity);
         for (var x = -Reach.X; x <= Reach.X; x += Step)
             for (var y = -Reach.Y; y <= Reach.Y; y += Step)
