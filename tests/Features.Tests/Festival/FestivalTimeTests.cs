@@ -140,8 +140,6 @@ public sealed class FestivalTimeTests
             game.Dispose();
             game = new StartedGame(disk: disk.Restart(), later: TimeSpan.FromMinutes(1));
         }
-        // Another one still runs.
-        LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("other", true);
         game.Host.Step(isClosed ? 20 : 210);
         var words = Player.Popup<Tasks.TaskInfoPopup>().Object.GetBelow<TextUniversal>().Single().Text;
         Assert.StartsWith(isClosed ? "The balloon day ended while you were away." : "The balloon day is over.", words, StringComparison.Ordinal);

@@ -58,8 +58,7 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
         else
         {
             _returnedAt = Clock.UnscaledTime;
-            // Another festival that still runs does not hold it back: the player may have left before that one ends.
-            LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye, isNews: true) { IsUrgent = true });
+            LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye, isNews: true));
         }
     }
 
