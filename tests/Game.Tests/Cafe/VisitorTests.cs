@@ -234,6 +234,22 @@ public sealed class VisitorTests
         Assert.True(Player.Truffle.IsSpeaking);
     }
 
+    /// <summary>In a wide window he comes from behind a tent, above which his words would hang alone.</summary>
+    [Fact]
+    public void AnOfferIsSeenWithWhoeverMakesIt()
+    {
+        using var player = Player.At(5);
+        player.Host.Host.Screen.Fit(new Vector2(1920, 1080));
+        player.Step(0.1);
+        Player.Penny.Timer.SetTimerValue(0);
+        player.StepUntil(static () => Player.Penny.Character.Value?.InfoController.CurrentInfo is not null, "He says nothing.", 5);
+        Assert.Equal(0, Offer().Alpha);
+        player.Await(Player.Penny);
+        Assert.Equal(1, Offer().Alpha);
+
+        static CanvasGroup Offer() => Player.Penny.Character.Value!.InfoController.CurrentInfo!.Get<CanvasGroup>()!;
+    }
+
     /// <summary>The other one sits, without a bubble, and has as much time as ever when its turn comes.</summary>
     [Theory]
     [InlineData(true)]
