@@ -49,7 +49,7 @@ public sealed class RigTests : IDisposable
 
         string Hand(float facing = 1, string skin = "", Vector2 gaze = default)
         {
-            pose.Place(_rig, _rig.Look(skin), played, facing, gaze);
+            pose.Place(_rig, _rig.Look(skin), played, new Vector2(facing, 1), gaze);
             var hand = Vector2.Transform(new Vector2(20, 50), pose.Places[_rig.FindJoint(0, pose.Slots[0])]);
             return FormattableString.Invariant($"{hand.X:0.##}, {hand.Y:0.##}");
         }

@@ -47,7 +47,7 @@ internal sealed class RigPose
         _blendStart = double.NegativeInfinity;
     }
 
-    public void Place(Rig rig, RigLook look, Playback? playback, float facing, Vector2 gaze = default)
+    public void Place(Rig rig, RigLook look, Playback? playback, Vector2 size, Vector2 gaze = default)
     {
         if (_rig != rig) Take(rig);
         _isPlaced = true;
@@ -60,7 +60,7 @@ internal sealed class RigPose
         }
         var passed = Clock.Time - _blendStart;
         if (passed < _blendLength) Mix((float)passed / _blendLength);
-        Connect(rig.Joints, rig.Gaze, facing, gaze);
+        Connect(rig.Joints, rig.Gaze, size, gaze);
     }
 
     private void Take(Rig rig)
@@ -79,9 +79,9 @@ internal sealed class RigPose
         for (var i = 0; i < _joints.Length; i++) _joints[i] = JointState.Mix(_before[i], _joints[i], share);
     }
 
-    private void Connect(RigJoint[] joints, GazeShare[] shares, float facing, Vector2 gaze)
+    private void Connect(RigJoint[] joints, GazeShare[] shares, Vector2 size, Vector2 gaze)
     {
-        var root = Matrix3x2.CreateScale(facing, 1);
+        var root = Matrix3x2.CreateScale(size);
         for (var i = 0; i < joints.Length; i++)
         {
             ref readonly var joint = ref joints[i];

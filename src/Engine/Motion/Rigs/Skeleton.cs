@@ -48,6 +48,9 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     /// </summary>
     public float ScaleX { get; set; } = 1;
 
+    /// <summary>How upright it stands: with less than 1 it ducks.</summary>
+    public float ScaleY { get; set; } = 1;
+
     /// <summary>Where it looks, on top of what it does: 0 is straight on, 1 far to the side that it faces, or up.</summary>
     public Vector2 Gaze { get; set; }
 
@@ -146,7 +149,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
             return;
         }
         _look ??= _rig.Look(Skin);
-        _pose.Place(_rig, _look, _playback, ScaleX, Gaze);
+        _pose.Place(_rig, _look, _playback, new Vector2(ScaleX, ScaleY), Gaze);
         // If the parts of a figure were faded one by one, what they hide would show through them.
         if (painter.Alpha * Color.A < 0.999f) EngineHost.Current.Drawing.OnePicture.Draw(painter, Color.A, _drawParts);
         else DrawParts(painter);
