@@ -47,13 +47,9 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     [Authored] private SceneObject? _hint;
 
     /// <summary>
-    /// Lets the tip lie on a sloping counter, behind whoever serves there. Left out, it keeps its own place in the drawing
-    /// order.
+    /// Holds the coins, which lie behind whoever stands before them. What is told of them stays in front, and takes the taps.
     /// </summary>
-    [Authored] private SortingGroup? _onCounter;
-
-    /// <summary>How high in the level the tip's counter stands.</summary>
-    [Authored(Signed = true)] private float _counterHeight;
+    [Authored] private SortingGroup _pile = null!;
 
     private bool _isCreated;
     private bool _isCollecting;
@@ -88,11 +84,12 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     private IEnumerable<RewardInfo> Looks =>
         _rewardStates.Infos.SelectMany(static info => (IEnumerable<RewardInfo>)[info.Value.DefaultInfo, info.Value.XInfo]);
 
-    public void Initialize(Level level, ICanvasVisual visual)
+    /// <param name="foot">How high in the level the thing stands on which the tip lies.</param>
+    public void Initialize(Level level, ICanvasVisual visual, float foot)
     {
         if (!_isCreated) Create();
         (LocalLevel, Visual) = (level, visual);
-        _onCounter?.Lift = Transform.Position.Y - _counterHeight;
+        _pile.Lift = Transform.Position.Y - foot;
         Rewards.Initialize();
         FollowLooks();
         this.EverySecond(RefreshHint);

@@ -15,6 +15,8 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
     /// <summary>All tips on this spot of the counter: those that still grow, and those that are just being taken.</summary>
     private readonly List<TipElement> _allElements = [];
 
+    private float _foot;
+
     /// <summary>The heap that new tips are added to.</summary>
     public TipElement? CurrentElement { get; private set; }
 
@@ -41,7 +43,11 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
         LocalLevel!.SaveData.AddTips(reward.Reward.Id, reward.Value);
     }
 
-    public void LevelInitialize() => LocalLevel = Level as Level;
+    public void LevelInitialize()
+    {
+        LocalLevel = Level as Level;
+        _foot = LevelGround.FindFoot(Level.Object.Find("scenery"), Transform.Position);
+    }
 
     /// <summary>
     /// Tips that lay in the level when the game was closed lie there again, for the player to take. The first place for tips has
@@ -76,7 +82,7 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
             template, Transform.Position, Quaternion.Identity, GameContainer.Instance.DefaultUiSpawnObjectsRoot);
         element.OnClicked += Forget;
         element.OnFinished += Remove;
-        element.Initialize(LocalLevel, this);
+        element.Initialize(LocalLevel, this, _foot);
         _allElements.Add(element);
         return element;
     }

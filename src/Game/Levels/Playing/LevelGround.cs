@@ -14,6 +14,9 @@ internal static class LevelGround
     /// <summary>Flowers and other things of the level that are lower than this are in nobody's way.</summary>
     private const float Low = 0.6f;
 
+    /// <summary>How far before a counter's foot things have to stand to be drawn on it.</summary>
+    private const float Before = 0.02f;
+
     /// <summary>The ground that a stall takes up, seen from the middle of the stall's foot.</summary>
     private static readonly Area Foot = new(-1.6f, 0.1f, 3.2f, 0.5f);
 
@@ -38,12 +41,22 @@ internal static class LevelGround
     {
         foreach (var thing in scenery?.GetBelow<Picture>() ?? [])
         {
-            // A picture that hangs, or stands on something else, hides the people who walk behind the foot of its whole group.
-            var whole = thing.Object.GetAbove<SortingGroup>()?.Transform ?? thing.Transform;
-            var (area, foot) = (thing.WorldBounds, whole.Position.Y);
+            var (area, foot) = (thing.WorldBounds, FindFoot(thing));
             if (thing.SortingOrder == 0 && area.Max.Y - foot > Low)
                 yield return Area.Between(new Vector2(area.Min.X, foot), area.Max - new Vector2(0, Shins));
         }
+    }
+
+    /// <summary>
+    /// How high in the level something has to stand to lie on what is drawn there, such as a counter; on the ground, the place itself.
+    /// </summary>
+    public static float FindFoot(SceneObject? scenery, Vector3 place)
+    {
+        var foot = place.Y;
+        foreach (var thing in scenery?.GetBelow<Picture>() ?? [])
+            if (thing.SortingOrder == 0 && thing.WorldBounds.Contains(new Vector2(place.X, place.Y)))
+                foot = Math.Min(foot, FindFoot(thing) - Before);
+        return foot;
     }
 
     public static IEnumerable<string> FindMistakes(
@@ -58,6 +71,9 @@ internal static class LevelGround
             if (ways.Find(way => LeadsThrough(way.Places, place => IsIn(Foot, station, place))) is { Places: not null } way)
                 yield return $"Whoever goes from {way.From} to {way.To} walks through {station.Object.Name}: \"walk\" needs a way around it.";
     }
+
+    /// <summary>A picture that hangs, or stands on something else, has the foot of its whole group: people walk behind that.</summary>
+    private static float FindFoot(Picture thing) => (thing.Object.GetAbove<SortingGroup>()?.Transform ?? thing.Transform).Position.Y;
 
     /// <summary>The ways between all places where staff cook, and from there to where they rest.</summary>
     private static IEnumerable<(string From, string To, IReadOnlyList<Vector3> Places)> FindWays(
