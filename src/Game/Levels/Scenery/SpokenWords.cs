@@ -4,10 +4,16 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Lines that somebody or something in the level says: the next one each time.</summary>
+/// <summary>
+/// Lines that somebody or something in the level says: the next one each time. Whoever speaks next ends them, so that no words cover
+/// others.
+/// </summary>
 [Authored]
 public sealed class SpokenWords
 {
+    /// <summary>The last words that were said; they may have gone already.</summary>
+    private static readonly PerHost<List<AnimatedNumberInfoUiElement>> Last = new();
+
     /// <summary>Shows the words.</summary>
     [Authored] private AnimatedNumberInfoUiElement _label = null!;
 
@@ -18,7 +24,11 @@ public sealed class SpokenWords
     public void Say(Vector3 place)
     {
         if (_lines.Count == 0) return;
-        LocalUtils.PlayLocalAnimatedNumber(_label, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot)
-            .SetResultText(_lines[_next++ % _lines.Count]);
+        foreach (var words in Last.Value)
+            if (words.Exists() && words.Object.ActiveInHierarchy) words.Dispose();
+        Last.Value.Clear();
+        var said = LocalUtils.PlayLocalAnimatedNumber(_label, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot);
+        said.SetResultText(_lines[_next++ % _lines.Count]);
+        Last.Value.Add(said);
     }
 }
