@@ -94,8 +94,6 @@ internal sealed class Sight
     private static Area OnScreen(in DrawEntry entry)
     {
         var world = entry.Drawable.WorldBounds;
-        if (!entry.InLevel || Camera.Level is not { } camera) return world;
-        var (min, max) = (camera.WorldToScreen(new Vector3(world.Min, 0)), camera.WorldToScreen(new Vector3(world.Max, 0)));
-        return Area.Between(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y));
+        return entry.InLevel && Camera.Level is { } camera ? camera.WorldToScreen(world) : world;
     }
 }

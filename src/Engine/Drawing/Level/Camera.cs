@@ -56,6 +56,8 @@ public sealed class Camera : Component
     public Vector3 WorldToScreen(Vector3 world) =>
         new(Vector2.Transform(new Vector2(world.X, world.Y), View), world.Z - Transform.Position.Z);
 
+    public Area WorldToScreen(Area world) => world.Transform(View);
+
     /// <summary>What is seen there, z in front of the camera.</summary>
     public Vector3 ScreenToWorld(Vector3 screen) =>
         new(ScreenToWorld(new Vector2(screen.X, screen.Y)), screen.Z + Transform.Position.Z);
@@ -63,7 +65,7 @@ public sealed class Camera : Component
     public Vector2 ScreenToWorld(Vector2 screen) =>
         Matrix3x2.Invert(View, out var back) ? Vector2.Transform(screen, back) : screen;
 
-    /// <summary>As <see cref="WorldToScreen"/>, but as a share of the screen from its lower left.</summary>
+    /// <summary>As <see cref="WorldToScreen(Vector3)"/>, but as a share of the screen from its lower left.</summary>
     public Vector3 WorldToViewport(Vector3 world) => WorldToScreen(world) / new Vector3(Screen.Size, 1);
 
     protected internal override void OnEnabled()

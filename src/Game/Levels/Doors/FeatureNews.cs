@@ -1,3 +1,4 @@
+using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Ui;
@@ -13,7 +14,13 @@ public sealed class FeatureNews : Component, IScreenComponent
     /// </summary>
     private const int SecondsForLessons = 2;
 
+    /// <summary>How high above the lower edge of the screen news begins that has to leave its usual place.</summary>
+    private const float AboveButtons = 216;
+
     [Authored(Own = true)] private NewsPlate _plate = null!;
+
+    /// <summary>Holds the words of the news: it moves down where they would lie over somebody who speaks to the player.</summary>
+    [Authored] private Rectangle _pill = null!;
 
     [Authored] private TextUniversal _words = null!;
 
@@ -61,8 +68,17 @@ public sealed class FeatureNews : Component, IScreenComponent
     {
         _isTold = true;
         _words.SetText(door.News, true);
+        // Still folded up, the news has no bounds yet.
+        var place = new Area(new Vector2(Rectangle.Position.X, Rectangle.Position.Y) - Rectangle.Pivot * Rectangle.Size, Rectangle.Size);
+        _pill.AnchoredPosition = new Vector2(0, IsOverSpeaker(place) ? AboveButtons - place.Min.Y : 0);
         _plate.Tell();
     }
+
+    private static bool IsOverSpeaker(Area place) =>
+        LevelsManager.Instance.GetCurrentLevel<Level>() is { } level && Camera.Level is { } camera
+        && new IIdleCharacterController?[] { level.VipDirector, level.InvestorDirector }.Any(
+            visitor => visitor is { IsSpeaking: true, Character.Value: { } speaker }
+                && speaker.Get<BoxCollider>() is { } body && place.Overlaps(camera.WorldToScreen(body.WorldBounds)));
 
     private void End()
     {

@@ -60,8 +60,7 @@ public sealed class BesidePlace : Component, IScreenComponent
     protected override void OnLateUpdate()
     {
         if (VisualRoot?.ShowData is not IAboutPlace { Place: { } place } || Camera.Level is not { } camera) return;
-        var (min, max) = (camera.WorldToScreen(new Vector3(place.Min, 0)), camera.WorldToScreen(new Vector3(place.Max, 0)));
-        PointAt(Area.Between(new Vector2(min.X, min.Y), new Vector2(max.X, max.Y)));
+        PointAt(camera.WorldToScreen(place));
     }
 
     /// <param name="place">Where the thing is seen on the screen.</param>
