@@ -47,8 +47,8 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
 
     [Authored] private StationFeedback _feedback = new();
 
-    /// <summary>Where its parcels lie; left out, the game finds free ground for them nearby.</summary>
-    [Authored] private Transform? _parcelPoint;
+    /// <summary>From the station to where its parcels lie; left out, the game finds free ground for them nearby.</summary>
+    [Authored] private Vector2? _boxPositionOffset;
 
     /// <summary>They become workplaces when the player opens them.</summary>
     [Authored] public ContentBoxController BoxController { get; private set; } = new();
@@ -296,7 +296,8 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
         Math.Min(_orderAmount.RandomValue, Math.Max(_orderAmount.Min, (CurrentGrade.Value?.Index ?? -1) + 1));
 
     /// <summary>Where the next parcel for the station will lie.</summary>
-    public Vector3 FindParcelPlace() => _parcelPoint?.Position ?? ParcelGround.FindNear(this);
+    public Vector3 FindParcelPlace() =>
+        _boxPositionOffset is { } offset ? Transform.PointToWorld(new Vector3(offset, 0)) : ParcelGround.FindNear(this);
 
     /// <summary>The first workplace at which nobody works.</summary>
     public StationEntity? GetFreeStation() => Spots.FindFree();
