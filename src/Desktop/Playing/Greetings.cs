@@ -49,11 +49,15 @@ internal sealed class Greetings
         AreOver = top is StationPopupBase || now >= Math.Min(_calmAt, _latest) || stations.BuiltCount == 0;
     }
 
-    /// <summary>Counts a press that only collects. To choose between gifts, or how to pay for more, is none.</summary>
+    /// <summary>
+    /// Counts a press that only collects. To choose between gifts, or how to pay for more, is none, nor to take part in the next
+    /// race and come back from its lake.
+    /// </summary>
     public void CountPress(SceneObject button)
     {
         if (AreOver || _isBusyOtherwise || button.Get<GiftChoiceView>() is not null
-            || button.Get<TicketsOrLettersButton>() is not null) return;
+            || button.Get<TicketsOrLettersButton>() is not null
+            || button.Name is "begin" or "back") return;
         Presses++;
     }
 }
