@@ -33,8 +33,9 @@ internal sealed class Faces
         for (var i = 0; i < order.Length; i++)
         {
             if (order[i].Drawable is not Skeleton { Rig.AssetPath: "Rigs/Villager" } figure || figure.Object.Get<Character>() is not { } person) continue;
-            // Guests come from behind things, and pass below what visitors offer.
-            if (person is { Impl: not EmployeeImpl, MovingController.IsMoving.Value: true }) continue;
+            // Guests come from behind things, and pass below what visitors offer. On floes they wait for the next one to be free.
+            if (person is { Impl: not EmployeeImpl, MovingController.IsMoving.Value: true } or { StateController.CurrentState: MoveToCounterForOrderState })
+                continue;
             if (person.MovingController.IsLeaping || Math.Abs(person.Transform.Position.X) > Edge) continue;
             foreach (var entry in order[(i + 1)..])
             {
