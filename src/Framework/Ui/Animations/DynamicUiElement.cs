@@ -124,7 +124,7 @@ public sealed class DynamicUiElement : Component
         _tweensSequence?.Kill();
         _tweensSequence = null;
         OnSequenceCompleteEvent = null;
-        foreach (var tween in AnimationTweens) tween.Stop();
+        foreach (var tween in _animationTweens ?? []) tween.Stop();
     }
 
     /// <summary>Lets the animation play on another object; settings that name an object of their own keep it.</summary>

@@ -43,7 +43,7 @@ public static class DynamicUiUtils
     /// <summary>How fast an animation plays; a speed of 0 was left out, and means the normal one.</summary>
     public static float TimeScale(float scale) => MathUtils.IsEquals(scale, 0) ? 1 : scale;
 
-    public static void Setup(IReadOnlyList<DynamicUiElementInfo> infos)
+    public static void Setup(List<DynamicUiElementInfo> infos)
     {
         foreach (var info in infos) info.AnimationTween.Setup();
     }
@@ -65,7 +65,7 @@ public static class DynamicUiUtils
     /// comes.
     /// </summary>
     public static Sequence Animate(
-        IReadOnlyList<DynamicUiElementInfo> infos,
+        List<DynamicUiElementInfo> infos,
         AnimationTargetValueType targetValueType,
         bool isUnscaled,
         float commonDelay,
@@ -85,7 +85,7 @@ public static class DynamicUiUtils
     }
 
     /// <summary>Jumps to the end of the animations that these elements of the interface play by themselves.</summary>
-    public static void Hide(IReadOnlyList<DynamicUiElementInfo> infos)
+    public static void Hide(List<DynamicUiElementInfo> infos)
     {
         foreach (var info in infos) info.AnimationTween.StopAnimating(true);
     }

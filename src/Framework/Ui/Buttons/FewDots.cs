@@ -74,7 +74,12 @@ public sealed class FewDots : Component, IScreenComponent
 
     private bool IsPresent(IndicatorComponent indicator) => _presents.Contains(indicator);
 
-    private bool IsShown(IndicatorComponent indicator) => _shown.Exists(dot => dot.Indicator == indicator);
+    private bool IsShown(IndicatorComponent indicator)
+    {
+        foreach (var dot in _shown)
+            if (dot.Indicator == indicator) return true;
+        return false;
+    }
 
     private void HearPress(ButtonBase button, IndicatorComponent indicator)
     {

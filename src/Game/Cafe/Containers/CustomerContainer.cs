@@ -33,7 +33,17 @@ public abstract class CustomerContainer : SpecificCharactersContainer<CustomerIm
     protected override float DefaultSpeed => Level.Setup.StartCustomerSpeed;
 
     /// <summary>Where a guest leaves the level: at the nearest exit, so that few of those who come are in the way.</summary>
-    public Transform? FindExit(Vector3 from) => _despawnPoint.MinBy(exit => Vector3.DistanceSquared(exit.Position, from));
+    public Transform? FindExit(Vector3 from)
+    {
+        Transform? nearest = null;
+        var least = float.PositiveInfinity;
+        foreach (var exit in _despawnPoint)
+        {
+            var distance = Vector3.DistanceSquared(exit.Position, from);
+            if (distance < least) (nearest, least) = (exit, distance);
+        }
+        return nearest;
+    }
 
     public void AddTargetCount(int count) => _targetCount.Value += count;
 

@@ -23,7 +23,7 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
     /// <param name="shouldDisableOther">Makes no difference to objects: what is worn in other places stays.</param>
     public void SetSkin(IReadOnlyList<ObjectSkinElement> elements, bool shouldDisableOther)
     {
-        foreach (var element in elements) SetSkin(element.Type, element.SkinPrefab);
+        for (var i = 0; i < elements.Count; i++) SetSkin(elements[i].Type, elements[i].SkinPrefab);
     }
 
     public override void SetSkin(SkinInfo? skinInfo, bool shouldDisableOther)
@@ -68,6 +68,10 @@ public sealed class CharacterObjectsSkinController : CharacterSkinControllerBase
         }
     }
 
-    public ObjectSkinContainerInfo? SkinElementForType(SkinType type) =>
-        SkinContainers.Find(container => container.SkinType == type);
+    public ObjectSkinContainerInfo? SkinElementForType(SkinType type)
+    {
+        foreach (var container in SkinContainers)
+            if (container.SkinType == type) return container;
+        return null;
+    }
 }

@@ -26,7 +26,16 @@ public sealed record LaterGrowth(double Price, double Step)
     public bool BeginsAt(int level) => Step > 1 && level == From + 1;
 
     public double PriceFactor(int level) => Math.Pow(Price, Math.Min(level / (double)From, 1)) * IncomeFactor(level)
-        * Math.Pow(GreatStar, GreatStars.Count(star => star <= level + 1));
+        * Math.Pow(GreatStar, CountGreatStars(level));
 
     public double IncomeFactor(int level) => Math.Pow(Step, Math.Max(level - From, 0));
+
+    /// <summary>All stations ask for prices whenever money comes in, so this leaves no garbage.</summary>
+    private int CountGreatStars(int level)
+    {
+        var count = 0;
+        for (var i = 0; i < GreatStars.Count; i++)
+            if (GreatStars[i] <= level + 1) count++;
+        return count;
+    }
 }
