@@ -1,10 +1,11 @@
+using Farmstead.Core;
 using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
 
 /// <summary>
-/// Shows a bubble as soon as whoever speaks has come out from behind a tent or a house: there it would hang alone. It takes taps all
-/// the same.
+/// Shows a bubble as soon as whoever speaks has come out from behind a tent or a house: there it would hang alone. It takes
+/// taps all the same.
 /// </summary>
 public sealed class SeenWithSpeaker : Component
 {
@@ -20,9 +21,9 @@ public sealed class SeenWithSpeaker : Component
         get
         {
             if (_speaker is null) return false;
-            var feet = _speaker.Transform.Position;
+            var feet = _speaker.Transform.Position.ToVector2();
             foreach (var cover in _covers)
-                if (cover.Contains(new Vector2(feet.X, feet.Y))) return true;
+                if (cover.Contains(feet)) return true;
             return false;
         }
     }
@@ -32,7 +33,8 @@ public sealed class SeenWithSpeaker : Component
         _covers.Clear();
         _speaker = Object.GetAbove<Character>();
         if (_speaker?.Level is { } level)
-            foreach (var place in (string[])["scenery", "beside"]) _covers.AddRange(LevelGround.FindCovers(level.Object.Find(place)));
+            foreach (var place in (string[])["scenery", "beside"])
+                _covers.AddRange(LevelGround.FindCovers(level.Object.Find(place)));
         _group.Alpha = IsSpeakerHidden ? 0 : 1;
     }
 

@@ -22,7 +22,9 @@ internal sealed class ParcelGround
     /// <summary>How bad it is to lie one unit from the station. It grows with the square: near is as good as nearest.</summary>
     private const float Distance = 0.04f;
 
-    /// <summary>How many times worse it is to cover what stands nearer to the player: the parcel would seem to lie on it.</summary>
+    /// <summary>
+    /// How many times worse it is to cover what stands nearer to the player: the parcel would seem to lie on it.
+    /// </summary>
     private const float OnTop = 3;
 
     /// <summary>How far from the station it looks to each side, and up and down.</summary>
@@ -55,7 +57,8 @@ internal sealed class ParcelGround
         _fronts = [.. stations.Select(static station => Front.Transform(station.Transform.LocalToWorld))];
         // Where guests serve themselves, the nearest ways are theirs and lead over the lawn.
         var cooks = stations.SelectMany(static station => station.Points).Where(static point => point.SelfServePoint is null);
-        _ways = [.. cooks.Select(point => level.PathController.GraphForPoint(point.CookPoint.Position)).OfType<WalkGraph>().Distinct()];
+        var ways = cooks.Select(point => level.PathController.GraphForPoint(point.CookPoint.Position));
+        _ways = [.. ways.OfType<WalkGraph>().Distinct()];
         FindThings();
         FindPeople();
     }

@@ -69,7 +69,7 @@ public sealed class FeatureNews : Component, IScreenComponent
         _isTold = true;
         _words.SetText(door.News, true);
         // Still folded up, the news has no bounds yet.
-        var place = new Area(new Vector2(Rectangle.Position.X, Rectangle.Position.Y) - Rectangle.Pivot * Rectangle.Size, Rectangle.Size);
+        var place = new Area(Rectangle.Position.ToVector2() - Rectangle.Pivot * Rectangle.Size, Rectangle.Size);
         _pill.AnchoredPosition = new Vector2(0, IsOverSpeaker(place) ? AboveButtons - place.Min.Y : 0);
         _plate.Tell();
     }

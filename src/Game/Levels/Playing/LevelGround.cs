@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Core;
 using Farmstead.Economy;
 
 namespace Farmstead.Levels;
@@ -48,13 +49,14 @@ internal static class LevelGround
     }
 
     /// <summary>
-    /// How high in the level something has to stand to lie on what is drawn there, such as a counter; on the ground, the place itself.
+    /// How high in the level something has to stand to lie on what is drawn there, such as a counter; on the ground, the place
+    /// itself.
     /// </summary>
     public static float FindFoot(SceneObject? scenery, Vector3 place)
     {
         var foot = place.Y;
         foreach (var thing in scenery?.GetBelow<Picture>() ?? [])
-            if (thing.SortingOrder == 0 && thing.WorldBounds.Contains(new Vector2(place.X, place.Y)))
+            if (thing.SortingOrder == 0 && thing.WorldBounds.Contains(place.ToVector2()))
                 foot = Math.Min(foot, FindFoot(thing) - Before);
         return foot;
     }
@@ -72,8 +74,11 @@ internal static class LevelGround
                 yield return $"Whoever goes from {way.From} to {way.To} walks through {station.Object.Name}: \"walk\" needs a way around it.";
     }
 
-    /// <summary>A picture that hangs, or stands on something else, has the foot of its whole group: people walk behind that.</summary>
-    private static float FindFoot(Picture thing) => (thing.Object.GetAbove<SortingGroup>()?.Transform ?? thing.Transform).Position.Y;
+    /// <summary>
+    /// A picture that hangs, or stands on something else, has the foot of its whole group: people walk behind that.
+    /// </summary>
+    private static float FindFoot(Picture thing) =>
+        (thing.Object.GetAbove<SortingGroup>()?.Transform ?? thing.Transform).Position.Y;
 
     /// <summary>The ways between all places where staff cook, and from there to where they rest.</summary>
     private static IEnumerable<(string From, string To, IReadOnlyList<Vector3> Places)> FindWays(

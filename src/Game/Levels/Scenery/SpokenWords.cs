@@ -5,14 +5,13 @@ using Farmstead.Ui;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Lines that somebody or something in the level says: the next one each time. Whoever speaks next ends them, so that no words cover
-/// others.
+/// Lines that somebody or something in the level says: the next one each time. Whoever speaks next ends them, so that no words
+/// cover others.
 /// </summary>
 [Authored]
 public sealed class SpokenWords
 {
-    /// <summary>The last words that were said; they may have gone already.</summary>
-    private static readonly PerHost<List<AnimatedNumberInfoUiElement>> Last = new();
+    private static readonly PerHost<Said> Last = new();
 
     /// <summary>Shows the words.</summary>
     [Authored] private AnimatedNumberInfoUiElement _label = null!;
@@ -24,11 +23,15 @@ public sealed class SpokenWords
     public void Say(Vector3 place)
     {
         if (_lines.Count == 0) return;
-        foreach (var words in Last.Value)
-            if (words.Exists() && words.Object.ActiveInHierarchy) words.Dispose();
-        Last.Value.Clear();
-        var said = LocalUtils.PlayLocalAnimatedNumber(_label, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot);
-        said.SetResultText(_lines[_next++ % _lines.Count]);
-        Last.Value.Add(said);
+        if (Last.Value.Words is { } before && before.Exists() && before.Object.ActiveInHierarchy) before.Dispose();
+        var words = LocalUtils.PlayLocalAnimatedNumber(_label, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot);
+        words.SetResultText(_lines[_next++ % _lines.Count]);
+        Last.Value.Words = words;
+    }
+
+    private sealed class Said
+    {
+        /// <summary>The last words that were said; they may have gone already.</summary>
+        public AnimatedNumberInfoUiElement? Words { get; set; }
     }
 }

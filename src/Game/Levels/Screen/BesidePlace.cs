@@ -35,7 +35,8 @@ public sealed class BesidePlace : Component, IScreenComponent
     [Authored] private float _distance = 72;
 
     /// <summary>
-    /// What stays free at the edges of the window: above, the goal and the money, and room for the ribbon; below, the main buttons.
+    /// What stays free at the edges of the window: above, the goal and the money, and room for the ribbon; below, the main
+    /// buttons.
     /// </summary>
     [Authored] private Insets _free = new(26, 230, 26, 250);
 

@@ -35,7 +35,8 @@ public sealed class AskFirstSpendButtonExt : SpendButtonExt
             _lastPress = double.NegativeInfinity;
             return true;
         }
-        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, SpendComponent.Rectangle, Texts.Get(_question));
+        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()
+            ?.ShowText(_bubble, SpendComponent.Rectangle, Texts.Get(_question));
         return false;
     }
 
