@@ -1,3 +1,4 @@
+using Farmstead.Economy;
 using Farmstead.Levels;
 
 namespace Farmstead.Cafe;
@@ -15,9 +16,12 @@ public sealed class DefaultCustomerContainer : CustomerContainer
 
     [Authored] public CustomerCounter Counter { get; private set; } = null!;
 
+    /// <summary>The stall without which these guests do not come. Without it they always do.</summary>
+    [Authored] private StationContainer? _comesFor;
+
     private List<CustomerSaveData>? _saveData;
 
-    public override bool CanSpawn => base.CanSpawn && Counter.HasAnyFreePont;
+    public override bool CanSpawn => base.CanSpawn && Counter.HasAnyFreePont && (_comesFor is null || _comesFor.EntitiesCount > 0);
 
     /// <summary>
     /// Whether the next guest comes after a pause. Guests who are brought back from a save after they had ordered come at once.
