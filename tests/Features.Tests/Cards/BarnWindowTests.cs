@@ -229,6 +229,24 @@ public sealed class BarnWindowTests
         Assert.Equal($"2 of {Window.CardsContainer.CardViews.Count} found", Window.Object.Find("found")!.Find("words")!.Get<Text>()!.Value);
     }
 
+    /// <summary>Whoever opens packs in the barn looks at its front for what came out of them.</summary>
+    [Fact]
+    public void ARecipeMovesAsSoonAsItIsFoundOrUsedUp()
+    {
+        using var player = new Player();
+        var recipe = Barn.Blueprints.Values.First();
+        Barn.ShowPopup();
+        player.Step(1);
+        foreach (var isFound in new[] { true, false })
+        {
+            var change = new BlueprintCollectData(1, recipe.Reward);
+            if (isFound) Barn.AddBlueprint(change, Change);
+            else Barn.RemoveBlueprint(change, Change);
+            player.Step(1);
+            Assert.Equal(isFound, Window.CardsContainer.CardViews[0] is BarnBlueprintView { IsPurchased: true });
+        }
+    }
+
     /// <summary>The first copies may have come from elsewhere, long before the first pack that holds more.</summary>
     [Theory]
     [InlineData(false)]

@@ -265,13 +265,16 @@ public sealed class RaceEventTests : IDisposable
     }
 
     /// <summary>Everybody casts off first, which takes a moment.</summary>
-    [Fact]
-    public void BackDoesNotKeepTheRaceFromBeginning()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NeitherBackNorAWindowOfAnotherShapeKeepsTheRaceFromBeginning(bool changesShape)
     {
         while (Event.State is not NextStageAwaitState) Play();
         Event.TryShowCurrentPopup();
         _game.Host.Step(10);
         _game.Press("RaceNextStage", "begin", 1);
+        if (changesShape) _game.Host.Host.Screen.Fit(new Vector2(1280, 720));
         _game.PressBack(7);
         Assert.Equal((typeof(ProgressState), true, false), (Event.State!.GetType(), Race.IsStarted, ScreensManager.Instance.IsUiBlocked));
     }

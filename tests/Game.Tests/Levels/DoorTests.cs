@@ -53,7 +53,7 @@ public sealed class DoorTests
             ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.GetBelow<ClosedButton>(), static button => button.Object.Name == "closed");
         var door = FeatureDoorsManager.Instance.Next!;
         closed.SimulateThisClick();
-        Assert.Equal(door.Where, closed.Words);
+        Assert.Equal("Opens once 2 stalls sell", closed.Words);
         door.With("conditions", new List<CommonConditionBase>());
         closed.SimulateThisClick();
         Assert.Equal("opens_soon", closed.Words);

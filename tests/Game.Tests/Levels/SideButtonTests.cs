@@ -109,6 +109,12 @@ public sealed class SideButtonTests : IDisposable
         _game.Press(Screen.Find("festivalDoor")!.Find("closed")!);
         var words = ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>().Single();
         Assert.DoesNotContain(FindButtons(), button => button.Place.Overlaps(ComponentUtils.GetRectBounds(words.Root)));
+        // A second press lets them go, and a third asks again.
+        foreach (var isSaid in new[] { false, true })
+        {
+            _game.Press(Screen.Find("festivalDoor")!.Find("closed")!);
+            Assert.Equal(isSaid, ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>().Count > 0);
+        }
         var folded = Screen.GetBelow<FoldedButtons>().Single();
         _game.Hand.Click(folded.Opener.Object);
         Assert.True(folded.IsUnfolded);

@@ -27,6 +27,9 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
     /// <summary>The window with the thing that the bubble speaks of; none for a thing on the main screen.</summary>
     private PopupBase? _window;
 
+    /// <summary>The widget whose bubble the present press has let go, until that press is released.</summary>
+    private Rectangle? _answered;
+
     public string Placement { get; set; } = "";
 
     public CanvasVisualAnalyticsData CanvasAnalyticsData => Manager.CanvasAnalyticsData;
@@ -40,6 +43,12 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         var bubble = ShowBubble(template, seen.Center - Screen.Size / 2, seen.Size);
         (_widget, _window) = (widget, widget.Object.GetAbove<PopupBase>());
         bubble.Exts.GetExt<TextualUniversalInfoBubbleExt>()?.Text.SetText(text, true);
+    }
+
+    /// <summary>Answers a press on a widget with words about it, and the next press by letting them go.</summary>
+    public void SwitchText(UniversalInfoBubble template, Rectangle widget, string text)
+    {
+        if (_answered != widget) ShowText(template, widget, text);
     }
 
     /// <param name="position">The middle of the thing that the bubble is about, seen from the middle of the screen.</param>
@@ -84,6 +93,8 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         _closeListener.Object.Active = false;
         _closeListener.EventPointerDown += OnTouched;
         this.AtEnd(() => _closeListener.EventPointerDown -= OnTouched);
+        CustomStandaloneInputModule.OnMouseRelease += OnReleased;
+        this.AtEnd(() => CustomStandaloneInputModule.OnMouseRelease -= OnReleased);
         // After a resize, the widget that the bubble explains lies elsewhere.
         this.HearScreenSize(TryHideCurrent);
         // The widget that the bubble explains may have closed, or be covered. Short notices do neither.
@@ -107,7 +118,13 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         if (_window is { NestingIndex: < 0 }) TryHideCurrent();
     }
 
-    private void OnTouched(PointerRecord pointer) => TryHideCurrent();
+    private void OnTouched(PointerRecord pointer)
+    {
+        _answered = _widget;
+        TryHideCurrent();
+    }
+
+    private void OnReleased() => _answered = null;
 
     private void RemoveBubble(UniversalInfoBubble bubble)
     {

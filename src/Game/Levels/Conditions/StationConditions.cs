@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Economy;
 
@@ -87,6 +88,8 @@ public sealed class StationsWorkCondition : LocalLevelProviderCondition
     public override IConditionController? ConditionController => Provider?.SumUpgradeListener;
 
     protected override int LeastStations => _count;
+
+    public override string FailTextValue(in ConditionFailInfo info) => _count.ToString(CultureInfo.InvariantCulture);
 
     protected override bool IsSuccessImpl
     {

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 
 namespace Farmstead.Levels;
@@ -8,8 +9,10 @@ public sealed class FeatureDoor : ConfigAsset
     /// <summary>They must all hold at one moment.</summary>
     [Authored(Needed = true)] private List<CommonConditionBase> _conditions = [];
 
-    /// <summary>Tells the player where that will be.</summary>
-    [Authored(Text = true)] public string Where { get; private set; } = "";
+    /// <summary>
+    /// Tells the player where that will be, with {0} for the number that the last condition waits for.
+    /// </summary>
+    [Authored(Text = true)] private string _where = "";
 
     /// <summary>Tells the player in a sentence what the feature is good for.</summary>
     [Authored(Text = true, Optional = true)] public string News { get; private set; } = "";
@@ -18,6 +21,20 @@ public sealed class FeatureDoor : ConfigAsset
     [Authored] public float Rest { get; private set; }
 
     public bool CanOpen => CommonConditionsUtils.IsConditionsSuccess(_conditions);
+
+    /// <summary>Where the feature opens, in the player's language.</summary>
+    public string Where => string.Format(CultureInfo.InvariantCulture, Texts.Get(_where), Number);
+
+    /// <summary>The number that the feature waits for, such as that of a level; empty where the last condition has none.</summary>
+    internal string Number
+    {
+        get
+        {
+            var last = _conditions[^1];
+            while (last is GroupCondition group) last = group.Conditions[^1];
+            return last.FailTextValue(ConditionFailInfo.Empty);
+        }
+    }
 }
 
 /// <summary>The list of all features that open one after another.</summary>
@@ -38,6 +55,8 @@ public sealed class DoorOpenCondition : OneCommonConditionBase
     [Authored] public FeatureDoor Door { get; private set; } = null!;
 
     public override IConditionController ConditionController => FeatureDoorsManager.Instance;
+
+    public override string FailTextValue(in ConditionFailInfo info) => Door.Number;
 
     protected override bool IsSuccessImpl => FeatureDoorsManager.Instance.IsOpen(Door);
 }

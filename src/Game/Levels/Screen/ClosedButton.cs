@@ -5,6 +5,7 @@ namespace Farmstead.Levels;
 
 /// <summary>
 /// A button that answers a press with words only: what it is about, or where the feature opens that will have its button here.
+/// A second press lets the words go.
 /// </summary>
 public class ClosedButton : ButtonBase
 {
@@ -23,6 +24,6 @@ public class ClosedButton : ButtonBase
         // In an unfolded menu, the bubble of the closed button would cover the neighbouring buttons.
         var beside = Object.GetAbove<FoldedButtons>()?.Paper ?? Rectangle;
         if (_bubble is not null)
-            ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, beside, Words);
+            ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.SwitchText(_bubble, beside, Words);
     }
 }

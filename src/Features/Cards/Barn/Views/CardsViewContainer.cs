@@ -5,7 +5,7 @@ namespace Farmstead.Cards;
 
 /// <summary>
 /// The barn's grid of all cards and recipes: first those that the player has, and of them those that can be made better. While
-/// one looks, only a new card changes the order: what is made better stays under the pointer.
+/// one looks, only what is found or used up changes the order: what is made better stays under the pointer.
 /// </summary>
 [Authored]
 public sealed class CardsViewContainer
@@ -46,7 +46,10 @@ public sealed class CardsViewContainer
             _shown.Hear(card.SaveData.IsPurchased, RequestRefreshSorting);
         }
         foreach (var blueprint in manager.Blueprints.Values)
+        {
             _cardViews.Add(_blueprints.Spawn(_blueprintView, _cardsRoot, blueprint, visual));
+            _shown.Hear(blueprint.Save.Count, RequestRefreshSorting);
+        }
         EngineHost.Current.Drawing.BeforeDrawing += SortWhenAsked;
         _shown.AtEnd(() => EngineHost.Current.Drawing.BeforeDrawing -= SortWhenAsked);
         RefreshSorting();

@@ -34,28 +34,38 @@ public sealed class AwaitNextMembersLocation : RegularViewExt
     /// <summary>What is shown until the player has pressed the button to join the race.</summary>
     [Authored] private SwitchableUiElementBase _joinSwitcher = null!;
 
-    public override void Show(RegularView view, RegularEntity entity)
+    public override void Show(RegularView view, RegularEntity entity) => Show(view, entity, hasJoined: false);
+
+    /// <summary>Whoever has joined in the meantime sees the rivals come once more.</summary>
+    public override void ShowAgain(RegularView view, RegularEntity entity) =>
+        Show(view, entity, !entity.Competition.Value!.SaveData.VisualSetups.HasFlag(CompetitionVisualSetups.Searching));
+
+    private void Show(RegularView view, RegularEntity entity, bool hasJoined)
     {
         var race = entity.Competition.Value!;
         _level.Initialize(race, new DummyMember(race.Info, entity.Config.DummyMemberConfig));
+        race.SaveData.VisualSetups |= CompetitionVisualSetups.Searching;
         _joinSwitcher.SwitchActivity(true);
         view.AtEnd(() =>
         {
             ScreensManager.Instance.UnBlockUi(Key);
             _level.Clear();
         });
-        view.Hear(_joinButton, () =>
+        view.Hear(_joinButton, () => Join(view, entity));
+        if (hasJoined) Join(view, entity);
+    }
+
+    private void Join(RegularView view, RegularEntity entity)
+    {
+        _joinSwitcher.SwitchActivity(false);
+        // If the race's window closed before all boats have cast off, the race event would be left without a race.
+        ScreensManager.Instance.BlockUi(Key);
+        _level.PlayStart(() =>
         {
-            _joinSwitcher.SwitchActivity(false);
-            // If the race's window closed before all boats have cast off, the race event would be left without a race.
-            ScreensManager.Instance.BlockUi(Key);
-            _level.PlayStart(() =>
-            {
-                // The event could end as soon as the window no longer keeps it from that.
-                entity.LaunchCompetition();
-                view.Close();
-                entity.TryShowCurrentPopup();
-            });
+            // The event could end as soon as the window no longer keeps it from that.
+            entity.LaunchCompetition();
+            view.Close();
+            entity.TryShowCurrentPopup();
         });
     }
 }

@@ -17,24 +17,26 @@ public sealed class RegularView : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    public void Show()
-    {
-        var manager = RegularCompetitionManager.Instance;
-        var entity = manager.Entity.Value!;
-        foreach (var ext in _exts1.Concat(_exts2)) ext.Show(this, entity);
-        this.Hear(manager.Entity, Close);
-        this.Hear(entity.Competition, Close);
-    }
+    public void Show() => Fill(static (ext, view, entity) => ext.Show(view, entity));
+
+    public void Close() => (VisualRoot as PopupBase)?.ClosePopup();
 
     /// <summary>What belongs to the other form of the window fills itself anew, unless the window is just leaving.</summary>
     protected override void OnFormChanged()
     {
         if (VisualRoot is not PopupBase { NestingIndex: >= 0 }) return;
         this.StopFollowing();
-        Show();
+        Fill(static (ext, view, entity) => ext.ShowAgain(view, entity));
     }
 
-    public void Close() => (VisualRoot as PopupBase)?.ClosePopup();
+    private void Fill(Action<RegularViewExt, RegularView, RegularEntity> show)
+    {
+        var manager = RegularCompetitionManager.Instance;
+        var entity = manager.Entity.Value!;
+        foreach (var ext in _exts1.Concat(_exts2)) show(ext, this, entity);
+        this.Hear(manager.Entity, Close);
+        this.Hear(entity.Competition, Close);
+    }
 }
 
 /// <summary>
@@ -44,4 +46,7 @@ public sealed class RegularView : Component, IScreenComponent
 public abstract class RegularViewExt
 {
     public abstract void Show(RegularView view, RegularEntity entity);
+
+    /// <summary>Shows the same in the window's other form, into which the player has just changed it.</summary>
+    public virtual void ShowAgain(RegularView view, RegularEntity entity) => Show(view, entity);
 }
