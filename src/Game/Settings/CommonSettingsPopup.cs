@@ -20,17 +20,9 @@ public class CommonSettingsPopup : PopupBase
         _controller.Create();
     }
 
-    protected override void ShowImpl()
-    {
-        base.ShowImpl();
-        _controller.Initialize();
-    }
+    protected override void ShowImpl() => _controller.Initialize();
 
-    protected override void HideImpl()
-    {
-        base.HideImpl();
-        _controller.Dispose();
-    }
+    protected override void HideImpl() => _controller.Dispose();
 }
 
 /// <summary>Adds something to the window with the settings.</summary>

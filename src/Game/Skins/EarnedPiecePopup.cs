@@ -21,7 +21,6 @@ public sealed class EarnedPiecePopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not EarnedPiecePopupShowInfo info) return;
         _skinName.SetText(info.Piece.LocalReward.ValueText, true);
         var deeds = info.Piece.LocalReward.SkinConfigExts.GetTElement<FilledProgressSkinConfigExt>();
@@ -32,7 +31,6 @@ public sealed class EarnedPiecePopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         if (ShowData is EarnedPiecePopupShowInfo info) LocalSkinsHandler.Instance.WearIfBetter(info.Piece.LocalReward);
     }
 }

@@ -23,7 +23,6 @@ public sealed class ProgressSkinPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not ProgressSkinPopupShowInfo { Reward: var reward }) return;
         _skinName.SetText(reward.ValueText, true);
         _progress.IsGift = _getButton.DefaultState is FreeMultiButtonStateComponent;

@@ -51,15 +51,10 @@ public sealed class TaskInfoPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not TaskInfoShowInfo info) return;
         _infoText.SetText(info.Info, info.Values);
         _animation.Show(ClosePopup);
     }
 
-    protected override void HideImpl()
-    {
-        base.HideImpl();
-        _animation.Close();
-    }
+    protected override void HideImpl() => _animation.Close();
 }

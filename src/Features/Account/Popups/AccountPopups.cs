@@ -25,7 +25,6 @@ public sealed class NewAccountPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         Propose();
         this.Hear(_makeButton, Make);
     }
@@ -82,7 +81,6 @@ public sealed class SignInPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         var request = (AccountPopupShowInfo)ShowData!;
         _question.SetText(_format, Text.AsTyped(request.Account!.Name));
         this.Hear(_yesButton, () =>

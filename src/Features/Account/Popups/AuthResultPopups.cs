@@ -17,7 +17,6 @@ public abstract class AuthResultPopupBase : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         Provider = (ShowData as AuthResultPopupShowInfo)?.Provider;
         if (Provider is null) return;
         if (_icon is not null) _icon.Sprite = Provider.AuthData.AuthIcon;

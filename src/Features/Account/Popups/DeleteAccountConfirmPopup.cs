@@ -41,7 +41,6 @@ public sealed class DeleteAccountConfirmPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         var staysInList = LocalAuthProvider.Instance.Accounts is { Current: null } accounts && accounts.List().Any();
         _question.SetText(staysInList ? _accountsStay : _withAccount, useLocalization: true);
         Switch(isDeleting: false, hasFailed: false);

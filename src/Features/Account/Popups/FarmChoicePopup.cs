@@ -52,7 +52,6 @@ public sealed class FarmChoicePopup : TwoFarmsPopup
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         var here = SavedFarm.Current with { PlayedAt = Saves.Others.PlayedBefore ?? Clock.UtcNow };
         var other = Saves.Others.InAccount is { } texts ? SavedFarm.Read(texts) : SavedFarm.Current;
         Offer(here, other, isHereNewer: here.PlayedAt >= other?.PlayedAt, Saves.Others.KeepThisFarm, TakeOther);
@@ -85,7 +84,6 @@ public sealed class AccountFarmPopup : TwoFarmsPopup
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         var request = (AccountFarmPopupShowInfo)ShowData!;
         _question.SetText(_format, Text.AsTyped(request.Account.Name));
         var other = SavedFarm.Find(request.Account);
@@ -117,7 +115,6 @@ public sealed class KeptFarmPopup : TwoFarmsPopup
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         var farm = ((KeptFarmPopupShowInfo)ShowData!).Farm;
         // The present farm may itself be one that the player has gone back to before.
         Offer(

@@ -35,7 +35,6 @@ public sealed class SaveNoticePopup : PopupBase
     /// <summary>Tells only the gravest of all mistakes: the log has everything.</summary>
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         var notices = (ShowData as SaveNoticePopupShowInfo)?.Notices ?? SaveNotices.Restored;
         var text = notices.HasFlag(SaveNotices.Found) ? _found
             : notices.HasFlag(SaveNotices.Lost) ? _lost

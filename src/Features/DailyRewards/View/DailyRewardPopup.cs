@@ -52,7 +52,6 @@ public sealed class DailyRewardPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not DailyRewardPopupShowInfo info) return;
         _showInfo = info;
         CreateElements();
@@ -79,7 +78,6 @@ public sealed class DailyRewardPopup : PopupBase
 
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         RemoveElements();
         _showInfo = null;
     }

@@ -20,7 +20,6 @@ public sealed class RenewPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not RenewPopupShowInfo { RenewController: var controller }) return;
         _renewView.ShowFor(this, controller, this);
         _festivalMainView.ShowFor(this, controller.Manager, this);

@@ -16,7 +16,6 @@ public sealed class EntityPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not EntityPopupShowInfo info) return;
         _view.Initialize(info.Entity, this);
         TicketPackHandler.Instance.Wish = info.Entity.Exts.GetExt<TicketEntityExt>()?.DefaultReward;
@@ -25,7 +24,6 @@ public sealed class EntityPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         if (_view.Entity is not null) _view.Dispose();
     }
 }

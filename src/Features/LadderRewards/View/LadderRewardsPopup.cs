@@ -63,7 +63,6 @@ public sealed class LadderRewardsPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<LadderRewardsInfoPopup>());
         if (ShowData is not LadderRewardsPopupShowInfo info) return;
         var ladder = _entity = info.Entity;
@@ -82,7 +81,6 @@ public sealed class LadderRewardsPopup : PopupBase
 
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         foreach (var element in _elements) element.Dispose();
         _entity = null;
     }

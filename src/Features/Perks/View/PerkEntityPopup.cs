@@ -26,7 +26,6 @@ public sealed class PerkEntityPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not PerkEntityPopupShowInfo info) return;
         PerkEntity = info.Entity;
         this.Follow(PerkEntity.State, ApplyState);
@@ -37,7 +36,6 @@ public sealed class PerkEntityPopup : PopupBase
     /// </summary>
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         Remove();
         PerkEntity = null;
     }

@@ -40,7 +40,6 @@ public sealed class PerksPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not PerksPopupShowInfo { Manager: var manager }) return;
         foreach (var perk in manager.Perks)
         {
@@ -54,7 +53,6 @@ public sealed class PerksPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         // The popup of a single talent belongs to this list, and goes with it.
         CloseEntity(ScreenBaseHideInfo.Default);
         HideContainers();
@@ -63,11 +61,7 @@ public sealed class PerksPopup : PopupBase
     /// <summary>
     /// The list's entries are given back for later use only when the talents' window has gone, since they disappear with it.
     /// </summary>
-    protected override void HideFinishImpl()
-    {
-        base.HideFinishImpl();
-        Empty();
-    }
+    protected override void HideFinishImpl() => Empty();
 
     /// <summary>Narrow windows show two groups of patches, wide ones a quilt.</summary>
     protected override void OnFormChanged()

@@ -128,6 +128,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
 
         ShowData = request;
         if (IsShowAnimated) JumpToEnd();
+        Guard(PrepareShow);
         Guard(PreShowImpl);
         IsActive = true;
         CanvasExts.Initialize();
@@ -135,6 +136,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         Appear(request.ShouldShowWithAnimation, InvokeShowCallback);
         CanvasAnalyticsData = new CanvasVisualAnalyticsData(VisualAnalyticsId, request.OpenReason);
         if (_canSendAnalytics) CanvasVisualUtils.SendOpen(this);
+        Guard(Open);
         Guard(ShowImpl);
         Raise(ref OnShown);
         Raise(OnShownGlobal);
@@ -178,6 +180,18 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Whether a press that begins on a thing in the window counts; if not, it is swallowed.</summary>
     internal virtual bool Answers(SceneObject thing, Vector2 point) => AnswersPresses;
 
+    /// <summary>What a kind of window itself does right before <see cref="PreShowImpl"/>.</summary>
+    private protected virtual void PrepareShow() { }
+
+    /// <summary>What a kind of window itself does right before <see cref="ShowImpl"/>.</summary>
+    private protected virtual void Open() { }
+
+    /// <summary>What a kind of window itself does right before <see cref="HideImpl"/>.</summary>
+    private protected virtual void Close() { }
+
+    /// <summary>What a kind of window itself does right before <see cref="HideFinishImpl"/>.</summary>
+    private protected virtual void FinishClose() { }
+
     /// <summary>Called before the widgets are shown.</summary>
     protected virtual void PreShowImpl() { }
 
@@ -213,6 +227,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         Raise(OnStartHideGlobal);
         if (request.IsCreationHide) return;
         if (_canSendAnalytics) CanvasVisualUtils.SendClose(this);
+        Guard(Close);
         Guard(HideImpl);
     }
 
@@ -230,6 +245,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
         SwitchInput(false);
         StopAnimation();
         _farewell?.LetGo();
+        Guard(FinishClose);
         Guard(HideFinishImpl);
         ShowData = null;
         _isHiding = false;

@@ -77,19 +77,19 @@ public class PopupBase : CanvasVisualBase
     /// <summary>Called before a popup that the player closes goes.</summary>
     protected virtual void CloseButtonClicked() { }
 
-    protected override void PreShowImpl()
+    private protected override void PrepareShow()
     {
         Fade(1);
         _wasAskedFor = Input.WentUp(PointerButton.Left) || Input.WentDown(PointerButton.Left) || Input.Touches.Count > 0;
         _answersFrom = _comesUnderHand || (ShouldChangeNesting && !_wasAskedFor) ? Clock.UnscaledTime + Surprise : 0;
     }
 
-    protected override void ShowImpl()
+    private protected override void Open()
     {
         foreach (var button in _closeButtons) HearCloseButton(button, CloseInteract);
     }
 
-    protected override void HideImpl() => OnClosedViaButton = null;
+    private protected override void Close() => OnClosedViaButton = null;
 
-    protected override void HideFinishImpl() => SortingOrder = _sourceSorting;
+    private protected override void FinishClose() => SortingOrder = _sourceSorting;
 }

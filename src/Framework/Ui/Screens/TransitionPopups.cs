@@ -47,7 +47,6 @@ public abstract class CommonTransitionPopupBase : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         _showCallback = (ShowData as CommonTransitionPopupShowInfo)?.ShowCallback;
         IsShowed = false;
         ScreensManager.BlockUi(TransitionKey);
@@ -57,7 +56,6 @@ public abstract class CommonTransitionPopupBase : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         _showCallback = null;
         if (_blockUiHideType == TransitionBlockUiHideType.StartHide) ScreensManager.UnBlockUi(TransitionKey);
         AudioUtils.Play(_hideSound);

@@ -31,7 +31,6 @@ public sealed class ToastNotificationPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         this.Hear(_tryAgainButton, TryAgain);
         if (ShowData is not ToastNotificationPopupInfo { Info: var toast }) return;
         _text?.SetText(toast.Text, true);
@@ -42,7 +41,6 @@ public sealed class ToastNotificationPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         _tryHidePopupDelegate = null;
         _claimAnimationSequence?.Close();
     }

@@ -48,7 +48,6 @@ public sealed class ToastPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         this.Hear(ScreensManager.NestingIndex, MakeWay);
         // Notices hear of every window that comes or goes: some lie over the main screen without leaving it.
         this.HearWindows(MakeWay);

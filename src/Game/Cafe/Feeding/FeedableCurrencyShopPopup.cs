@@ -41,7 +41,6 @@ public sealed class FeedableCurrencyShopPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is FeedableCurrencyShopShowInfo info) Fill(info);
         this.Hear(_collectAllButton, CollectAll);
         this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<FeedableInfoPopup>());
@@ -49,16 +48,11 @@ public sealed class FeedableCurrencyShopPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         foreach (var element in _elements) element.Dispose();
     }
 
     /// <summary>The foods fade away with the window.</summary>
-    protected override void HideFinishImpl()
-    {
-        base.HideFinishImpl();
-        PoolUtils.ReturnAll(_elements);
-    }
+    protected override void HideFinishImpl() => PoolUtils.ReturnAll(_elements);
 
     private void Fill(FeedableCurrencyShopShowInfo info)
     {

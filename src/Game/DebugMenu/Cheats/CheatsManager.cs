@@ -48,7 +48,6 @@ public sealed class CheatInputPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         this.Hear(_applyButton, () => CheatsManager.Instance.TryActivateCheat(_inputField.Value, out _));
     }
 }

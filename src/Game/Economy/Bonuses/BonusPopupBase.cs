@@ -26,7 +26,6 @@ public sealed class BonusPopupBase : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not BonusPopupShowInfo info) return;
         var bonus = info.Bonus.Config;
         _nameText.SetText(bonus.Title, true);
@@ -35,11 +34,7 @@ public sealed class BonusPopupBase : PopupBase
         this.Hear(_confirmButton, () => Collect(info));
     }
 
-    protected override void HideImpl()
-    {
-        _rewardRoot.DeSpawn();
-        base.HideImpl();
-    }
+    protected override void HideImpl() => _rewardRoot.DeSpawn();
 
     private void Collect(BonusPopupShowInfo info)
     {

@@ -34,7 +34,6 @@ public sealed class IdlePopUp : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not IdlePopupShowInfo { Controller: var controller, Income: var income }) return;
         _incomeText.SetText("+ " + income.ToString(CultureInfo.InvariantCulture), false);
         this.Hear(_collectButton, () => Collect(controller, income));

@@ -128,7 +128,6 @@ public sealed class OfflineRewardPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not OfflineRewardScreenShowInfo info) return;
         _info = info;
         UncoverFarm();
@@ -159,7 +158,6 @@ public sealed class OfflineRewardPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         if (ShowData is not OfflineRewardScreenShowInfo) return;
         _info = null;
         foreach (var window in _covered) window.ScreenCanvas.Enabled = window.IsActive;
@@ -176,11 +174,7 @@ public sealed class OfflineRewardPopup : PopupBase
         _shownGifts?.Leave();
     }
 
-    protected override void HideFinishImpl()
-    {
-        _shownGifts?.Clear();
-        base.HideFinishImpl();
-    }
+    protected override void HideFinishImpl() => _shownGifts?.Clear();
 
     private void ShowGifts()
     {

@@ -7,15 +7,7 @@ public class TotalProfitsPopup : PopupBase
 {
     [Authored] private ProfitsViewsContainer _containerView = null!;
 
-    protected override void ShowImpl()
-    {
-        base.ShowImpl();
-        _containerView.Initialize(this);
-    }
+    protected override void ShowImpl() => _containerView.Initialize(this);
 
-    protected override void HideImpl()
-    {
-        base.HideImpl();
-        _containerView.Dispose();
-    }
+    protected override void HideImpl() => _containerView.Dispose();
 }

@@ -24,7 +24,6 @@ public sealed class ProfitRatingPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not ProfitRatingPopupShowInfo info) return;
         _view.Initialize(info.RatingController, this);
         foreach (var slot in LocalSkinsHandler.Instance.Slots.Values)
@@ -37,14 +36,12 @@ public sealed class ProfitRatingPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         if (ShowData is ProfitRatingPopupShowInfo) _view.Dispose();
     }
 
     /// <summary>The views of Robin's clothes are disposed only when the window has gone.</summary>
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         foreach (var element in _uiElements) element.Dispose();
         _uiElements.Clear();
     }

@@ -16,11 +16,7 @@ public sealed class TransferFailedPopup : PopupBase
 {
     [Authored] private Button _retryButton = null!;
 
-    protected override void ShowImpl()
-    {
-        base.ShowImpl();
-        this.Hear(_retryButton, TryAgain);
-    }
+    protected override void ShowImpl() => this.Hear(_retryButton, TryAgain);
 
     private void TryAgain()
     {

@@ -103,22 +103,16 @@ public sealed class TransferToLevelPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is TransferPopupShowInfo info) Fill(info);
         this.Hear(SpendButton, SpendButtonOnOnSuccess);
         this.Hear(_mapButton, OnMapButtonClicked);
     }
 
-    protected override void HideImpl()
-    {
-        base.HideImpl();
-        _showInfo = null;
-    }
+    protected override void HideImpl() => _showInfo = null;
 
     /// <summary>The rewards fade away together with the window that shows them.</summary>
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         _spawner?.DeSpawn();
         HideRoad();
     }

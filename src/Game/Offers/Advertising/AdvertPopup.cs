@@ -47,7 +47,6 @@ public sealed class AdvertPopup : PopupBase
 
     protected override void PreShowImpl()
     {
-        base.PreShowImpl();
         (IsWatched, IsClicked) = (false, false);
         _explanation.Active = AdvertisementManager.Instance.RewardShowsCount <= 1;
         var card = _postcards[StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PostcardsCount++ % _postcards.Count];
@@ -58,16 +57,11 @@ public sealed class AdvertPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         this.Hear(_pictureButton, () => IsClicked = true);
         StartRoutine(CountDown());
     }
 
-    protected override void HideImpl()
-    {
-        base.HideImpl();
-        StopRoutines();
-    }
+    protected override void HideImpl() => StopRoutines();
 
     private IEnumerator CountDown()
     {

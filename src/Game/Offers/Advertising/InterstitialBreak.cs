@@ -57,7 +57,6 @@ public sealed class InterstitialBreakPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not InterstitialBreakPopupShowInfo { BreakConfig: { } config }) return;
         _hasReward = config.Rewards.Count > 0;
         _rewardSwitcher.SwitchActivity(_hasReward);
@@ -73,7 +72,6 @@ public sealed class InterstitialBreakPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         _next?.Stop();
         ScreensManager.UnBlockUi(BlockKey);
         if (_hasReward) _reward.Dispose();

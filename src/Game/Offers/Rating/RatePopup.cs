@@ -70,7 +70,6 @@ public sealed class RatePopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         _showReason = (ShowData as RatePopupShowInfo)?.ShowReason ?? "";
         RateManager.Instance.RememberShow();
         foreach (var star in _stars) star.Initialize(this);
@@ -82,7 +81,6 @@ public sealed class RatePopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         foreach (var star in _stars) star.Dispose();
         _starClickAnimation.Close();
     }

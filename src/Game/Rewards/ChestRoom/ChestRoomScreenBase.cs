@@ -81,13 +81,11 @@ public abstract class ChestRoomScreenBase : PopupBase
 
     protected override void PreShowImpl()
     {
-        base.PreShowImpl();
         for (var i = 0; i < _chestRoomElements.Count; i++) _chestRoomElements[i].Index = i;
     }
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         Listen();
         foreach (var ext in _ext1) ext.Initialize();
         _keys.Initialize(this);
@@ -101,14 +99,12 @@ public abstract class ChestRoomScreenBase : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         _keys.Dispose();
         foreach (var ext in _ext1) ext.Dispose();
     }
 
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         OnComplete = null;
         // There is no visit to end when the screen is hidden before anybody has been there.
         if (ShowData is not null) Manager.FinishChestRoom();

@@ -22,7 +22,6 @@ public sealed class SpecialChestInfoPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not SpecialChestInfoPopupShowInfo { ChestEntityExt: { } chest }) return;
         foreach (var info in chest.Config.LevelInfos)
         {
@@ -39,7 +38,6 @@ public sealed class SpecialChestInfoPopup : PopupBase
 
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         PoolUtils.ReturnAll(_infoUiElements, static element => element.Dispose());
     }
 }

@@ -42,15 +42,10 @@ public sealed class MorningGiftPopup : PopupBase
 
     protected override void PreShowImpl()
     {
-        base.PreShowImpl();
         if (ShowData is MorningGiftPopupShowInfo info) _list.Show(info.Gifts, this);
     }
 
-    protected override void ShowImpl()
-    {
-        base.ShowImpl();
-        this.Hear(_takeButton, Take);
-    }
+    protected override void ShowImpl() => this.Hear(_takeButton, Take);
 
     protected override void HideImpl()
     {
@@ -58,14 +53,9 @@ public sealed class MorningGiftPopup : PopupBase
         _list.TryGive(Placement);
         _shower?.Stop();
         _list.Leave();
-        base.HideImpl();
     }
 
-    protected override void HideFinishImpl()
-    {
-        _list.Clear();
-        base.HideFinishImpl();
-    }
+    protected override void HideFinishImpl() => _list.Clear();
 
     /// <summary>Gives the morning gift at a first press. A second one is for who does not want to watch.</summary>
     private void Take()

@@ -34,7 +34,6 @@ public sealed class ChestTovraRewardPopup : TovraRewardPopup
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not ChestTovraRewardPopupShowInfo info) return;
         // Gifts that came with the chest would fly across it, to counters that nobody sees.
         ScreensManager.CurrenciesController.LandAll();

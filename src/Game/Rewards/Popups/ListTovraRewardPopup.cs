@@ -46,7 +46,6 @@ public sealed class ListTovraRewardPopup : TovraRewardPopup
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (_customScrollRect is not null && IsShowAnimated) _customScrollRect.Enabled = false;
         foreach (var button in _collectButtons) this.Hear(button, Collect);
     }

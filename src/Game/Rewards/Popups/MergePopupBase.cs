@@ -54,14 +54,12 @@ public abstract class MergePopupBase : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         _finishAnimation.ForceHide();
         this.Hear(_continueButton, ClosePopup);
     }
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         _merge?.Stop();
         ScreensManager.UnBlockUi(Key);
         _finishAnimation.Close();

@@ -47,7 +47,6 @@ public abstract class TovraRewardPopup : PopupBase
 
     protected override void PreShowImpl()
     {
-        base.PreShowImpl();
         if (ShowData is not TovraRewardPopupShowInfo info) return;
         _showInfo = info;
         IsCollected = false;
@@ -58,7 +57,6 @@ public abstract class TovraRewardPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         // Rewards that did not fly to a counter are announced now. Where coins still fly, their counter waits for them.
         foreach (var reward in Rewards) reward.RefreshHandler();
         _showInfo?.FullCoroutine?.Complete();
@@ -67,7 +65,6 @@ public abstract class TovraRewardPopup : PopupBase
 
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         _rewardsList?.Dispose();
         _rewardsList = null;
     }

@@ -53,7 +53,6 @@ public sealed class InventoryBlueprintPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not InventoryBlueprintPopupShowInfo info) return;
         var blueprint = _blueprint = info.BlueprintData;
         // A piece that the drawing needs may have become better since.
@@ -74,7 +73,6 @@ public sealed class InventoryBlueprintPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         SkinViews.Release(_items);
         _profitsUiContainer.Dispose();
         _blueprintElement.Dispose();

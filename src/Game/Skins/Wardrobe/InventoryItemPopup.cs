@@ -85,7 +85,6 @@ public sealed class InventoryItemPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not InventoryItemPopupShowInfo info) return;
         var (piece, reward) = (info.SkinData.Skin, info.SkinData.LocalReward);
         SkinViews.CloseWithout(this, piece);
@@ -115,7 +114,6 @@ public sealed class InventoryItemPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         _profitsUiContainer.Dispose();
         _skinUiElement.Dispose();
         _wornElement.Dispose();

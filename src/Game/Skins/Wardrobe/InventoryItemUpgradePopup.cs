@@ -13,7 +13,6 @@ public sealed class InventoryItemUpgradePopup : PopupBase
 {
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is InventoryItemUpgradePopupShowInfo info) SkinViews.CloseWithout(this, info.SkinReward.Skin);
     }
 }

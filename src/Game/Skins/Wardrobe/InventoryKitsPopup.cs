@@ -25,7 +25,6 @@ public sealed class InventoryKitsPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         var kits = LocalSkinsHandler.Instance.KitsController.Kits.Values
             .OrderBy(static kit => kit.KitConfig.Rarity?.Weight).ThenBy(static kit => kit.KitConfig.Name, StringComparer.Ordinal);
         foreach (var kit in kits)
@@ -39,7 +38,6 @@ public sealed class InventoryKitsPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         // The player has seen all sets of clothes: none of them is news any more.
         foreach (var view in _items) view.KitInfo?.DisableNotification();
         PoolUtils.ReturnAll(_items, static view => view.Dispose());

@@ -50,7 +50,6 @@ public sealed class BarnPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         CardsContainer.Initialize(CardsManager, this);
         CardsContainer.Scroll.NormalizedPosition = new Vector2(0, 1);
         SpawnPackOffers();
@@ -69,7 +68,6 @@ public sealed class BarnPopup : PopupBase
     /// </summary>
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         if (!Exts.IsInitialized) return;
         _upgradablePackUi.Dispose();
         Exts.Dispose();

@@ -20,18 +20,13 @@ public abstract class BarnItemPopup<TView, TInfo> : PopupBase where TView : Boun
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not TInfo info) return;
         ShowItem(info);
         _interactableSwitcher.SwitchActivity(info.IsInteractable);
         GuiUtils.ForceRefresh(_sizeFitters);
     }
 
-    protected override void HideFinishImpl()
-    {
-        base.HideFinishImpl();
-        View.Dispose();
-    }
+    protected override void HideFinishImpl() => View.Dispose();
 
     protected abstract void ShowItem(TInfo info);
 }

@@ -30,7 +30,6 @@ public sealed class UpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
 
     protected override void PreShowImpl()
     {
-        base.PreShowImpl();
         if (ShowData is not UpgradablePackInfoPopupShowInfo info) return;
         Controller = info.Controller;
         for (var level = 0; level < Controller.Config.Upgrades.Count; level++)
@@ -40,11 +39,7 @@ public sealed class UpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
         this.Follow(Controller.CurrentPack, Focus);
     }
 
-    protected override void HideFinishImpl()
-    {
-        base.HideFinishImpl();
-        _views.Release();
-    }
+    protected override void HideFinishImpl() => _views.Release();
 
     private void Focus()
     {
@@ -104,7 +99,6 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not FakeUpgradablePackInfoShowInfo info) return;
         Controller = info.Controller;
         VisualCurrentPack.Value = Controller.Config.PackOf(info.StartLevel);
@@ -117,7 +111,6 @@ public sealed class FakeUpgradablePackInfoPopup : PopupBase, IUpgradablePackInfo
 
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         _views.Release();
         VisualCurrentPack.Value = null;
     }

@@ -19,7 +19,6 @@ public sealed class BattlePassPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         Sections.OverrideOpenSectionIndexFunc = ChooseSection;
         Sections.Initialize(this);
         this.Hear(_infoButton, () => ScreensManager.Instance.ShowPopup(
@@ -35,11 +34,7 @@ public sealed class BattlePassPopup : PopupBase
     }
 
     /// <summary>The window lets go of its passes only now that it is hidden: before, it would be seen empty.</summary>
-    protected override void HideFinishImpl()
-    {
-        base.HideFinishImpl();
-        Sections.Dispose();
-    }
+    protected override void HideFinishImpl() => Sections.Dispose();
 }
 
 /// <summary>Shows a pass in its window, under the pass's name.</summary>

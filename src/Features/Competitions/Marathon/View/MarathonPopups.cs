@@ -22,7 +22,6 @@ public sealed class EntityPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         var manager = MissionsMarathonManager.Instance;
         if (manager.Entity.Value is not { } marathon) return;
         var left = marathon.TasksController.RemainingRewards;
@@ -35,11 +34,7 @@ public sealed class EntityPopup : PopupBase
         this.Hear(_joinButton, Join);
     }
 
-    protected override void HideFinishImpl()
-    {
-        _rewardsSpawner.DeSpawn();
-        base.HideFinishImpl();
-    }
+    protected override void HideFinishImpl() => _rewardsSpawner.DeSpawn();
 
     private void ShowState(MarathonEntityState state)
     {
@@ -86,7 +81,6 @@ public sealed class TasksPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<TasksInfoPopup>());
         if (MissionsMarathonManager.Instance.Entity.Value is not { } marathon) return;
         var tasks = marathon.TasksController;
@@ -110,7 +104,6 @@ public sealed class TasksPopup : PopupBase
         _rows.Clear();
         _rewardsSpawner.DeSpawn();
         _wonAnimation.Close();
-        base.HideFinishImpl();
     }
 
     private void RefreshTakeAll() => _takeAllSwitcher.SwitchActivity(

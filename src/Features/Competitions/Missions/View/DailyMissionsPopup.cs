@@ -11,7 +11,6 @@ public sealed class DailyMissionsPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         this.Hear(_infoButton, static () => ScreensManager.Instance.ShowPopup<DailyMissionsInfoPopup>());
     }
 }

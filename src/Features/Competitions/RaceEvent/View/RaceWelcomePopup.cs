@@ -8,11 +8,7 @@ public sealed class RaceWelcomePopup : PopupBase
 {
     [Authored] public Button JoinButton { get; private set; } = null!;
 
-    protected override void ShowImpl()
-    {
-        base.ShowImpl();
-        this.Hear(JoinButton, Join);
-    }
+    protected override void ShowImpl() => this.Hear(JoinButton, Join);
 
     private void Join()
     {

@@ -53,7 +53,6 @@ public sealed class InvestorPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         _result = false;
         this.Hear(_collectButton, Collect);
         if (ShowData is not InvestorPopupShowInfo info) return;
@@ -72,7 +71,6 @@ public sealed class InvestorPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         if (_showInfo is not { } info) return;
         _view.Dispose();
         info.Callback(

@@ -78,7 +78,6 @@ public sealed class VipCustomerPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         _isAccepted = null;
         _showInfo = ShowData as VipCustomerPopupShowInfo;
         this.Hear(_confirmButton, Accept);
@@ -98,7 +97,6 @@ public sealed class VipCustomerPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         if (_showInfo is not { } info) return;
         _showInfo = null;
         _rewardSpawner.DeSpawn();

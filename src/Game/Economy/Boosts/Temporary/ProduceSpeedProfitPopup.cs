@@ -28,7 +28,6 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not ProduceSpeedPopupShowInfo info) return;
         _service = info.Service;
         this.Follow(_service.TimeLeft, Refresh);
@@ -39,7 +38,6 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         _service = null;
         _scheduledHide?.Stop();
         _scheduledHide = null;

@@ -176,7 +176,6 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>The rewards fade away with the window, so they are cleared only now.</summary>
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         _rewards.Clear();
         _gradesUiController.Clear();
     }

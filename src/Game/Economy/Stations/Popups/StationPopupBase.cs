@@ -79,14 +79,12 @@ public abstract class StationPopupBase : PopupBase
 
     protected override void PreShowImpl()
     {
-        base.PreShowImpl();
         Info = ShowData as StationPopupInfoBase;
         Place();
     }
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (Info is null) return;
         // The popup with the hint about a task would cover the text.
         TaskInfoPopup.FallSilent();
@@ -98,7 +96,6 @@ public abstract class StationPopupBase : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         _shouldUpdate = false;
         if (Info is null) return;
         if (HideData is { ShouldHideWithAnimation: true }) _hideImpact.Impact();

@@ -62,7 +62,6 @@ public sealed class SuccessOpenPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not SuccessOpenPopupShowInfo info) return;
         _openInfo = info;
         var station = info.StationContainer;
@@ -92,7 +91,6 @@ public sealed class SuccessOpenPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         if (_openInfo is null) return;
         // A gift is not lost on a player who closes the popup in another way.
         if (_openInfo.StationContainer.SaveData.HasOpeningGift) TakeDefault(_openInfo.StationContainer);
@@ -102,7 +100,6 @@ public sealed class SuccessOpenPopup : PopupBase
     /// <summary>The gift fades away with the window.</summary>
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         if (ShowData is not SuccessOpenPopupShowInfo) return;
         _multiplierRewardView.Dispose();
         _rewardSpawner.DeSpawn();

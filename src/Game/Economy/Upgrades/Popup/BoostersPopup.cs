@@ -52,7 +52,6 @@ public sealed class BoostersPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not BoostersPopupShowInfo info) return;
         _upgradesController = info.BoostersController;
         foreach (var booster in _upgradesController.BoosterInfos.Where(static info => !info.IsPurchased.Value)
@@ -72,7 +71,6 @@ public sealed class BoostersPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         _leaving.AddRange(_elements);
         if (_special is not null) _leaving.Add(_special);
         while (_elements.Count > 0) RemoveElement(_elements[^1]);
@@ -81,11 +79,7 @@ public sealed class BoostersPopup : PopupBase
             GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
     }
 
-    protected override void HideFinishImpl()
-    {
-        base.HideFinishImpl();
-        PoolUtils.ReturnAll(_leaving);
-    }
+    protected override void HideFinishImpl() => PoolUtils.ReturnAll(_leaving);
 
     /// <summary>How wide it is in a wide game window depends on whether anything is left to buy.</summary>
     protected override void OnFormChanged()

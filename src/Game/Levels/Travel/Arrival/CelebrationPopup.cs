@@ -57,7 +57,6 @@ public class CelebrationPopup : PopupBase, INativeBackView
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         (_showInfo, _isOpened) = (ShowData as CelebrationPopupShowInfo, false);
         CheerOneByOne();
         _film.Time = 0;
@@ -71,7 +70,6 @@ public class CelebrationPopup : PopupBase, INativeBackView
     /// <summary>The player gets the gifts also when the window closes in another way.</summary>
     protected override void HideImpl()
     {
-        base.HideImpl();
         if (_showInfo is not { } info) return;
         _showInfo = null;
         foreach (var gift in info.Gifts) Give(gift);

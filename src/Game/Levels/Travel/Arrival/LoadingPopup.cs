@@ -47,7 +47,6 @@ public sealed class LoadingPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not LoadingPopupShowInfo info) return;
         _showInfo = info;
         _landscape = PoolUtils.GetFromPool(info.Landscape ?? _usualLandscape, _country);
@@ -58,7 +57,6 @@ public sealed class LoadingPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         _loadingTweener?.Kill();
         if (_landscape is not null) PoolUtils.ReturnObject(_landscape);
         (_loadingTweener, _showInfo, _landscape) = (null, null, null);

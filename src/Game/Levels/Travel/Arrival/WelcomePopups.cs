@@ -31,7 +31,6 @@ public class WelcomePopupBase : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not WelcomePopupShowInfo info) return;
         ShowInfo = info;
         _popupController.Initialize(this);
@@ -39,17 +38,12 @@ public class WelcomePopupBase : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         if (ShowInfo is null) return;
         _popupController.Dispose();
         ShowInfo = null;
     }
 
-    protected override void HideFinishImpl()
-    {
-        base.HideFinishImpl();
-        _popupController.Clear();
-    }
+    protected override void HideFinishImpl() => _popupController.Clear();
 }
 
 /// <summary>Greets the player in the next level of the same location.</summary>

@@ -26,7 +26,6 @@ public class LocationMapPopupBase : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not LocationMapPopupShowInfo info) return;
         var (level, location) = info.TransferInfo.GetData(LocationInfoType.Current);
         _hasMap = true;
@@ -36,7 +35,6 @@ public class LocationMapPopupBase : PopupBase
     /// <summary>The map fades away with the window.</summary>
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         if (!_hasMap) return;
         _hasMap = false;
         _currentMapUiController.Dispose();
@@ -80,7 +78,6 @@ public abstract class GoNextMapPopupBase : LocationMapPopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         _showInfo = null;
         IsUnderWay = false;
         _dynamic.Close();

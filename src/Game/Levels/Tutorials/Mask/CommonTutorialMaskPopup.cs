@@ -156,7 +156,6 @@ public sealed class CommonTutorialMaskPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not CommonTutorialShowInfo { TutorialConfig: { } config }) return;
         (_config, _prefab) = (config, config.Prefab);
         _tutorialUiElement = _prefab.Instantiate(_root);
@@ -171,7 +170,6 @@ public sealed class CommonTutorialMaskPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         CurrentInfo = null;
         IsPointing = false;
         SwitchPopupAvailable(true);

@@ -15,7 +15,6 @@ public sealed class OfferPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not CommonOfferPopupShowInfo info) return;
         _title.SetText(info.Offer.Config.OfferName, true);
         if (info.LockDelay > 0) ScreensManager.BlockUiFor(OfferKey, info.LockDelay);

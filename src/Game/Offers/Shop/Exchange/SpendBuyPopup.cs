@@ -33,7 +33,6 @@ public sealed class SpendBuyPopup : PopupBase
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (ShowData is not SpendBuyPopupShowInfo info) return;
         foreach (var config in info.Configs)
         {
@@ -47,7 +46,6 @@ public sealed class SpendBuyPopup : PopupBase
 
     protected override void HideImpl()
     {
-        base.HideImpl();
         PoolUtils.ReturnAll(_views, static view => view.Dispose());
     }
 

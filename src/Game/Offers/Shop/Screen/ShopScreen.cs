@@ -50,7 +50,6 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         Sections.OverrideOpenSectionIndexFunc = CalculateStartSectionIndex;
         Sections.Initialize(this);
         if (ShowData is not ShopScreenShowInfo info) return;
@@ -59,11 +58,7 @@ public sealed class ShopScreen : PopupBase, ISectionScreen
     }
 
     /// <summary>The shop's tabs are closed only now: before, the screen would be seen empty.</summary>
-    protected override void HideFinishImpl()
-    {
-        base.HideFinishImpl();
-        Sections.Dispose();
-    }
+    protected override void HideFinishImpl() => Sections.Dispose();
 
     protected override void CloseButtonClicked()
     {

@@ -44,15 +44,10 @@ public class ChestInfoPopupBase : PopupBase
     public override string VisualAnalyticsId =>
         _chest is null ? base.VisualAnalyticsId : $"{_chest.AnalyticsName.ToLowerInvariant()}_{base.VisualAnalyticsId}";
 
-    protected override void PreShowImpl()
-    {
-        base.PreShowImpl();
-        _chest = (ShowData as ChestInfoPopupShowInfoBase)?.Chest;
-    }
+    protected override void PreShowImpl() => _chest = (ShowData as ChestInfoPopupShowInfoBase)?.Chest;
 
     protected override void ShowImpl()
     {
-        base.ShowImpl();
         if (_chest is null || ShowData is not ChestInfoPopupShowInfoBase info) return;
         _chestName.SetText(_chest.Name, true);
         if (_chestImage is not null) _chestImage.Sprite = _chest.UiInfo(null).Sprite;
@@ -74,7 +69,6 @@ public class ChestInfoPopupBase : PopupBase
 
     protected override void HideFinishImpl()
     {
-        base.HideFinishImpl();
         _chest?.Impl.DespawnUiElements(_elements);
         _chest = null;
     }
