@@ -19,7 +19,7 @@ internal static class CommandLine
         ["shot"] = "shot FILE [--new] [--locale CODE] [--level N] [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
         ["drive"] = "drive [--new] [--level N] [--size WxH]",
         ["bench"] = "bench [--bare] [--start]",
-        ["pace"] = "pace [--level N] [--seed N,N-M] [--days D] [--visit MINUTES] [--without THINGS]",
+        ["pace"] = "pace [--level N] [--seed N,N-M] [--days D] [--visit MINUTES] [--without THINGS] [--arrow] [--compare]",
         ["icon"] = "icon FILE",
     };
 
@@ -87,6 +87,8 @@ internal static class CommandLine
         "--visit" => request with { Visit = Number(next()) },
         "--without" => request with { Without = Luxuries(next()) },
         "--seed" => Numbers(next()) is var seeds ? request with { Seeds = seeds, Seed = seeds[0] } : request,
+        "--arrow" => request with { Arrow = true },
+        "--compare" => request with { Compare = true },
         "--new" => request with { New = true },
         "--locale" => request with { Locale = next() },
         "--bare" => request with { Bare = true },

@@ -67,6 +67,12 @@ internal sealed record Request
     /// <summary>Which of clothes, cards, talents and festivals the automatic player does without.</summary>
     public Luxury Without { get; init; }
 
+    /// <summary>Whether the automatic player buys what the game marks, and does not look ahead.</summary>
+    public bool Arrow { get; init; }
+
+    /// <summary>Whether each game is played twice, with and without looking ahead.</summary>
+    public bool Compare { get; init; }
+
     /// <summary>Whether the program only opens a window, without the game.</summary>
     public bool Bare { get; init; }
 

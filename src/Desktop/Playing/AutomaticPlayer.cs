@@ -38,7 +38,7 @@ internal sealed class AutomaticPlayer
 
     private readonly Sight _sight = new();
     private readonly Finger _finger = new();
-    private readonly Shopping _shopping = new();
+    private readonly Shopping _shopping;
     private readonly Dressing _dressing;
     private readonly FarmRound _farm;
 
@@ -60,8 +60,11 @@ internal sealed class AutomaticPlayer
     /// <param name="without">Parts of the game that the automatic player never looks at.</param>
     /// <param name="takesLetters">Whether it reads every letter that brings something.</param>
     /// <param name="visit">How long it has time for the game, in seconds.</param>
-    public AutomaticPlayer(Luxury without = default, bool takesLetters = false, double visit = 3600)
+    /// <param name="followsArrow">Whether it buys what the game marks, and does not look ahead.</param>
+    public AutomaticPlayer(
+        Luxury without = default, bool takesLetters = false, double visit = 3600, bool followsArrow = false)
     {
+        _shopping = new Shopping(followsArrow);
         _takesLetters = takesLetters;
         _dressing = new Dressing(isPlain: without.HasFlag(Luxury.Clothes));
         _farm = new FarmRound(_sight, _dressing, without, visit);

@@ -56,6 +56,8 @@ internal sealed class Diary
 
     public Endings Endings { get; } = new();
 
+    public Earnings Earnings { get; } = new();
+
     /// <summary>Seconds so far, over all sittings.</summary>
     public double Time { get; private set; }
 
@@ -89,7 +91,11 @@ internal sealed class Diary
     {
         Time += seconds;
         if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level) return;
-        if (MarketTrip.IsOnFarm) FollowRoad(level);
+        if (MarketTrip.IsOnFarm)
+        {
+            FollowRoad(level);
+            Earnings.Look(level, Time);
+        }
         else _away += seconds;
         if (Time >= _nextNews)
         {

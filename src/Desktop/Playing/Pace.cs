@@ -18,6 +18,9 @@ internal sealed class Pace
     /// <summary>Minutes that each level after the first place should take, at least and at most.</summary>
     private static readonly (double Least, double Most) LaterLevelLength = (30, 60);
 
+    /// <summary>The same for late levels, where nights pay much: who plays for hours without one needs longer.</summary>
+    private static readonly (double Least, double Most) LateLevelLength = (30, 100);
+
     /// <summary>Minutes of play that later levels should take when the farm earns between two short visits a day.</summary>
     private static readonly (double Least, double Most) VisitedLevelLength = (16, 32);
 
@@ -43,6 +46,12 @@ internal sealed class Pace
     private readonly LongRun _longRun;
     private int _errors;
 
+    /// <summary>The places in which the letters of a visit were counted, each by how many the player had left behind.</summary>
+    private readonly HashSet<int> _letterPlaces = [];
+
+    /// <summary>The most letters in one of these visits.</summary>
+    private int _letters;
+
     /// <summary>What play has brought on the road until it began anew, and the seconds for that.</summary>
     private (double Gems, double Time) _road;
 
@@ -67,6 +76,7 @@ internal sealed class Pace
 
     public static int Run(Request request, string dataFolder)
     {
+        if (request.Compare) return SeveralGames.Compare(request);
         if (request.Seeds.Count > 1) return SeveralGames.Run(request);
         var pace = new Pace(request, dataFolder);
         for (var day = 1; day <= request.Days; day++) pace.PlayDay();
@@ -101,16 +111,26 @@ internal sealed class Pace
             Play(game);
         }
         _playing.Stop();
+        _diary.Earnings.Leave();
         _days.Leave(_diary.FirstTimes.Count);
         if (_diary.Levels.Count < PlacesAhead) _road = (_days.PlayGems, _diary.Time);
         Console.WriteLine(_gifts.Close());
         Console.WriteLine($"first  {_diary.FirstTimes.TakeNews()}");
         if (_away.Measure(_request, _dataFolder, _calendar.GetLocalNow(), _diary) is { } worth) Console.WriteLine(worth);
+        if (IsInVisits && _letterPlaces.Add(_diary.Levels.Count)) ReadLetters();
+    }
+
+    /// <summary>Comes back after half a day, in a game of its own, and takes each letter.</summary>
+    private void ReadLetters()
+    {
+        var letters = Letters.ReadInVisit(_request, _dataFolder, _calendar.GetLocalNow() + Day / 2, _visit);
+        _letters = Math.Max(_letters, letters.Count);
+        Console.WriteLine($"letter {letters.Count} in a visit to level {(_request.Level ?? 1) + _diary.Levels.Count}: {letters}");
     }
 
     private void Play(SteppedGame game)
     {
-        game.Player = new AutomaticPlayer(_request.Without, visit: _visit);
+        game.Player = new AutomaticPlayer(_request.Without, visit: _visit, followsArrow: _request.Arrow);
         var stars = new StarDiary();
         for (var time = 0.0; time < _visit; time += FrameSeconds)
         {
@@ -130,6 +150,7 @@ internal sealed class Pace
     {
         PrintRoad();
         PrintChoices();
+        _diary.Earnings.Print(_diary.PlacesCount);
         PrintAway();
         _longRun.Print(_diary, _request);
         if (IsInVisits) PrintVisits();
@@ -165,7 +186,8 @@ internal sealed class Pace
         // No length is expected of the first levels in short visits, nor of any level when the road begins anew. Players who
         // begin later have fewer clothes than the first levels count on.
         if (number > _diary.PlacesCount || (isEarly && (IsInVisits || !IsFromStart))) return bar;
-        var (least, most) = IsInVisits ? VisitedLevelLength : isEarly ? LevelLengths[number - 1] : LaterLevelLength;
+        var (least, most) = IsInVisits ? VisitedLevelLength : isEarly ? LevelLengths[number - 1]
+            : number >= LongRun.FirstLatePlace ? LateLevelLength : LaterLevelLength;
         return bar with { Least = least, Most = most };
     }
 
@@ -216,7 +238,7 @@ internal sealed class Pace
         Print("the first race is won", _races.IsFirstWon is { } isWon ? (isWon ? 1 : 0) : null, Bar.OfGames, 0.5, 1);
         Print("kinds of money in the first 75 minutes", _purses.Count, "kinds", 0, 9);
         Console.WriteLine($"These are {_purses}");
-        var letters = Letters.Read(_request);
+        var letters = Letters.ReadAsNewcomer(_request);
         Print("letters in the first 75 minutes, when all are taken", letters.Count, "letters", 0, 15);
         Console.WriteLine($"These are {letters}");
     }
@@ -225,6 +247,7 @@ internal sealed class Pace
     {
         Print("coins from windows in a visit, of what guests pay, at most", _gifts.Parts.DefaultIfEmpty().Max(), "parts", 0, 1);
         Print("the largest single one", _gifts.LargestGift, "minutes", 0, 5);
+        Print("letters in a visit, when all are taken, at most", _letters, "letters", 0, 3);
         if (_request.Days == 1) return;
         // On the first day, many things that later wait for the player in the morning are not open yet.
         Print("fewest things that waited in a morning", _days.Waiting.Skip(1).Min(), "things", 4, 20);

@@ -14,7 +14,10 @@ internal readonly record struct Wish(StationContainer? Station, LevelBoosterInfo
 }
 
 /// <summary>Knows what a level sells and what of it pays back soonest.</summary>
-internal sealed class Shopping
+/// <param name="followsArrow">
+/// Does not look ahead: buys whatever upgrade and new stall can be paid, then raises the stall that bears the arrow.
+/// </param>
+internal sealed class Shopping(bool followsArrow = false)
 {
     /// <summary>A thing is not worth saving for when it costs at most this share of what one sold piece brings.</summary>
     private const double SmallChange = 0.25;
@@ -30,6 +33,9 @@ internal sealed class Shopping
     /// <summary>The coins that one sold piece of goods brings, on average.</summary>
     private double _piece;
 
+    /// <summary>The stall that bears the arrow.</summary>
+    private StationContainer? _marked;
+
     /// <summary>Everything that is for sale in the level now.</summary>
     public IReadOnlyList<Wish> Wishes => _wishes;
 
@@ -37,6 +43,7 @@ internal sealed class Shopping
     {
         _wishes.Clear();
         _built.Clear();
+        _marked = level.StationsController.Marked;
         foreach (var station in level.StationsController.Stations)
             if (station.State != StationState.Foundation) _built.Add(station);
         _piece = _built.Count == 0 ? 0 : _built.Average(static station => station.ResultReward.Value);
@@ -57,11 +64,17 @@ internal sealed class Shopping
         // A new stall is bought at once, whatever else there is to save for.
         if (_wishes.FindIndex(static wish => wish is { IsNewStation: true, CanPay: true }) is >= 0 and var stall)
             return _wishes[stall];
+        if (followsArrow) return FindGreen();
         var best = FindBest(static _ => true);
         // The automatic player who saves for something expensive still buys cheap things meanwhile.
         return best is { CanPay: false } dream
             ? FindBest(wish => wish.CanPay && wish.Price <= Math.Max(Trifle * dream.Price, SmallChange * _piece)) ?? dream : best;
     }
+
+    /// <summary>The way on, else an upgrade, else the marked stall, if there is money enough.</summary>
+    private Wish? FindGreen() =>
+        _wishes.FindLastIndex(wish => wish.CanPay && (wish.Station is null || wish.Station == _marked)) is >= 0 and var green
+        ? _wishes[green] : null;
 
     /// <summary>The thing to buy that pays back soonest, the time until it can be paid included.</summary>
     private Wish? FindBest(Predicate<Wish> isGood)

@@ -40,42 +40,35 @@ internal sealed class TimeAway
     public string? Measure(Request request, string dataFolder, DateTimeOffset now, Diary diary)
     {
         if (diary.TimeInPlace < Settled || !_measured.Add(diary.Levels.Count)) return null;
-        var copy = Directory.CreateTempSubdirectory("farmstead-away-").FullName;
-        try
+        using var copy = new SavedCopy(dataFolder);
+        using var game = new SteppedGame(request, copy.Path, new SteppedTime(now));
+        game.WaitUntilPlayable();
+        // The Market Square has money of its own, which cannot be compared with the farm's.
+        if (!MarketTrip.IsOnFarm)
         {
-            Copy(dataFolder, copy);
-            using var game = new SteppedGame(request, copy, new SteppedTime(now));
-            game.WaitUntilPlayable();
-            // The Market Square has money of its own, which cannot be compared with the farm's.
-            if (!MarketTrip.IsOnFarm)
-            {
-                _measured.Remove(diary.Levels.Count);
-                return null;
-            }
-            // After twelve hours away, every bonus that makes the farm faster for some hours has run out, and what it still
-            // owed is paid.
-            Leave(game, 12);
-            var before = LevelCurrencyHandler.Instance.Balance;
-            for (var time = 0.0; time < 60 * AloneMinutes; time += FrameSeconds) game.Step(FrameSeconds);
-            var minute = (LevelCurrencyHandler.Instance.Balance - before) / AloneMinutes;
-            // A player who has just arrived in a place is welcomed first, and earns nothing meanwhile.
-            if (minute <= 0)
-            {
-                _measured.Remove(diary.Levels.Count);
-                return null;
-            }
-            var gift = GiftPieces * ProfitService.Instance.GiftIncome.Value / minute;
-            var worth = (Night: Leave(game, 8) / minute, Short: Leave(game, 2) / minute);
-            // In the first places, a night pays for what is still to buy there; see Nights.
-            if (diary.Levels.Count >= Nights.FirstPlaces) Worth.Add(worth);
-            if (diary.Levels.Count >= LevelEarnings.PlacesOfSmallGifts) Gifts.Add(gift);
-            return FormattableString.Invariant(
-                $"Away from level {diary.Levels.Count + 1}: eight hours pay {worth.Night:0.#} minutes, two {worth.Short:0.#}, a gift {gift:0.#}");
+            _measured.Remove(diary.Levels.Count);
+            return null;
         }
-        finally
+        // After twelve hours away, every bonus that makes the farm faster for some hours has run out, and what it still
+        // owed is paid.
+        Leave(game, 12);
+        var before = LevelCurrencyHandler.Instance.Balance;
+        for (var time = 0.0; time < 60 * AloneMinutes; time += FrameSeconds) game.Step(FrameSeconds);
+        var minute = (LevelCurrencyHandler.Instance.Balance - before) / AloneMinutes;
+        // A player who has just arrived in a place is welcomed first, and earns nothing meanwhile.
+        if (minute <= 0)
         {
-            Directory.Delete(copy, recursive: true);
+            _measured.Remove(diary.Levels.Count);
+            return null;
         }
+        var gift = GiftPieces * ProfitService.Instance.GiftIncome.Value / minute;
+        var worth = (Night: Leave(game, 8) / minute, Short: Leave(game, 2) / minute);
+        var place = (request.Level ?? 1) + diary.Levels.Count;
+        // In the first places, a night pays for what is still to buy there; see Nights.
+        if (place > Nights.FirstPlaces) Worth.Add(worth);
+        if (place > LevelEarnings.PlacesOfSmallGifts) Gifts.Add(gift);
+        return FormattableString.Invariant(
+            $"Away from level {place}: eight hours pay {worth.Night:0.#} minutes, two {worth.Short:0.#}, a gift {gift:0.#}");
     }
 
     /// <returns>What the time away has paid, without what clothes, cards and talents add.</returns>
@@ -88,11 +81,5 @@ internal sealed class TimeAway
         ScreensManager.Instance.CloseAllPopups();
         game.Wait(1);
         return pay / ProfitService.Instance.OfflineIncome.Value;
-    }
-
-    private static void Copy(string from, string to)
-    {
-        foreach (var file in Directory.EnumerateFiles(from))
-            if (Path.GetExtension(file) != ".lock") File.Copy(file, Path.Combine(to, Path.GetFileName(file)));
     }
 }

@@ -3,7 +3,7 @@ using Farmstead.Outside;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Counts the letters that a newcomer reads who takes every one of them, in a game of its own.</summary>
+/// <summary>Counts the letters that a player reads who takes every one of them, in a game of its own.</summary>
 internal sealed class Letters : IAnalyticsImplementation
 {
     private const double FrameSeconds = 1 / 20.0;
@@ -19,28 +19,26 @@ internal sealed class Letters : IAnalyticsImplementation
 
     public int Count => _read.Values.Sum();
 
-    /// <summary>Plays a game and counts the adverts that are read.</summary>
-    public static Letters Read(Request request)
+    /// <summary>Plays a game from its beginning and counts the adverts that are read.</summary>
+    public static Letters ReadAsNewcomer(Request request)
     {
         var folder = Directory.CreateTempSubdirectory("farmstead-letters-").FullName;
         try
         {
-            using var game = new SteppedGame(request, folder, new SteppedTime(Pace.FirstMorning));
-            var letters = new Letters();
-            OutsideServices.Current.Analytics.Add(letters);
-            game.Player = new AutomaticPlayer(request.Without, takesLetters: true);
-            for (var time = 0.0; time < Beginning; time += FrameSeconds)
-            {
-                // With a ticket to skip adverts the player would not read the advert, so such tickets are switched off.
-                if (GameStart.IsPlayable && AdSkipHandler.Instance.StateValue) AdSkipHandler.Instance.Toggle();
-                game.Step(FrameSeconds);
-            }
-            return letters;
+            return Read(request, folder, Pace.FirstMorning, Beginning);
         }
         finally
         {
             Directory.Delete(folder, recursive: true);
         }
+    }
+
+    /// <summary>Plays one visit to a saved game, without changing it, and counts the adverts that are read.</summary>
+    /// <param name="seconds">How long the visit lasts.</param>
+    public static Letters ReadInVisit(Request request, string dataFolder, DateTimeOffset now, double seconds)
+    {
+        using var copy = new SavedCopy(dataFolder);
+        return Read(request, copy.Path, now, seconds);
     }
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
@@ -51,6 +49,21 @@ internal sealed class Letters : IAnalyticsImplementation
     }
 
     public void ForceSendAll() { }
+
+    private static Letters Read(Request request, string folder, DateTimeOffset now, double seconds)
+    {
+        using var game = new SteppedGame(request, folder, new SteppedTime(now));
+        var letters = new Letters();
+        OutsideServices.Current.Analytics.Add(letters);
+        game.Player = new AutomaticPlayer(request.Without, takesLetters: true, visit: seconds);
+        for (var time = 0.0; time < seconds; time += FrameSeconds)
+        {
+            // With a ticket to skip adverts the player would not read the advert, so such tickets are switched off.
+            if (GameStart.IsPlayable && AdSkipHandler.Instance.StateValue) AdSkipHandler.Instance.Toggle();
+            game.Step(FrameSeconds);
+        }
+        return letters;
+    }
 
     public override string ToString() => string.Join(", ", _read.Select(static read => $"{read.Key} {read.Value}"));
 }

@@ -9,7 +9,7 @@ namespace Farmstead.Desktop;
 internal sealed class LongRun(Ledger ledger)
 {
     /// <summary>The number of the first place after the road's first feast.</summary>
-    private const int FirstLatePlace = 13;
+    public const int FirstLatePlace = 13;
 
     private readonly Nights _nights = new();
     private readonly Weeks _weeks = new();
@@ -32,6 +32,7 @@ internal sealed class LongRun(Ledger ledger)
     public void Print(Diary diary, Request request)
     {
         if (_nights.Paid.Count > 0) PrintNights();
+        if (_nights.AfterJourney.Count > 0) PrintFirstNights();
         if (request.Days > 1)
         {
             Print("presses of who comes back, before a stall can be raised, at most", _greetings.Skip(1).Max(), "presses", 0, 10);
@@ -54,7 +55,16 @@ internal sealed class LongRun(Ledger ledger)
         Print("eight hours away in the first places, of what is still to buy", parts.Min(), "parts", 0.25, 0.5);
         Print("what such a night pays at most", parts.Max(), "parts", 0.25, 0.5);
         Print("such nights that do not pay the next thing", _nights.Paid.Count(static night => !night.HasNext), "nights", 0, 0);
-        Console.WriteLine($"By nights: {_nights}");
+        Console.WriteLine($"By nights: {Nights.Write(_nights.Paid)}");
+    }
+
+    private void PrintFirstNights()
+    {
+        var parts = _nights.AfterJourney.ConvertAll(static night => night.Part);
+        Print("the first night after a journey, of what is still to buy", parts.Min(), "parts", 0.25, 0.5);
+        Print("what such a first night pays at most", parts.Max(), "parts", 0.25, 0.5);
+        Print("first nights that do not pay the next thing", _nights.AfterJourney.Count(static night => !night.HasNext), "nights", 0, 0);
+        Console.WriteLine($"By first nights: {Nights.Write(_nights.AfterJourney)}");
     }
 
     private void PrintWeeks(int days)

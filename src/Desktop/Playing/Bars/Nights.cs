@@ -6,8 +6,8 @@ using Farmstead.Ui;
 namespace Farmstead.Desktop;
 
 /// <summary>
-/// Compares what eight hours away pay in the first places with what is still to buy there: the player should look forward to it,
-/// and still have something to play for.
+/// Compares what eight hours away pay with what is still to buy, in the first places and after each journey: the player should look
+/// forward to it, and still have something to play for.
 /// </summary>
 internal sealed class Nights
 {
@@ -17,12 +17,18 @@ internal sealed class Nights
 
     private OfflineRewardPopup? _greeting;
 
+    /// <summary>The place in which the player was greeted last after a night.</summary>
+    private int _place;
+
     /// <summary>
     /// For each night in one of the first places: which place, for what share of the things that were still to buy it paid, the
     /// cheapest first, and whether the next thing could be bought with it. Where the next thing costs more than half of them, no
     /// share is right.
     /// </summary>
     public List<(int Place, double Part, bool HasNext)> Paid { get; } = [];
+
+    /// <summary>The same for the first night in each place to which the player has travelled.</summary>
+    public List<(int Place, double Part, bool HasNext)> AfterJourney { get; } = [];
 
     /// <summary>Looks whether the player is greeted after a night. To be called after each frame.</summary>
     public void Look()
@@ -34,14 +40,17 @@ internal sealed class Nights
             || !MarketTrip.IsOnFarm) return;
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         var (prices, next) = (level.FindOpenPrices().Order().ToList(), level.FindNextPrice());
-        // A night right after a journey only has to pay for a beginning, and one in a finished place for nothing in particular.
-        if (level.LevelIndex >= FirstPlaces || level.StationsController is { BuiltCount: 0 } or { NotMaxCount.Value: 0 }
-            || next > level.FindPriceOf(0.5)) return;
-        var pay = info.RewardEntity.Value;
-        Paid.Add((level.LevelIndex + 1, FindShare(prices, pay), LevelCurrencyHandler.Instance.Balance + pay >= next));
+        var (place, pay) = (level.LevelIndex + 1, info.RewardEntity.Value);
+        var isFirst = place != _place;
+        _place = place;
+        // A night in a finished place pays for nothing in particular.
+        if (level.StationsController.NotMaxCount.Value == 0 || next > level.FindPriceOf(0.5)) return;
+        var night = (place, FindShare(prices, pay), LevelCurrencyHandler.Instance.Balance + pay >= next);
+        if (place <= FirstPlaces && level.StationsController.BuiltCount > 0) Paid.Add(night);
+        if (isFirst && place > 1) AfterJourney.Add(night);
     }
 
-    public override string ToString() => string.Join(", ", Paid.Select(
+    public static string Write(IEnumerable<(int Place, double Part, bool HasNext)> nights) => string.Join(", ", nights.Select(
         static night => FormattableString.Invariant($"level {night.Place} {night.Part:0.###}")));
 
     /// <summary>For what share of the things the coins pay, and for the last one in part.</summary>

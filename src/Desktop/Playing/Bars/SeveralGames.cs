@@ -19,50 +19,51 @@ internal static class SeveralGames
     /// </summary>
     public static int Run(Request request)
     {
-        if (request.DataFolder is not null) throw new UsageException("Several games cannot share one folder: leave out --data.");
-        var bars = new Dictionary<string, List<(int Seed, Bar Bar)>>();
-        var failures = 0;
-        Parallel.ForEach(request.Seeds, new ParallelOptions { MaxDegreeOfParallelism = AtOnce }, seed =>
-        {
-            var (measured, isDone) = Play(request, seed);
-            lock (bars)
-            {
-                Console.Error.WriteLine($"seed {seed} is played");
-                if (!isDone) failures++;
-                foreach (var bar in measured)
-                {
-                    if (!bars.TryGetValue(bar.Name, out var all)) bars[bar.Name] = all = [];
-                    all.Add((seed, bar));
-                }
-            }
-        });
-        foreach (var all in bars.Values) Print(all, request.Seeds.Count);
-        if (failures > 0) Console.WriteLine($"{failures} of {request.Seeds.Count} games ended with a mistake.");
-        return failures;
+        var games = Play(request, request.Seeds.Select(seed => new Game(seed, request.Arrow)));
+        foreach (var all in games.SelectMany(static game => game.Bars.Select(bar => (game.Seed, Bar: bar)))
+            .GroupBy(static measured => measured.Bar.Name))
+            Print([.. all], request.Seeds.Count);
+        return CountFailures(games);
     }
 
-    private static (List<Bar> Bars, bool IsDone) Play(Request request, int seed)
+    /// <summary>
+    /// Plays each game twice, once by somebody who looks ahead and once by somebody who buys what the game marks, and prints how
+    /// much sooner the first one ends each place.
+    /// </summary>
+    public static int Compare(Request request)
     {
-        var start = new ProcessStartInfo(Environment.ProcessPath!, Words(request, seed)) { RedirectStandardOutput = true };
-        using var game = Process.Start(start)!;
-        var bars = new List<Bar>();
-        while (game.StandardOutput.ReadLine() is { } line)
-            if (Bar.Read(line) is { } bar) bars.Add(bar);
-        game.WaitForExit();
-        return (bars, game.ExitCode == 0);
-    }
-
-    /// <summary>The command line of this program for a single game, with one seed.</summary>
-    private static IEnumerable<string> Words(Request request, int seed)
-    {
-        // If "dotnet" has started this program, the program's own file is the first argument.
-        if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet") yield return Environment.GetCommandLineArgs()[0];
-        var isSeed = false;
-        foreach (var word in Environment.GetCommandLineArgs().Skip(1))
+        var seeds = request.Seeds.Count > 0 ? request.Seeds : [1];
+        var games = Play(request, seeds.SelectMany(static seed => new[] { new Game(seed, false), new Game(seed, true) }));
+        var late = new List<double>();
+        for (var number = request.Level ?? 1; ; number++)
         {
-            yield return isSeed ? seed.ToString(CultureInfo.InvariantCulture) : word;
-            isSeed = word == "--seed";
+            if (FindMinutes(number, byArrow: false) is not { } ahead || FindMinutes(number, byArrow: true) is not { } marked) break;
+            var sooner = 1 - ahead / marked;
+            if (number >= LongRun.FirstLatePlace) late.Add(sooner);
+            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                $"level {number}: {ahead:0.0} minutes for who looks ahead, {marked:0.0} by the arrow: {sooner:0%} sooner"));
         }
+        Console.WriteLine(new Bar("late places end sooner for who looks ahead, in the mean, by",
+            late.Count == 0 ? null : late.Average(), "parts", 0.2, 1));
+        return CountFailures(games);
+
+        double? FindMinutes(int number, bool byArrow) => games.Where(game => game.ByArrow == byArrow)
+            .Select(game => game.Bars.Find(bar => bar.Name == $"level {number}")?.Value).Average();
+    }
+
+    /// <summary>Plays all games, some of them at once, in the order of their seeds.</summary>
+    private static List<Game> Play(Request request, IEnumerable<Game> games)
+    {
+        if (request.DataFolder is not null) throw new UsageException("Several games cannot share one folder: leave out --data.");
+        return [.. games.AsParallel().AsOrdered().WithDegreeOfParallelism(AtOnce).WithMergeOptions(ParallelMergeOptions.NotBuffered)
+            .Select(static game => game.Play())];
+    }
+
+    private static int CountFailures(List<Game> games)
+    {
+        var failures = games.Count(static game => !game.IsDone);
+        if (failures > 0) Console.WriteLine($"{failures} of {games.Count} games ended with a mistake.");
+        return failures;
     }
 
     private static void Print(List<(int Seed, Bar Bar)> all, int games)
@@ -76,5 +77,43 @@ internal static class SeveralGames
         Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{text,-111} ({values[0]:0.###} to {values[^1]:0.###})")
             + (outside.Count > 0 ? $" not with {string.Join(", ", outside)}" : "")
             + (all.Count < games ? $" reached in {all.Count}" : ""));
+    }
+
+    /// <summary>A game that another run of this program plays.</summary>
+    /// <param name="ByArrow">Whether its player does not look ahead.</param>
+    private sealed record Game(int Seed, bool ByArrow)
+    {
+        public List<Bar> Bars { get; } = [];
+
+        public bool IsDone { get; private set; }
+
+        public Game Play()
+        {
+            var start = new ProcessStartInfo(Environment.ProcessPath!, Words()) { RedirectStandardOutput = true };
+            using var game = Process.Start(start)!;
+            while (game.StandardOutput.ReadLine() is { } line)
+                if (Bar.Read(line) is { } bar) Bars.Add(bar);
+            game.WaitForExit();
+            IsDone = game.ExitCode == 0;
+            Console.Error.WriteLine($"seed {Seed} is played{(ByArrow ? " by the arrow" : "")}");
+            return this;
+        }
+
+        /// <summary>The command line of this program for this game alone.</summary>
+        private IEnumerable<string> Words()
+        {
+            // If "dotnet" has started this program, the program's own file is the first argument.
+            if (Path.GetFileNameWithoutExtension(Environment.ProcessPath) == "dotnet")
+                yield return Environment.GetCommandLineArgs()[0];
+            var isSeed = false;
+            foreach (var word in Environment.GetCommandLineArgs().Skip(1))
+            {
+                if (!isSeed && word is not ("--seed" or "--arrow" or "--compare")) yield return word;
+                isSeed = word == "--seed";
+            }
+            yield return "--seed";
+            yield return Seed.ToString(CultureInfo.InvariantCulture);
+            if (ByArrow) yield return "--arrow";
+        }
     }
 }
