@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Farmstead.Tests;
 
@@ -64,6 +65,18 @@ public sealed class TestHost : IDisposable
             Host.WaitForDisks();
             Time.Advance(TimeSpan.FromSeconds(delta));
             Host.Step(delta);
+        }
+    }
+
+    /// <summary>
+    /// Steps frames of the same length until it is so. After ten minutes of the game the test fails and says what never came.
+    /// </summary>
+    public void StepUntil(Func<bool> condition, double delta = 0.1, [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        for (var time = 0.0; !condition(); time += delta)
+        {
+            Assert.True(time < 600, $"This never came: {what}");
+            Step(1, delta);
         }
     }
 

@@ -78,7 +78,7 @@ internal sealed class Diary
     /// <summary>The longest time within the first hour in which nothing could be bought.</summary>
     public double LongestWait { get; private set; }
 
-    /// <summary>The same for the first minutes of any place.</summary>
+    /// <summary>The longest time within the first minutes of any place in which nothing could be bought.</summary>
     public double LongestOpeningWait { get; private set; }
 
     /// <summary>The longest time of the first two hours in which nothing new came.</summary>

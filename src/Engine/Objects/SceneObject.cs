@@ -61,7 +61,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>Whether the object is in a scene, and active together with all parents.</summary>
     public bool ActiveInHierarchy { get; internal set; }
 
-    /// <summary>So that most deactivations need not look for any.</summary>
+    /// <summary>How many routines run on the object: most deactivations need not look for any.</summary>
     internal int RoutineCount { get; set; }
 
     /// <summary>Whether the object is a template or lies in one: it then runs no callback.</summary>

@@ -98,7 +98,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
         return renewal;
     }
 
-    /// <summary>Of any kind.</summary>
+    /// <summary>A ticket of any kind of festival.</summary>
     public RewardSO GetRandomTicket() => _ticketEntities.GetRandomElement()!.DefaultReward;
 
     /// <summary>The kinds of which so many start their festival.</summary>

@@ -16,7 +16,7 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
 
     public LadderRewardsSaveData SaveData { get; private set; } = null!;
 
-    /// <summary>The one that can be climbed now; none while all rest.</summary>
+    /// <summary>The ladder that can be climbed now; none while all rest.</summary>
     public ChangeableValueObject<LadderRewardsEntity> Entity { get; } = new();
 
     /// <summary>Whether the player has not looked at the ladder yet.</summary>

@@ -36,7 +36,7 @@ public sealed class LadderRewardsSaveData : StovanicSaveData
 /// <summary>What is saved of one ladder.</summary>
 public sealed class EntitySaveData
 {
-    /// <summary>Only earlier versions wrote it.</summary>
+    /// <summary>Which ladder was climbed; only earlier versions wrote it.</summary>
     public string EntityId { get; set; } = "";
 
     /// <summary>The number of the next step; that of all steps when the player has taken every one.</summary>

@@ -51,7 +51,7 @@ public sealed class PerkConfig : ConfigAsset, ISelfChecking
 
     [Authored] public Sprite? Sprite { get; private set; }
 
-    /// <summary>The same picture for wide windows: twice as large, with lines as fine as elsewhere.</summary>
+    /// <summary>The talent's picture for wide windows: twice as large, with lines as fine as elsewhere.</summary>
     [Authored] public Sprite? LargeSprite { get; private set; }
 
     /// <summary>The cloth that its picture is sewn on, in the list.</summary>

@@ -36,7 +36,7 @@ public sealed class PerkEntity : IFollower
 
     public bool IsOwned => State.Value == PerkState.Owned;
 
-    /// <summary>That of the next level.</summary>
+    /// <summary>The price of the next level.</summary>
     public float Price => Config.UpgradePrice.Evaluate(CurrentLevel.Value);
 
     /// <summary>What the next step costs: to learn the talent, or to practise it.</summary>

@@ -13,6 +13,7 @@ public abstract class GameStateEntity<T> : SingletonComponent<T> where T : GameS
     [Authored] private SceneObject? _stateObject;
 
     [Authored] private GameState _gameState;
+
     [Authored] public GameStateEntityInfo GameStateEntityInfo { get; private set; } = new();
 
     public bool IsActive { get; private set; }

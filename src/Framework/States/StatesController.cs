@@ -87,7 +87,7 @@ public class StatesController : IFollower
         SetState(null);
     }
 
-    /// <summary>Also where no transition leads there; none stops the machine.</summary>
+    /// <summary>Enters a state, also where no transition leads there; none stops the machine.</summary>
     public void SetState(State? state)
     {
         if (_left is not null)

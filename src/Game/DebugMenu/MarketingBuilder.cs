@@ -14,7 +14,7 @@ public sealed class MarketingBuilder : Component
     /// <summary>Rows of the debug menu that stand above all others.</summary>
     [Authored] private List<DebugRows> _firstRows = [];
 
-    /// <summary>Those of the features, in this order.</summary>
+    /// <summary>The rows of the features, in this order.</summary>
     [Authored] private List<DebugRows> _featureRows = [];
 
     private MarketingManager _manager = null!;

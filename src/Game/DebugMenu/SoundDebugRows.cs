@@ -7,7 +7,7 @@ public sealed class SoundDebugRows : DebugRows
 {
     private const string Nothing = "Nothing";
 
-    /// <summary>Those that can be tried out.</summary>
+    /// <summary>The effects that can be tried out.</summary>
     [Authored] private List<AudioEffectsConfig> _effects = [];
 
     private AudioEffectsConfig? _heard;

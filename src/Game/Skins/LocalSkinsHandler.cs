@@ -28,7 +28,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     /// <summary>What chests can hold, by rarity.</summary>
     public IReadOnlyDictionary<ItemRarityConfig, List<ILocalSkinReward>> AvailableInChestsItems => _availableInChestsItems;
 
-    /// <summary>The same by where it is worn, without drawings.</summary>
+    /// <summary>What chests can hold, by where it is worn, without drawings.</summary>
     public IReadOnlyDictionary<string, List<IItemSkinReward>> AvailableWearItems => _availableWearItems;
 
     /// <summary>
@@ -112,7 +112,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         return newest?.Exts.GetExt<LocalCharacterSkinExt>() is { } piece && IsBetter(piece) ? newest : null;
     }
 
-    /// <summary>The same if it is worth putting on: nothing else in the wardrobe would raise the income more.</summary>
+    /// <summary>The newest piece of a kind if it is worth putting on: nothing else in the wardrobe would raise the income more.</summary>
     public SkinRewardEntity? FindBest(IItemSkinReward reward) =>
         FindBetter(reward) is { } newest && (((ICharacterSkinsHandler)reward.SkinHandler).Best is not { } best
             || KitsController.FindIncomeChange(newest.Exts.GetExt<LocalCharacterSkinExt>()!) >= KitsController.FindIncomeChange(best))

@@ -45,6 +45,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
 
     [Authored] private ProgressUiElementBase _progress = null!;
     [Authored] private TextUniversal _progressText = null!;
+
     [Authored] public string ProgressTextFormat { get; private set; } = "{0}%";
 
     /// <summary>Says which kind of clothing is earned.</summary>

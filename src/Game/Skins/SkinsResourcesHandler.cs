@@ -151,7 +151,7 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     /// <summary>Adds the extension that only this kind needs to a new piece.</summary>
     protected virtual void SkinEntityCreateImpl(SkinRewardEntity entity) { }
 
-    /// <summary>The same one each time for a piece.</summary>
+    /// <summary>The entity of a piece, the same one each time.</summary>
     protected SkinRewardEntity EntityForData(TData data) => _skinEntities[data];
 
     protected override void AddResourceImpl(TData addData, ResourceChangeInfo changeInfo)

@@ -67,16 +67,16 @@ public abstract class StagedTask : ITaskEntity, IFollower
     /// <summary>How many stages are collected.</summary>
     public int CollectedCount => TaskState == TaskState.Completed ? _stages.Count : StageIndex;
 
-    /// <summary>The same as a share, from 0 to 1.</summary>
+    /// <summary>How many of the stages are collected, from 0 to 1.</summary>
     public float CollectedShare => (float)CollectedCount / _stages.Count;
 
-    /// <summary>That of the current stage.</summary>
+    /// <summary>The reward of the current stage.</summary>
     public CommonRewardEntity RewardEntity => RewardOf(StageIndex);
 
-    /// <summary>Those of all stages that were not collected yet.</summary>
+    /// <summary>The rewards of all stages that were not collected yet.</summary>
     public IEnumerable<CommonRewardEntity> RemainingRewards => RewardsUpTo(MaxTarget);
 
-    /// <summary>Those of the stages that were reached and not yet collected.</summary>
+    /// <summary>The rewards of the stages that were reached and not yet collected.</summary>
     public IEnumerable<CommonRewardEntity> UncollectedRewards => RewardsUpTo(_saved.RealProgress);
 
     private int StageStart => StageIndex == 0 ? 0 : _stages[StageIndex - 1].Target;
@@ -92,7 +92,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
         RefreshAnimatedProgress();
     }
 
-    /// <summary>Only if the current stage is done.</summary>
+    /// <summary>Gives the reward of the current stage if that is done.</summary>
     /// <param name="change">Where and why the player takes the reward; none when somebody else has given it.</param>
     public bool TryCollect(ResourceChangeInfo? change)
     {

@@ -52,7 +52,11 @@ public sealed class TenMinutesTests : IDisposable
     {
         var game = new SteppedGame(CommandLine.Parse(["pace", "--seed", "1"]), _folder.Path, _calendar) { Player = new AutomaticPlayer() };
         OutsideServices.Current.Analytics.Add(_ledger);
-        while (!GameStart.IsPlayable) game.Step(Frame);
+        for (var time = 0.0; !GameStart.IsPlayable; time += Frame)
+        {
+            Assert.True(time < 60, "The game did not start.");
+            game.Step(Frame);
+        }
         return game;
     }
 

@@ -261,7 +261,7 @@ public sealed class MarathonTests : IDisposable
         Visit();
         var place = Hand.MiddleOf(ScreensManager.Instance.GetExistedScreen("MarketScreen")!.Object.Find("farm")!);
         _game.Hand.Click(place);
-        while (ScreensManager.Instance.CurrentScreen.Value!.Name != "GameScreen") _game.Host.Step(1, 0.02);
+        _game.Host.StepUntil(static () => ScreensManager.Instance.CurrentScreen.Value!.Name == "GameScreen", 0.02);
         // Until the farm is seen.
         _game.Host.Step(15, 0.02);
         _game.Hand.Press(place, 0.02);

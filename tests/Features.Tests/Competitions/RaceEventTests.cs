@@ -223,7 +223,7 @@ public sealed class RaceEventTests : IDisposable
         Event.TryShowCurrentPopup();
         _game.Host.Step(30);
         Event.SaveData.WelcomeDate = CommonDateManager.Instance.Now.AddSeconds(2);
-        while (Event.State is WaitWelcomeState) _game.Host.Step(1);
+        _game.Host.StepUntil(static () => Event.State is not WaitWelcomeState);
         var (wait, invitation) = (ScreensManager.Instance.GetExistedScreen("RacePreparing")!, ScreensManager.Instance.GetExistedScreen("RaceWelcomePopup")!);
         Assert.Equal((false, true, 1), (wait.IsActive, invitation.IsActive, invitation.Object.Get<CanvasGroup>()!.Alpha));
     }
@@ -575,7 +575,7 @@ public sealed class RaceEventTests : IDisposable
         Event.TryShowCurrentPopup();
         Catch(2);
         var road = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!.PlayerRoad;
-        while (road.Object.Find("figure")!.Get<Skeleton>()!.Current?.Name != "row") _game.Host.Step();
+        _game.Host.StepUntil(() => road.Object.Find("figure")!.Get<Skeleton>()!.Current?.Name == "row");
         Assert.Equal(0, road.Shown);
         _game.Host.Step(6);
         Assert.True(road.Shown > 0);
@@ -592,7 +592,7 @@ public sealed class RaceEventTests : IDisposable
         // The first rival overtakes nobody, and has nothing to cheer about.
         var road = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!.Roads[1];
         road.Member!.MemberData.CurrentProgress.Value = 0.02f;
-        while (road.Shown < 0.02f) _game.Host.Step();
+        _game.Host.StepUntil(() => road.Shown >= 0.02f);
         _game.Host.Step(2);
         Assert.Equal("row", road.Object.Find("figure")!.Get<Skeleton>()!.Current!.Name);
     }

@@ -23,7 +23,7 @@ public sealed class IdentityTests : IDisposable, IApplicationIdentity
         var told = "";
         ApplicationIdentity.Completed += id => told = id;
         var asking = ApplicationIdentity.RequestAsync();
-        while (!asking.IsCompleted) _game.Step(1, 0.05);
+        _game.StepUntil(() => asking.IsCompleted, 0.05);
         Assert.Equal((expected, expected, 0), (await asking, told, _answers.Count));
         Assert.InRange(Clock.RealTime, 0, seconds);
     }
@@ -34,7 +34,7 @@ public sealed class IdentityTests : IDisposable, IApplicationIdentity
         OutsideServices.Current.Identity = this;
         foreach (var answer in new[] { "?", "app" }) _answers.Enqueue(answer);
         var asking = ApplicationIdentity.RequestAsync(new ApplicationIdentity.Options { RetryAttempts = 0, Timeout = TimeSpan.FromSeconds(0.1) });
-        while (!asking.IsCompleted) _game.Step(1, 0.05);
+        _game.StepUntil(() => asking.IsCompleted, 0.05);
         Assert.Equal(("none", 1), (await asking, _answers.Count));
     }
 

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Levels;
@@ -46,6 +47,9 @@ internal sealed class OpenCafe : IDisposable
     public T Find<T>() where T : LevelCharactersContainer => Level.MainContainer!.ContainersEnumerable<T>().First();
 
     public void Step() => _game.Host.Step(1, Frame);
+
+    public void StepUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "") =>
+        _game.Host.StepUntil(condition, Frame, what);
 
     public void Wait(double seconds)
     {

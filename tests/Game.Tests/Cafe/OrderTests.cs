@@ -49,7 +49,7 @@ public sealed class OrderTests : IDisposable
     public void TheNextGuestAsksForWhatHasJustOpened()
     {
         // Both other stalls have work, so that it is no chance.
-        while (Guests.Count() < 2) _cafe.Step();
+        _cafe.StepUntil(() => Guests.Count() >= 2);
         var guests = Guests.ToList();
         for (var i = 0; i < guests.Count; i++) guests[i].OrderExt!.OrderData.Value!.SetOrderData(_cafe.Stations[i % 2].StationConfig, 3);
         _cafe.Stations[2].Upgrade(default);
@@ -86,7 +86,7 @@ public sealed class OrderTests : IDisposable
         var guest = (DefaultCustomerImpl)Guest;
         var bubbles = guest.Character.InfoController;
         var clock = guest.AngryReaction!.Reactions[0];
-        while (bubbles.CurrentInfo is not CustomerOrderView) _cafe.Step();
+        _cafe.StepUntil(() => bubbles.CurrentInfo is CustomerOrderView);
         guest.CustomerInfo!.ShowReaction(guest.AngryReaction);
         _cafe.Wait(0.5);
         Assert.True(ShowsClock());
@@ -112,9 +112,9 @@ public sealed class OrderTests : IDisposable
         var (bubbles, reaction) = (guest.Character.InfoController, guest.AngryReaction!);
         // Nobody serves so large an order meanwhile.
         guest.OrderExt!.OrderData.Value!.SetOrderData(_cafe.Stations[0].StationConfig, 99);
-        while (bubbles.CurrentInfo is not CustomerOrderView) _cafe.Step();
+        _cafe.StepUntil(() => bubbles.CurrentInfo is CustomerOrderView);
         guest.CustomerInfo!.ShowReaction(reaction);
-        while (bubbles.CurrentInfo is not ReactionCharacterInfo) _cafe.Step();
+        _cafe.StepUntil(() => bubbles.CurrentInfo is ReactionCharacterInfo);
         _cafe.Wait(reaction.Duration - 0.1);
         guest.CustomerInfo.ShowReaction(reaction);
         _cafe.Wait(reaction.Duration + 1);
@@ -137,7 +137,7 @@ public sealed class OrderTests : IDisposable
     public void WhatIsPaidCloseTogetherRisesAsOneNumberAfterAPause()
     {
         var guest = (DefaultCustomerImpl)Guest;
-        while (guest.Point is null) _cafe.Step();
+        _cafe.StepUntil(() => guest.Point is not null);
         Pay(10);
         Assert.Equal(["+10"], Rising());
         _cafe.Wait(0.5);

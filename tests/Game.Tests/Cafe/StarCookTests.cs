@@ -32,7 +32,7 @@ public sealed class StarCookTests
         {
             if (step == "give") MoneyGame.Reward("StarCook").CollectValue(60, MoneyGame.Change);
             if (step == "open") Box()!.ProcessInputClick();
-            while (step == "work" && !IsServing()) shopper.Step(0.1);
+            if (step == "work") shopper.Host.StepUntil(IsServing);
             if (step == "end") SuperEmployeeProfitService.Instance.DeactivateTime();
             if (step.StartsWith("wait", StringComparison.Ordinal)) shopper.Step(int.Parse(step.AsSpan(5), null));
         }
@@ -81,7 +81,7 @@ public sealed class StarCookTests
         Assert.True(income.Value > alone);
         var left = 0;
         Star.Character.Value!.OnKilled += _ => left++;
-        while (((EmployeeImpl)Star.Character.Value!.Impl!).OrderData is null) shopper.Step(0.1);
+        shopper.Host.StepUntil(static () => ((EmployeeImpl)Star.Character.Value!.Impl!).OrderData is not null);
         SuperEmployeeProfitService.Instance.DeactivateTime();
         shopper.Step(20);
         Assert.Equal((1, alone), (left, income.Value));

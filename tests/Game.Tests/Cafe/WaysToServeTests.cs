@@ -62,7 +62,7 @@ public sealed class WaysToServeTests
             "people/guests/DefaultCustomerContainer": { "startTargetCount": 2, "defaultSpawnData": { "spawnPrefab": "@Characters/People/Child" } },
             "people/zones/CustomerDirector.isGroup": true
             """);
-        while (Orders().Count < 2) cafe.Step();
+        cafe.StepUntil(() => Orders().Count == 2);
         var all = Orders();
         for (var i = 0; i < 7000 && all.Count < 20; i++)
         {

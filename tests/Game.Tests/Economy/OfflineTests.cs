@@ -545,8 +545,8 @@ public sealed class OfflineTests
         using var game = Start();
         game.Host.Time.Advance(TimeSpan.FromHours(1));
         _ = GameManager.TryRestartGame();
-        while (GameManager.IsRestart) game.Host.Step();
-        while (Scenes.FindAll<Level>().Count == 0) game.Host.Step();
+        game.Host.StepUntil(static () => !GameManager.IsRestart);
+        game.Host.StepUntil(static () => Scenes.FindAll<Level>().Count > 0);
         Assert.NotNull(Popup);
     }
 

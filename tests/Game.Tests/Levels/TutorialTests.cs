@@ -180,7 +180,7 @@ public sealed class TutorialTests
     public void APressOnTheNeighbourBuildsTheFirstStall()
     {
         using var player = new Newcomer();
-        while (Newcomer.Hint is null) player.Host.Step();
+        player.Host.StepUntil(static () => Newcomer.Hint is not null);
         var stations = Player.Level.StationsController.Stations.OrderBy(static station => station.BuildPrice).ToList();
         stations[^1].ProcessInputClick();
         player.Host.Step(2);

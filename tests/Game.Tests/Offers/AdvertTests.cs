@@ -44,7 +44,7 @@ public sealed class AdvertTests
         screens.ShowPopup<CommonSettingsPopup>();
         shopper.Step(1);
         Adverts.ShowVideo(null, "test");
-        while (screens.IsPopupShowed<AdvertPopup>()) shopper.Step(0.1);
+        shopper.Host.StepUntil(() => !screens.IsPopupShowed<AdvertPopup>());
         shopper.PressBack();
         Assert.True(screens.IsPopupShowed<CommonSettingsPopup>());
         shopper.Step(1);

@@ -53,7 +53,7 @@ public sealed class RestartTests : IDisposable
     public void NoPictureShowsTheLoadingScreenTogetherWithTheLevel()
     {
         _ = GameManager.TryRestartGame();
-        while (GameManager.IsRestart) _game.Host.Step();
+        _game.Host.StepUntil(static () => !GameManager.IsRestart);
         var seen = new List<(bool Loading, bool Level)>();
         while (LoadingGameEntryPoint.IsCreated)
         {

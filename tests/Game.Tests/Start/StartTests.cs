@@ -54,10 +54,10 @@ public sealed class StartTests : IDisposable
     {
         _game.Host.Scenes.Load(0);
         var progress = new List<float>();
-        while (!LoadingGameEntryPoint.IsCreated) _game.Step();
+        _game.StepUntil(static () => LoadingGameEntryPoint.IsCreated);
         progress.Add(LoadingGameEntryPoint.Instance.CurrentGameLoadProgress);
         LoadingGameEntryPoint.Instance.OnGameLoading += progress.Add;
-        while (LoadingGameEntryPoint.IsCreated) _game.Step();
+        _game.StepUntil(static () => !LoadingGameEntryPoint.IsCreated);
         Assert.Equal(["Barn begins", "Hay begins", "CowShed begins", "Eggs begins", "Milk begins", "launch"], Trace);
 
         // A tenth for the services, a tenth for the scene, the rest for its work: Milk weighs as much as three others.
@@ -76,7 +76,7 @@ public sealed class StartTests : IDisposable
     public void ListenersThatFailKeepNobodyOut()
     {
         _game.Host.Scenes.Load(0);
-        while (!LoadingGameEntryPoint.IsCreated) _game.Step();
+        _game.StepUntil(static () => LoadingGameEntryPoint.IsCreated);
         LoadingGameEntryPoint.Instance.OnGameLoading += _ => throw new InvalidOperationException("bar");
         MainGameEntryPoint.AddCreateListener(static () =>
             MainGameEntryPoint.Instance.OnGameFullLoadedEvent += static () => throw new InvalidOperationException("banner"));
@@ -119,9 +119,9 @@ public sealed class StartTests : IDisposable
     private WeakReference Start()
     {
         _game.Host.Scenes.Load(0);
-        while (!LoadingGameEntryPoint.IsCreated) _game.Step();
+        _game.StepUntil(static () => LoadingGameEntryPoint.IsCreated);
         var loading = new WeakReference(LoadingGameEntryPoint.Instance);
-        while (LoadingGameEntryPoint.IsCreated) _game.Step();
+        _game.StepUntil(static () => !LoadingGameEntryPoint.IsCreated);
         _game.Step(2);
         return loading;
     }

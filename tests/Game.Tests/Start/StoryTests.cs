@@ -18,7 +18,7 @@ public sealed class StoryTests
         game.Hand.Click(game.WaitFor("accept"));
         Assert.False(MainGameEntryPoint.IsCreated);
         // From its first picture on, the farm stands behind the story, out of sight and out of reach.
-        while (Scenes.FindAll<Level>().Count == 0) game.Host.Step();
+        game.Host.StepUntil(static () => Scenes.FindAll<Level>().Count > 0);
         Assert.Equal((true, false), (ScreensManager.Instance.IsUiBlocked, Player.Level.CameraController!.IsRunning));
         var skip = game.WaitFor("skip");
         var place = Hand.MiddleOf(skip);

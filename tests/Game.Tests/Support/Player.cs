@@ -84,6 +84,9 @@ internal sealed class Player : StartedGame
     public void Await(IIdleCharacterController visitor) =>
         StepUntil(() => visitor is { IsActive.Value: true, Timer.StartValue: > 1 }, "A visitor did not come.");
 
+    /// <inheritdoc cref="StartedGame.Pass"/>
+    public new Player Pass(TimeSpan time, bool restarts) => (Player)base.Pass(time, restarts);
+
     public void Press(StationContainer station) => Press(MiddleOf(station));
 
     /// <param name="height">From the feet up; the default is the middle of the body.</param>
@@ -215,6 +218,8 @@ internal sealed class Player : StartedGame
             yield return number;
         }
     }
+
+    private protected override StartedGame Restart(IDisk disk, TimeSpan later) => new Player(disk, later: later);
 
     private static Vector3 MiddleOf(StationContainer station) => station.Transform.Position + new Vector3(0, 0.5f, 0);
 }

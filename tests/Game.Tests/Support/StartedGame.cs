@@ -123,7 +123,7 @@ internal class StartedGame : IDisposable
             var disk = (MemoryDisk)Host.Host.Disk;
             Host.Host.Application.Quit();
             Dispose();
-            game = new StartedGame(disk: disk.Restart(), later: later);
+            game = Restart(disk.Restart(), later);
         }
         else LeaveFor(time.ToString());
         // Whatever watches the clock looks at it every second.
@@ -140,6 +140,8 @@ internal class StartedGame : IDisposable
         }
         Assert.Fail("The game did not start within ten seconds.");
     }
+
+    private protected virtual StartedGame Restart(IDisk disk, TimeSpan later) => new(disk: disk, later: later);
 
     /// <summary>To make the file anew, each game would have to read all content.</summary>
     private void WriteGuids()

@@ -72,7 +72,7 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>A second, wider letter beneath each one; transparent for none.</summary>
     [Authored] public Color Outline { get; set; } = Color.Clear;
 
-    /// <summary>Of the outline, as a share of the letters' size.</summary>
+    /// <summary>How wide the outline is, as a share of the letters' size.</summary>
     [Authored] public float OutlineWidth { get; set; } = 0.16f;
 
     /// <summary>Goes on in a new line where the rectangle ends.</summary>

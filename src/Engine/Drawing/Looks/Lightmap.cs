@@ -13,7 +13,7 @@ public sealed record Lightmap(Sprite Color, Sprite? Direction = null, Sprite? Sh
 /// <summary>What is seen of the painted light.</summary>
 public enum LightmapsMode
 {
-    /// <summary>Only its colours.</summary>
+    /// <summary>The light has only colours, no direction.</summary>
     NonDirectional,
 
     /// <summary>Its colours, and the edges that face it.</summary>

@@ -5,7 +5,7 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class ParticleSystem : Drawable, IAnimated
 {
-    /// <summary>Of how many fading pictures a trail consists.</summary>
+    /// <summary>How many fading pictures a trail consists of.</summary>
     private const int TrailPieces = 6;
 
     /// <summary>Whether they start whenever their object becomes active.</summary>

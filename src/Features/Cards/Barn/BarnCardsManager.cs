@@ -45,7 +45,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
 
     public FirstGift FirstGift { get; private set; } = null!;
 
-    /// <summary>Those for sale, in their order.</summary>
+    /// <summary>The packs for sale, in their order.</summary>
     public List<PackOfferEntity> PackOffers { get; } = [];
 
     public List<CycleRewardEntity> CycleRewardEntities { get; } = [];
@@ -110,7 +110,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         return cycle;
     }
 
-    /// <summary>Also one that is not for sale in general.</summary>
+    /// <summary>The offer of a pack, also of one that is not for sale in general.</summary>
     public PackOfferEntity GetOrCreatePackOffer(PackOfferConfig config)
     {
         if (_createdPackOffers.Find(offer => offer.OfferInfo == config) is { } known) return known;

@@ -61,7 +61,7 @@ public sealed class BattlePass : IFollower
     /// <summary>The number of steps in the pass.</summary>
     public int LevelsCount => Progression.MaxLevel + 1;
 
-    /// <summary>Those that the player has reached and not taken.</summary>
+    /// <summary>The rewards that the player has reached and not taken.</summary>
     public IEnumerable<CommonRewardEntity> UncollectedRewards => Lines
         .SelectMany(static line => line.Elements)
         .Where(static element => element.IsNotification)

@@ -14,7 +14,7 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
     private static bool IsCalm => LevelsManager.Instance.GetCurrentLevel<Level>() is { LaunchController.IsComplete: true }
         && LocalGameManager.Instance.GameSequential is { CanLaunch.Value: true, IsPlayerBusy.Result: false };
 
-    /// <summary>Those of the season that ended first.</summary>
+    /// <summary>The gifts left from the season that ended first.</summary>
     public IReadOnlyList<CommonRewardEntity> Look() => seasons.Count == 0 ? [] : FindGifts(seasons[0]);
 
     /// <summary>Called when the player has them.</summary>

@@ -35,7 +35,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
 
     public MarathonEntityConfig? GetConfig(string id) => Entities.Find(config => config.Id == id);
 
-    /// <summary>The one that follows on another, or the first.</summary>
+    /// <summary>The marathon that follows on another, or the first.</summary>
     public MarathonEntityConfig GetNextConfig(string lastId) =>
         Entities[(Entities.FindIndex(config => config.Id == lastId) + 1) % Entities.Count];
 }

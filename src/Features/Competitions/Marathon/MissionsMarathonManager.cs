@@ -44,7 +44,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
 
     public MissionsMarathonSaveData SaveData { get; private set; } = null!;
 
-    /// <summary>The one that is announced or goes on now; none until the player has come far enough.</summary>
+    /// <summary>The marathon that is announced or goes on now; none until the player has come far enough.</summary>
     public ChangeableValueObject<MarathonEntity> Entity { get; } = new();
 
     public ChangeableValue<MarathonState> State { get; } = new();

@@ -11,10 +11,10 @@ public sealed class DailyMissionsContainer : ConfigAsset
     /// <summary>Seconds in which a mission's bar fills.</summary>
     [Authored] public float UiFillDuration { get; private set; } = 0.5f;
 
-    /// <summary>Of some weeks, day after day from a Sunday on. After the last day the list begins again.</summary>
+    /// <summary>The missions of some weeks, day after day from a Sunday on. After the last day the list begins again.</summary>
     [Authored(Needed = true)] public List<DailyMissionsContainerInfo> MissionInfos { get; private set; } = [];
 
-    /// <summary>One of these takes the place of a mission that is not possible today.</summary>
+    /// <summary>All missions: one of them takes the place of one that is not possible today.</summary>
     [Authored] public List<DailyMissionConfig> AllMissions { get; private set; } = [];
 }
 

@@ -25,7 +25,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     /// <summary>Whether today's were chosen before there was a level to ask what is still to be done in it.</summary>
     private bool _isFirstChoice;
 
-    /// <summary>The one that today's missions fit.</summary>
+    /// <summary>The level that today's missions fit.</summary>
     private Level? _level;
 
     /// <summary>Raised when there are new ones.</summary>

@@ -108,7 +108,7 @@ public abstract class PrizesSetupImpl
     public abstract IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race);
 }
 
-/// <summary>The same prizes for everybody.</summary>
+/// <summary>Gives everybody the same prizes.</summary>
 public sealed class SpecificPrizesSetupImpl : PrizesSetupImpl
 {
     [Authored] private List<PlaceRewardsInfo> _specificPrizes = [];

@@ -80,7 +80,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The button on the main screen.</summary>
     [Authored] public Sprite ButtonIllustration { get; private set; } = null!;
 
-    /// <summary>The same while the event is announced.</summary>
+    /// <summary>The button on the main screen while the event is announced.</summary>
     [Authored] public Sprite ButtonIllustrationLocked { get; private set; } = null!;
 
     /// <summary>Where the prizes are given.</summary>

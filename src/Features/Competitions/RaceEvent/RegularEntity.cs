@@ -127,7 +127,7 @@ public sealed class RegularEntity(
     /// <summary>Opens the window of the present state; none where that has no window.</summary>
     public PopupBase? TryShowCurrentPopup() => State?.ShowPopup();
 
-    /// <summary>The same, as soon as the player is back on the farm.</summary>
+    /// <summary>Opens the window of the present state as soon as the player is back on the farm.</summary>
     public void TryShowCurrentPopupDelayed() =>
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(TryShowCurrentPopup) { Delay = common.PopupShowDelay });
 

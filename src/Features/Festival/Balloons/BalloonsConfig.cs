@@ -6,7 +6,7 @@ namespace Farmstead.Festival;
 /// <summary>A festival with balloons that rise over the level, wave after wave. Each balloon that is tapped pays.</summary>
 public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFestivalConfigExt
 {
-    /// <summary>One of these looks is drawn for each.</summary>
+    /// <summary>The looks of balloons; one is drawn for each.</summary>
     [Authored(Needed = true)] public List<BalloonView> BalloonPrefabs { get; private set; } = [];
 
     /// <summary>In a wave the first pack pays as often as it is drawn, every other one once.</summary>

@@ -14,7 +14,7 @@ public sealed class FarewellEntityConfigExt : FestivalEntityConfigExt, ICreatabl
     /// <summary>The festival's farewell: {0} is how many coins came in that would not have come without it.</summary>
     [Authored(Text = true)] public string Words { get; private set; } = "";
 
-    /// <summary>The same for a player who was away when the festival ended.</summary>
+    /// <summary>The farewell for a player who was away when the festival ended, with {0} for the same coins.</summary>
     [Authored(Text = true)] public string AwayWords { get; private set; } = "";
 
     public FestivalEntityExt CreateEntityExt => new FarewellEntityExt(this);

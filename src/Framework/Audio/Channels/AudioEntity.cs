@@ -45,7 +45,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
         }
     }
 
-    /// <summary>The same in percent.</summary>
+    /// <summary>The volume in percent.</summary>
     public int AnalyticsVolume => MathUtils.RoundToInt(Volume.Value * 100);
 
     public void Initialize()

@@ -84,6 +84,7 @@ public sealed class CappedHorizontalChildSizer : Component, IScreenComponent, IL
 public sealed class CappedChildSizerOverride : Component
 {
     [Authored] private CappedChildSizerAxis _axes = CappedChildSizerAxis.Width | CappedChildSizerAxis.Height;
+
     [Authored] public MinMaxFloat ChildWidthRange { get; private set; } = new(0, 300);
     [Authored] public MinMaxFloat ChildHeightRange { get; private set; } = new(0, 300);
 

@@ -1,4 +1,3 @@
-
 namespace Farmstead.Ui;
 
 /// <summary>Gives a part of the interface another place in windows that have room beside the game's screen.</summary>

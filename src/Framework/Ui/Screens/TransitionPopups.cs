@@ -13,7 +13,7 @@ public enum TransitionBlockUiHideType
     /// <summary>As soon as the cover begins to go.</summary>
     StartHide = 1,
 
-    /// <summary>Only when the cover has gone.</summary>
+    /// <summary>When the cover has gone.</summary>
     FinishHide = 2,
 }
 

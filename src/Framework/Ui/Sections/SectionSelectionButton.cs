@@ -7,6 +7,7 @@ namespace Farmstead.Ui;
 public sealed class SectionSelectionButton : Component, IFollower
 {
     [Authored(Own = true)] private Button _selectSectionButton = null!;
+
     [Authored] public Image? Icon { get; private set; }
 
     /// <summary>The look of the chosen tab.</summary>

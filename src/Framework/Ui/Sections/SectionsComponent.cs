@@ -12,7 +12,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>In the order of their tabs.</summary>
     [Authored] private List<SectionBase> _sections = [];
 
-    /// <summary>The one that is open at first.</summary>
+    /// <summary>The section that is open at first.</summary>
     [Authored] private int _startSectionIndex;
 
     [Authored] private Button? _switchSectionRight;
@@ -46,7 +46,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 
     public int DefaultStartSectionIndex => _startSectionIndex;
 
-    /// <summary>The one that is open when the screen is shown the next time.</summary>
+    /// <summary>The section that is open when the screen is shown the next time.</summary>
     public int StartSectionIndex => _openSectionIndex < 0 ? _startSectionIndex : _openSectionIndex;
 
     public ChangeableValueObject<SectionBase> CurrentSection { get; } = new();

@@ -52,7 +52,7 @@ public abstract class InputFollower : Component, IScreenComponent
     }
 }
 
-/// <summary>Takes an element away meanwhile.</summary>
+/// <summary>Takes an element away while the player touches the screen.</summary>
 public sealed class SwitchableByInputUiElement : InputFollower
 {
     [Authored(Own = true)] private SwitchableUiElementBase _switcher = null!;
@@ -106,7 +106,7 @@ public sealed class ComplexSwitchableByInputUiElement : InputFollower
     protected override void ShowLeft() => SwitchActivity(_inverse, isAnimate: true);
 }
 
-/// <summary>One of those ways.</summary>
+/// <summary>How something is switched while the player touches the screen.</summary>
 public abstract class ComplexSwitchableByInputImpl
 {
     public void SwitchActivity(bool isActive, bool isAnimate)

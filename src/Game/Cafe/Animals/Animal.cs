@@ -24,7 +24,7 @@ public sealed class Animal : Component, IClickComponent
     /// <summary>None before and after its life.</summary>
     public Level? Level { get; private set; }
 
-    /// <summary>The same in all levels.</summary>
+    /// <summary>What is saved of the animal, in all levels together.</summary>
     public AnimalSaveData SaveData { get; set; } = null!;
 
     /// <summary>For this level only.</summary>

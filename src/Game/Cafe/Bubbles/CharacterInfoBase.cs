@@ -88,7 +88,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
         _idleTween = Tween.To(() => _idle, _setIdle, 1, duration).WithEase(Ease.Linear).OnComplete(FinishIdle);
     }
 
-    /// <summary>Ends that time; without one nothing happens.</summary>
+    /// <summary>Ends the time for which the bubble is kept; without one nothing happens.</summary>
     public void ForceFinishIdle()
     {
         if (_idleTween is null) return;

@@ -9,7 +9,7 @@ internal sealed class CrowdPace(CrowdForesight foresight)
     /// <summary>The shares of their full speed at which people let others pass, or pass before them.</summary>
     private static readonly (float Slow, float Fast) WithWork = (0.65f, 1.4f);
 
-    /// <summary>The same for those of the staff who have nothing to do: they can wait.</summary>
+    /// <summary>The shares of their full speed for those of the staff who have nothing to do: they can wait.</summary>
     private static readonly (float Slow, float Fast) WithoutWork = (0.3f, 1.4f);
 
     /// <summary>How much faster people walk for each second that they have lost, as a share of their full speed.</summary>

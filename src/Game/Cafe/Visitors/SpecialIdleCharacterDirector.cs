@@ -40,7 +40,7 @@ public interface IIdleCharacterController
 
     ChangeableValueObject<Character> Character { get; }
 
-    /// <summary>Only one does at a time.</summary>
+    /// <summary>Whether the visitor speaks to the player; only one does at a time.</summary>
     bool IsSpeaking { get; }
 
     /// <summary>The button was pressed.</summary>

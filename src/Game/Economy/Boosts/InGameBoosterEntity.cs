@@ -38,7 +38,7 @@ public interface IAddTimeEntity
     ChangeableValue<TimeSpan> MaxDuration { get; }
 }
 
-/// <summary>Stands where those ways were, until the next of them opens.</summary>
+/// <summary>Stands in the boost's window once all ways to make it last longer are used, until the next of them opens.</summary>
 public interface IRestEntity
 {
     /// <summary>The time until adverts can make the boost longer again.</summary>

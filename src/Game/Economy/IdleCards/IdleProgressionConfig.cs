@@ -64,7 +64,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
     [Authored] public IdleProgressionAdDistributionType AdDistributionType { get; private set; } =
         IdleProgressionAdDistributionType.LastUpgraded;
 
-    /// <summary>The same after so many finished levels.</summary>
+    /// <summary>By what a reset multiplies the prices after so many finished levels.</summary>
     public float PriceMultiplierForIndex(int index) => PriceMultiplier.Evaluate(index);
 }
 

@@ -55,7 +55,7 @@ public sealed class IdleCardConfig
     /// <summary>Flies up when the player has raised it.</summary>
     public ParticleSystem? EffectUpgradeUi { get; set; }
 
-    /// <summary>Of the first level.</summary>
+    /// <summary>The price of the first level.</summary>
     public int StartPrice { get; set; }
 
     /// <summary>How much more each further level costs.</summary>

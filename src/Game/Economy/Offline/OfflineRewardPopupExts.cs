@@ -49,7 +49,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
     [Authored(Text = true)] private string _limitTextFormat = "{0}";
 
     /// <summary>
-    /// The same when it also says how to make that time longer: for players who could do so, and have nothing yet that does.
+    /// Tells for how long the farm works alone, with {0} for that time, and how to make it longer: for players who could do so, and have nothing yet that does.
     /// </summary>
     [Authored(Text = true)] private string _longerTextFormat = "{0}";
 

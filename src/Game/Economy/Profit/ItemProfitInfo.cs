@@ -7,7 +7,7 @@ public record struct ItemProfitInfo(float Value, ItemProfitConfig Config)
     public readonly string GetUiValue => Config.ValueConvert.GetUiValue(Value);
 }
 
-/// <summary>A bonus to one of the economy's numbersthat grows with a level.</summary>
+/// <summary>A bonus to one of the economy's numbers that grows with a level.</summary>
 [Authored]
 public sealed class UpgradableItemProfitInfo
 {

@@ -10,7 +10,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class ProfitServiceReward : RewardSO
 {
-    /// <summary>The number of the economythat the bonus raises.</summary>
+    /// <summary>The number of the economy that the bonus raises.</summary>
     [Authored] public ItemProfitConfig Profit { get; private set; } = null!;
 
     /// <summary>

@@ -49,7 +49,7 @@ public sealed class LevelStationsController : LevelController
 
     public IReadOnlyList<StationContainer> NotMaxStations => _notMaxStations;
 
-    /// <summary>The one that the player is shown to raise next.</summary>
+    /// <summary>The station that the player is shown to raise next.</summary>
     public StationContainer? Marked => _best?.Marked;
 
     /// <summary>How many are built.</summary>

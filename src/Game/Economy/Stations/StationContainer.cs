@@ -71,10 +71,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>With the old state and the new one.</summary>
     public event Action<StationContainer, StationState, StationState>? OnStateChanged;
 
-    /// <summary>Also raised at the beginning of the level if the station was built before.</summary>
+    /// <summary>Raised when the station is built, and at the beginning of the level if it was built before.</summary>
     public event Action<StationContainer>? OnStationBuilt;
 
-    /// <summary>Only raised when the player has just built it.</summary>
+    /// <summary>Raised when the player has just built the station, not at the beginning of the level.</summary>
     public event Action<StationContainer>? OnUpgradeBuilt;
 
     /// <summary>Raised when a step has led to a new grade, whose level is already the current one.</summary>
@@ -88,7 +88,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>Raised at each step but the first, which builds the station.</summary>
     public event Action<StationContainer>? OnStationUpgrade;
 
-    /// <summary>Also raised at the beginning of the level.</summary>
+    /// <summary>Raised at each new level of the station, and at the beginning of the farm's level.</summary>
     public event Action<StationContainer, int>? OnStationLevelChanged;
 
     public event Action<StationContainer, bool>? OnMaxChanged;
@@ -160,7 +160,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>Seconds that one piece takes.</summary>
     public ChangeableValue<float> Duration { get; } = new();
 
-    /// <summary>The same without what makes the station faster for a while.</summary>
+    /// <summary>Seconds that one piece takes without what makes the station faster for a while.</summary>
     public float LastingDuration => Duration.Value * _haste;
 
     public ChangeableValue<bool> IsMax { get; } = new();

@@ -13,6 +13,7 @@ public sealed class StationEntity : Component
     [Authored] private Vector3 _size;
 
     [Authored(Own = true)] private Animator? _animator;
+
     [Authored(Own = true)] public Skeleton? Skeleton { get; private set; }
 
     private ClickTween? _clickTween;

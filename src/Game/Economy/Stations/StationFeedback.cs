@@ -42,7 +42,7 @@ public sealed class StationFeedback
     /// <summary>Felt and heard at a new grade.</summary>
     [Authored] private GameImpactInfo _gradeImpact = new();
 
-    /// <summary>The same when luck has multiplied its gems.</summary>
+    /// <summary>Felt and heard at a new grade when luck has multiplied its gems.</summary>
     [Authored] private GameImpactInfo _gradeMultiplyImpact = new();
 
     /// <summary>Shows by how much luck has multiplied the gems.</summary>

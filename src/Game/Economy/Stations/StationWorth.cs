@@ -20,16 +20,16 @@ public sealed class StationWorth : IFollower
     /// <summary>What a guest pays for one piece.</summary>
     public ChangeableValue<double> ResultReward { get; } = new();
 
-    /// <summary>The same after the player's next press, which may begin a new grade.</summary>
+    /// <summary>What a guest pays for one piece after the player's next press, which may begin a new grade.</summary>
     public ChangeableValue<double> NextResultReward { get; } = new();
 
     /// <summary>To which the next press leads.</summary>
     public int NextLevel { get; private set; }
 
-    /// <summary>Of the next press.</summary>
+    /// <summary>What the next press costs.</summary>
     public ChangeableValue<double> Price { get; } = new();
 
-    /// <summary>The same without any discount.</summary>
+    /// <summary>What the next press costs without any discount.</summary>
     public ChangeableValue<double> SourcePrice { get; } = new();
 
     /// <summary>Whether a boost makes all stations earn more.</summary>

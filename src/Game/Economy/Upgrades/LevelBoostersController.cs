@@ -122,7 +122,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         }
     }
 
-    /// <summary>Those that hire somebody else than others of their kind.</summary>
+    /// <summary>Upgrades that hire somebody else than others of their kind.</summary>
     private IEnumerable<string> FindStrayUpgrades() =>
         from kind in _boosterInfos.Where(static info => info.ImplData is AddEmployeeUpgradeData).GroupBy(static info => info.Config)
         let usual = ((AddEmployeeUpgradeData)kind.First().ImplData).Container

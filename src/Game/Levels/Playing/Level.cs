@@ -112,7 +112,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>Whether every station is at its best.</summary>
     public ChangeableValue<bool> CanChangeLocation { get; } = new();
 
-    /// <summary>The same, and the player can pay the way on.</summary>
+    /// <summary>Whether every station is at its best and the player can pay the way on.</summary>
     public ChangeableValue<bool> ChangeLocationReady { get; } = new();
 
     public ChangeableValue<double> GoNextLocationPrice { get; } = new();
@@ -161,7 +161,10 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>The player has taken a visitor's offer.</summary>
     public void CollectLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).CollectCount++;
 
-    public IEnumerable<string> FindMistakes()
+    /// <summary>Each with the level's name: another one may build on the file that is complained about.</summary>
+    public IEnumerable<string> FindMistakes() => FindOwnMistakes().Select(mistake => $"{Name}: {mistake}");
+
+    private IEnumerable<string> FindOwnMistakes()
     {
         var complete = StationsController.Stations.Where(static station => station.IsComplete).ToList();
         foreach (var same in complete.GroupBy(static station => station.StationConfig.Id).Where(static same => same.Count() > 1))

@@ -95,7 +95,7 @@ public sealed class LevelSetup
     /// <summary>The factor of the price of building stations, where they take their prices from the table.</summary>
     [Authored(Needed = true)] public double StationsBuildPriceCf { get; set; }
 
-    /// <summary>Of the rating of how well the level earns, in percent.</summary>
+    /// <summary>The ends of the rating of how well the level earns, in percent.</summary>
     public MinMaxDouble ProfitRatingRange { get; set; }
 
     /// <summary>For the player who comes here.</summary>

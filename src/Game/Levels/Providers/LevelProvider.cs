@@ -47,10 +47,10 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
 
     public CommonLocationInfo? CurrentLocationInfo { get; private set; }
 
-    /// <summary>The last request.</summary>
+    /// <summary>The last request for a level.</summary>
     public CommonCreateLevelInfo CurrentCreateLevelInfo => _currentCreateInfo;
 
-    /// <summary>The one that made the current level.</summary>
+    /// <summary>The request that made the current level.</summary>
     public CommonCreateLevelInfo? CreateLevelInfo { get; private set; }
 
     public ChangeableValue<bool> IsLevelStarted { get; } = new();
@@ -190,10 +190,10 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     /// <summary>Adds to what the statistics learn when a level begins.</summary>
     protected internal virtual void EditStartEventData(Dictionary<string, object> data) { }
 
-    /// <summary>Adds to what they learn when it ends.</summary>
+    /// <summary>Adds to what the statistics learn when a level ends.</summary>
     protected internal virtual void EditFinishEventData(Dictionary<string, object> data) { }
 
-    /// <summary>Changes what they learn of how it ended.</summary>
+    /// <summary>Changes what the statistics learn of how a level ended.</summary>
     protected internal virtual CurrentLevelAnalyticsInfo EditFinishAnalyticsProgress(CurrentLevelAnalyticsInfo info) => info;
 
     protected virtual void ProviderInitializeImpl() { }

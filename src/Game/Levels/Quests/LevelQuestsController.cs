@@ -46,7 +46,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
 
     public IReadOnlyList<LevelQuestEntity> Quests => _quests;
 
-    /// <summary>The one that the player is shown; none when all are done.</summary>
+    /// <summary>The goal that the player is shown; none when all are done.</summary>
     public ChangeableValueObject<LevelQuestEntity> CurrentQuest { get; } = new();
 
     public int CompletedQuestsCount { get; private set; }

@@ -6,6 +6,7 @@ public sealed class CommonCollisionEntity : Component, ITriggerListener
     private readonly List<(BoxCollider Other, Vector3 Place)> _touching = [];
 
     [Authored] private bool _shouldTrackTrigger = true;
+
     [Authored(Own = true)] public BoxCollider Collider { get; private set; } = null!;
 
     public event Action<BoxCollider>? OnTriggerEnter;

@@ -9,10 +9,10 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class WindowMusic : Component, IScreenComponent
 {
-    /// <summary>Only music of windows has it.</summary>
+    /// <summary>The name of the volume that only the music of windows has.</summary>
     private const string Volume = "Window";
 
-    /// <summary>That of the level's music meanwhile.</summary>
+    /// <summary>The volume of the level's music while windows with other music are open.</summary>
     private const string LevelVolume = "BehindWindow";
 
     /// <summary>Seconds for which the music of a closed window goes on, soon unheard: another window may take it over.</summary>

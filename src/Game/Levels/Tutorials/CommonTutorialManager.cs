@@ -21,7 +21,7 @@ public sealed class CommonTutorialManagerSaveData : StovanicSaveData
 
     [StovanicSave] public DateTime LastLesson { get; set; }
 
-    /// <summary>The one that is shown: whoever closes the game meanwhile goes on with it.</summary>
+    /// <summary>The lesson that is shown: whoever closes the game meanwhile goes on with it.</summary>
     [StovanicSave] public string CurrentLesson { get; set; } = "";
 }
 

@@ -22,7 +22,7 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
     /// <summary>What the player gets, and how they pay.</summary>
     [Authored] public MultiStateRewardInfo RewardInfo { get; private set; } = new();
 
-    /// <summary>Those that all offers have which are built on the same one.</summary>
+    /// <summary>The extensions that all offers have which are built on the same one.</summary>
     [Authored] private List<OfferConfigExt> _commonExts = [];
 
     /// <summary>They say how it looks, and when it comes and goes.</summary>

@@ -76,7 +76,7 @@ public sealed class OfferEntity : IFollower
         foreach (var ext in Exts.Exts) ext.MarkShowed();
     }
 
-    /// <summary>Also where it may not be shown unasked.</summary>
+    /// <summary>Opens the offer's window, also where it may not be shown unasked.</summary>
     public PopupBase? ShowPopup(CommonOfferPopupShowInfo? info = null)
     {
         info ??= new CommonOfferPopupShowInfo();

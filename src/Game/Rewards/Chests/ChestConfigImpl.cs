@@ -26,7 +26,7 @@ public abstract class ChestConfigImpl
     /// <summary>How many things lie in it, as the player is told.</summary>
     public abstract int RewardsCount { get; }
 
-    /// <summary>The same in words, where luck decides about the last ones.</summary>
+    /// <summary>How many things lie in it, in words where luck decides about the last ones.</summary>
     public virtual string CountText => $"{RewardsCount}";
 
     /// <summary>Whether there is anything to tell of what can lie in it; else it is a surprise.</summary>

@@ -13,6 +13,7 @@ public sealed class CommonRewardEntity
     private const double Accuracy = 0.001;
 
     [Authored] private double _value = 1;
+
     [Authored] public RewardSO Reward { get; private set; } = null!;
 
     public CommonRewardEntity() { }

@@ -96,10 +96,10 @@ public sealed class DynamicResourceAnimationSettings : ResourceAnimationSettings
     /// <summary>The sound and the vibration for every piece that lands.</summary>
     [Authored] public GameImpactInfo FinishMoveImpact { get; private set; } = new();
 
-    /// <summary>The same when all pieces have landed.</summary>
+    /// <summary>The sound and the vibration when all pieces have landed.</summary>
     [Authored] public GameImpactInfo FullFinishMoveImpact { get; private set; } = new();
 
-    /// <summary>The same for the first piece that lands.</summary>
+    /// <summary>The sound and the vibration for the first piece that lands.</summary>
     [Authored] public GameImpactInfo FirstFinishMoveImpact { get; private set; } = new();
 }
 

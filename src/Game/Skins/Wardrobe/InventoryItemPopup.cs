@@ -22,6 +22,7 @@ public sealed class InventoryItemPopup : PopupBase
     [Authored] private SkinView _skinUiElement = null!;
     [Authored] private TextUniversal _skinName = null!;
     [Authored] private TextUniversal? _skinText;
+
     [Authored] public Button WearButton { get; private set; } = null!;
 
     /// <summary>Takes it off: Robin then wears what everybody has.</summary>

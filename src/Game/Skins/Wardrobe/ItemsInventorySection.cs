@@ -34,6 +34,7 @@ public sealed class ItemsInventorySection : SkinShopSectionBase, INotificationSe
     [Authored] private int _minSkinButtons = 10;
 
     [Authored] private BlueprintInventorySection? _blueprintSection;
+
     [Authored] public CustomScrollRect ScrollRect { get; private set; } = null!;
 
     /// <summary>

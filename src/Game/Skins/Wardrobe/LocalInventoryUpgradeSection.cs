@@ -90,7 +90,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     }
 
     /// <summary>
-    /// The same for the next level only, so that one press is enough: nothing at all where it would not suffice.
+    /// Chooses what the next level of the piece needs, so that one press is enough: nothing at all where it would not suffice.
     /// </summary>
     public void SelectForNextLevel()
     {

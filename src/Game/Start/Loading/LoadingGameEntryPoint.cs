@@ -41,6 +41,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
 
     /// <summary>The canvas where the splash and the loading screen appear.</summary>
     [Authored] private Canvas? _canvas;
+
     [Authored] public SoundListener? CurrentAudioListener { get; private set; }
 
     /// <summary>The ways to load the game. The first that fits is taken, or else the last.</summary>

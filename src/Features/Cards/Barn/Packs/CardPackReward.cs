@@ -71,7 +71,7 @@ public sealed class RandomUnpackImpl : CardPackRewardUnpackImpl, ISelfChecking
     }
 }
 
-/// <summary>The same reward each time.</summary>
+/// <summary>A pack that holds the same reward each time.</summary>
 public sealed class SpecificCardPackRewardUnpackImpl : CardPackRewardUnpackImpl
 {
     [Authored] private CommonRewardEntity _reward = null!;

@@ -26,7 +26,7 @@ public sealed class Road : Component
     [Authored] private TextUniversal _countText = null!;
     [Authored] private Image _medal = null!;
 
-    /// <summary>The same medal on the sign at the end of the lane; none where only the boat carries one.</summary>
+    /// <summary>The place's medal on the sign at the end of the lane; none where only the boat carries one.</summary>
     [Authored] private Image? _signMedal;
 
     /// <summary>The wake behind a boat that has left the bank.</summary>

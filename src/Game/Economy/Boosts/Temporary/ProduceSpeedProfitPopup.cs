@@ -14,10 +14,10 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
 {
     [Authored] private TextUniversal _timerText = null!;
 
-    /// <summary>Runs out with that time.</summary>
+    /// <summary>Runs out with the time for which stations work faster.</summary>
     [Authored] private Image _progressImage = null!;
 
-    /// <summary>How that time is written.</summary>
+    /// <summary>How the time for which stations work faster is written.</summary>
     [Authored] private TimeVisualizeInfo _timeVisualize = new();
 
     /// <summary>Seconds after which the popup closes by itself.</summary>

@@ -29,6 +29,7 @@ public sealed class BoostersPopup : PopupBase
     [Authored] private UpgradeElementView _specialPrefab = null!;
 
     [Authored] private CustomResizableRect? _contentSize;
+
     [Authored] public CustomScrollRect Scroll { get; private set; } = null!;
 
     /// <summary>On while there are upgrades to buy.</summary>

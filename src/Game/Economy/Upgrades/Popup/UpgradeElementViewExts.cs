@@ -9,7 +9,7 @@ public abstract class UpgradeElementViewExt : OwnedPart<UpgradeElementView>
 {
     public UpgradeElementView UpgradeView => Owner;
 
-    /// <summary>Only while the row is initialised.</summary>
+    /// <summary>The upgrade that the row shows; only there while the row is initialised.</summary>
     protected LevelBoosterInfo Info => UpgradeView.Info!;
 }
 

@@ -136,7 +136,7 @@ public class CelebrationPopup : PopupBase, INativeBackView
         DelayManager.Instance.ExecuteInTimeUnscaled(_admiration, HandOver);
     }
 
-    /// <summary>Those that cannot be worn.</summary>
+    /// <summary>Gives the player those of the gifts that cannot be worn.</summary>
     private void HandOver()
     {
         if (_showInfo is not { } info) return;

@@ -146,7 +146,7 @@ public sealed class CreateViewExt : NestedOfferViewExt
     /// <summary>One of <see cref="CustomViewTag"/>.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _spawnTag = CustomViewTag.Banner;
 
-    /// <summary>The other look lies in it, behind all else there.</summary>
+    /// <summary>Holds the offer's other look, behind all else there.</summary>
     [Authored] private SceneObject _spawnRoot = null!;
 
     /// <summary>Whether that object becomes as large as the other look.</summary>
