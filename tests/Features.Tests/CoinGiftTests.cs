@@ -38,7 +38,7 @@ public sealed class CoinGiftTests
             Check(source, shown);
             gift.Dispose();
         }
-        Check("Mr Penny", Player.Penny.Offer.ResultIncome.Value);
+        Check("Mr Penny", Player.Penny.Offer.Income);
         Check("rooster", Content.Load<FeedableAnimalConfig>("Characters/Feeding/Rooster")!.CreateFeedReward().Value);
         Check("shop", ProfitService.Instance.GiftIncome.Value * Content.Load<CurrencyExchangeConfig>("Shop/Goods/Coins")!.ResultMultiplierInfo.Multiplier);
         Assert.True(wrong.Count == 0, string.Join("\n", wrong));

@@ -56,6 +56,8 @@ internal sealed class OpenCafe : IDisposable
         for (var time = 0.0; time < seconds; time += Frame) Step();
     }
 
+    public void LeaveFor(string time) => _game.LeaveFor(time);
+
     public void Dispose()
     {
         _game.Dispose();

@@ -287,7 +287,7 @@ public sealed class VisitorTests
             luck.WriteValue("test", "test", -1);
         ProfitService.Instance.DurationRewardsMult.WriteValue("test", "test", 0.1f);
         player.Await(Player.Penny);
-        var offered = Player.Penny.Offer.ResultIncome.Value;
+        var offered = Player.Penny.Offer.Income;
         Assert.Equal(offered, Player.Penny.Offer.SuccessRewards[InvestorOffer.RewardKeyMain].Value);
         player.PressButtonOf("penny");
         var money = LevelCurrencyHandler.Instance.Balance;
@@ -305,18 +305,23 @@ public sealed class VisitorTests
         player.StepUntil(static () => Player.Penny.Character.Value is null, "He does not leave.", 180);
     }
 
+    /// <summary>Otherwise it would pay to let him wait, or he would offer yesterday's pence beside a night's money.</summary>
     [Fact]
-    public void TheInvestorsOfferGrowsWhileHeWaitsAndNeverShrinks()
+    public void TheInvestorKeepsHisWordForADayAndComesBackWithANewOfferAfterANight()
     {
         using var player = Player.At();
         player.Await(Player.Penny);
-        var offer = Player.Penny.Offer;
-        var first = offer.ResultIncome.Value;
+        var offered = Player.Penny.Offer.Income;
+        foreach (var station in Player.Level.StationsController.Stations) station.Upgrade(default);
         ProfitService.Instance.InvestorIncome.WriteValue("test", "test", 99);
-        var grown = offer.ResultIncome.Value;
-        Assert.True(grown > first);
-        ProfitService.Instance.InvestorIncome.RemoveValue("test", "test");
-        Assert.Equal((grown, grown), (offer.ResultIncome.Value, offer.SuccessRewards[InvestorOffer.RewardKeyMain].Value));
+        player.Step(1);
+        Assert.Equal((offered, true), (Player.Penny.Offer.Income, Player.Penny.IsActive.Value));
+
+        player.LeaveFor("09:00");
+        ScreensManager.Instance.CloseAllPopups();
+        Assert.Null(Player.Penny.Character.Value);
+        player.Await(Player.Penny);
+        Assert.True(Player.Penny.Offer.Income > 50 * offered);
     }
 
     /// <summary>A plan can tell when he is asked, and can send him away on the spot.</summary>

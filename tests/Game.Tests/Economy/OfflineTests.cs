@@ -56,8 +56,34 @@ public sealed class OfflineTests
         shopper.Press(gift.Object);
         Popup!.CloseInteract();
         shopper.Step(2);
-        var got = new[] { ("star_cook", SuperEmployeeProfitService.Instance.IsActive.Value), ("fast_kitchen", ProduceSpeedProfitService.Instance.IsActive.Value) };
-        Assert.Equal(gift.Gift.Reward.Id is var id and not "stamps" ? [id] : [], got.Where(static one => one.Item2).Select(static one => one.Item1));
+        var got = new[] { ("restless_helper", SuperEmployeeProfitService.Instance.IsActive.Value), ("twice_as_fast", ProduceSpeedProfitService.Instance.IsActive.Value) };
+        Assert.Equal(pressed == "one" ? [gift.Gift.Reward.Id] : [], got.Where(static one => one.Item2).Select(static one => one.Item1));
+    }
+
+    /// <summary>Other ones, of which this greeting tells already.</summary>
+    [Fact]
+    public void EachNightBringsTheGiftsThatWereAnnounced()
+    {
+        using var shopper = Player.Rich();
+        shopper.Buy("milk", 3);
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 4;
+        string? announced = null;
+        for (var night = 0; night < 4; night++)
+        {
+            shopper.LeaveFor("8:00:00");
+            shopper.Step(1);
+            foreach (var view in Popup!.Object.GetBelow<GiftChoiceView>())
+            {
+                var picture = view.Gift.UiInfo(null).Sprite!.TextTag;
+                if (announced is not null) Assert.Contains(picture, announced);
+                Assert.DoesNotContain(picture, Next());
+            }
+            announced = Next();
+            Popup.CloseInteract();
+            shopper.Step(20);
+        }
+
+        static string Next() => Popup!.Object.Find("next")!.Get<TextUniversal>()!.Text;
     }
 
     /// <summary>The market pays for the same night as the farm, and for the next one there is a gift again.</summary>

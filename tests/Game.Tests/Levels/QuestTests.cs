@@ -267,57 +267,39 @@ public sealed class QuestTests
         Assert.Equal("+" + MoneyGame.Reward("Coins").TextForValue(3 * shown), told);
     }
 
-    /// <summary>A night may lie between the goal and the press. Nothing else is paid with it, however many gifts wait.</summary>
-    [Fact]
-    public void AGiftThatWaitsKeepsUpWithTheFarmAndPaysWhatItShows()
-    {
-        using var cafe = new OpenCafe(stations: 1, levelChanges: """
-            "level.questsController.infos": [
-              { "id": "first", "questConfig": "@Quests/Farm/Serve", "target": 1, "reward": "@Economy/Rewards/LevelCurrency" },
-              { "id": "second", "questConfig": "@Quests/Farm/Serve", "target": 1, "reward": "@Economy/Rewards/LevelCurrency" },
-              { "id": "third", "questConfig": "@Quests/Farm/Serve", "target": 99, "reward": "@Economy/Rewards/LevelCurrency" } ]
-            """);
-        var milk = Level.StationsController.GetStation("milk")!;
-        Goals.AddProgress<ServeCustomersQuestImpl>(1);
-        var before = Current.RewardAmount.Value;
-        while (!milk.IsMax.Value) milk.Upgrade(default);
-        Assert.True(Current.RewardAmount.Value > 10 * before);
-        Assert.Equal(Goals.Quests[2].RewardAmount.Value, Current.RewardAmount.Value);
-        foreach (var id in (string[])["first", "second"])
-        {
-            var (shown, purse) = (Current.FullRewardAmount, LevelCurrencyHandler.Instance.Balance);
-            Assert.Equal(id, Current.QuestInfo.Id);
-            Current.Collect(default);
-            Assert.Equal(shown, LevelCurrencyHandler.Instance.Balance - purse, 0.01);
-        }
-    }
-
     /// <summary>
-    /// Otherwise it pays to let the goal wait while the other stalls earn more and more. Once the stall is there, its gift keeps up
-    /// with the farm like any other.
+    /// Nobody gets more by letting a gift lie while the farm grows, and nobody finds it worthless after a night. For a stall that was
+    /// built late it is held back, and stays so.
     /// </summary>
-    [Fact]
-    public void AStallIsNotPaidManyTimesOverForBeingBuiltLate()
+    [Theory]
+    [InlineData("@Quests/Farm/Serve")]
+    [InlineData("@Quests/Build/Eggs")]
+    public void AGiftThatWaitsGrowsOnlyOverNight(string goal)
     {
-        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+        using var cafe = new OpenCafe(stations: 1, levelChanges: $$"""
             "level.questsController.infos": [
-              { "id": "build", "questConfig": "@Quests/Build/Eggs", "reward": "@Economy/Rewards/LevelCurrency" },
-              { "id": "serve", "questConfig": "@Quests/Farm/Serve", "target": 9, "reward": "@Economy/Rewards/LevelCurrency" } ]
+              { "id": "reached", "questConfig": "{{goal}}", "reward": "@Economy/Rewards/LevelCurrency" },
+              { "id": "next", "questConfig": "@Quests/Farm/Serve", "target": 99, "reward": "@Economy/Rewards/LevelCurrency" } ]
             """);
-        var (milk, eggs) = (Level.StationsController.GetStation("milk")!, Level.StationsController.GetStation("eggs")!);
+        var (milk, eggs, gift) = (Level.StationsController.GetStation("milk")!, Level.StationsController.GetStation("eggs")!, Current);
         while (!milk.IsMax.Value) milk.Upgrade(default);
-        Assert.True(Goals.Quests[1].RewardAmount.Value > 3 * eggs.BuildPrice);
-        Assert.Equal(3 * eggs.BuildPrice, Current.RewardAmount.Value);
+        var isHeld = gift.Config.Impl is StationBuyQuestImpl;
+        if (isHeld) Assert.Equal(3 * eggs.BuildPrice, gift.RewardAmount.Value);
+        var (usual, promised) = (Goals.Quests[1].RewardAmount, gift.RewardAmount.Value);
+        Assert.True(isHeld ? usual.Value > promised : usual.Value == promised);
 
         eggs.Upgrade(default);
-        Assert.Equal(3 * eggs.BuildPrice, Current.RewardAmount.Value, 0.01);
-        var growth = 1 / Goals.Quests[1].RewardAmount.Value;
+        if (!isHeld) Goals.AddProgress<ServeCustomersQuestImpl>(1);
+        var (before, reached) = (usual.Value, gift.RewardAmount.Value);
         while (!eggs.IsMax.Value) eggs.Upgrade(default);
-        growth *= Goals.Quests[1].RewardAmount.Value;
-        Assert.True(growth > 2);
-        var before = LevelCurrencyHandler.Instance.Balance;
-        Current.Collect(default);
-        Assert.Equal(growth * 3 * eggs.BuildPrice, LevelCurrencyHandler.Instance.Balance - before, 1);
+        Assert.Equal(reached, gift.RewardAmount.Value);
+        Assert.True(usual.Value > 2 * before);
+
+        cafe.LeaveFor("08:00");
+        Assert.Equal(Math.Min(reached / before, 1) * usual.Value, gift.RewardAmount.Value, 1);
+        var (shown, purse) = (gift.FullRewardAmount, LevelCurrencyHandler.Instance.Balance);
+        gift.Collect(default);
+        Assert.Equal(shown, LevelCurrencyHandler.Instance.Balance - purse, 0.01);
     }
 
     /// <summary>A stall that was finished before says so while the others are still being set up.</summary>

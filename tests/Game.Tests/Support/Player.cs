@@ -198,7 +198,8 @@ internal sealed class Player : StartedGame
         provider.Save.CompletedLevelsCount.Value = provider.Config.LevelsCount;
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
         GoTo(number);
-        FirstOffer = Penny.Offer.ResultIncome.Value;
+        Penny.Offer.Prepare(0);
+        FirstOffer = Penny.Offer.Income;
         // In some places guests pick for themselves what the first stall sells.
         foreach (var station in Level.StationsController.Stations.OrderBy(static station => station.BuildPrice).Take(2).ToList()) station.Upgrade(default);
         Step(1);

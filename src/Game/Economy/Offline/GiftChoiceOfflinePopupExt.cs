@@ -13,8 +13,17 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
 {
-    /// <summary>Gifts between which the player chooses. Two are offered at a time, others once one was taken.</summary>
-    [Authored] private List<CommonRewardEntity> _gifts = [];
+    /// <summary>
+    /// For each view those of which it offers one, such as help for this visit, or something to keep. The next time it is another
+    /// one.
+    /// </summary>
+    [Authored(Needed = true)] private List<CommonRewardsListInfo> _gifts = [];
+
+    /// <summary>Says what there will be to choose from after the next time away.</summary>
+    [Authored] private TextUniversal _nextText = null!;
+
+    /// <summary>{0} and {1} are pictures of the gifts.</summary>
+    [Authored(Text = true)] private string _nextFormat = "{0} {1}";
 
     /// <summary>A player who comes back after fewer hours gets no gift.</summary>
     [Authored] private float _hours;
@@ -37,18 +46,20 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
 
     public override void Show()
     {
-        var possible = _gifts.FindAll(static gift => gift.Reward.CanCollect);
-        var hasChoice = possible.Count >= _views.Count && _info.Absence.TotalHours >= _hours
+        var possible = _gifts.ConvertAll(static list => list.Rewards.FindAll(static gift => gift.Reward.CanCollect));
+        var hasChoice = possible.TrueForAll(static gifts => gifts.Count > 0) && _info.Absence.TotalHours >= _hours
             && CommonDateManager.Instance.IsWaitOver(AllPlaces.GiftTime, TimeSpan.FromHours(_hours))
             && CommonConditionsUtils.IsConditionsSuccess(_conditions);
         _switcher.SwitchActivity(hasChoice);
         if (!hasChoice) return;
-        var gifts = FindOffered(possible);
-        if (gifts.Count != _views.Count)
+        if (Find(_saved.OfferedGifts, possible) is not { } gifts)
         {
-            gifts = possible.GetRandomElements(_views.Count);
-            (_saved.OfferedGifts, _saved.ChosenGift) = (gifts.ConvertAll(static gift => gift.Reward.Id), 0);
+            gifts = Draw(possible, []);
+            (_saved.OfferedGifts, _saved.ChosenGift) = (IdsOf(gifts), 0);
         }
+        var next = Find(_saved.NextGifts, possible) ?? Draw(possible, gifts);
+        _saved.NextGifts = IdsOf(next);
+        _nextText.SetText(_nextFormat, [.. next.Select(static gift => gift.UiInfo(null).Sprite!.TextTag)]);
         foreach (var (place, (view, gift)) in _views.Zip(gifts).Index())
         {
             view.Show(LocalUtils.CreateLocalReward(gift));
@@ -58,9 +69,17 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
         _info.Popup!.OnCollected += Give;
     }
 
-    /// <summary>Finds gifts that the player has seen already, and not taken.</summary>
-    private List<CommonRewardEntity> FindOffered(List<CommonRewardEntity> possible) =>
-        [.. _saved.OfferedGifts.Select(id => possible.Find(gift => gift.Reward.Id == id)).OfType<CommonRewardEntity>()];
+    /// <summary>Finds gifts that the player was told of; none if one of them cannot be given any more.</summary>
+    private static List<CommonRewardEntity>? Find(List<string> ids, List<List<CommonRewardEntity>> possible)
+    {
+        var found = possible.Zip(ids, static (gifts, id) => gifts.Find(gift => gift.Reward.Id == id)).OfType<CommonRewardEntity>().ToList();
+        return found.Count == possible.Count ? found : null;
+    }
+
+    private static List<CommonRewardEntity> Draw(List<List<CommonRewardEntity>> possible, List<CommonRewardEntity> known) =>
+        possible.ConvertAll(gifts => gifts.GetRandomElement(known) ?? gifts[0]);
+
+    private static List<string> IdsOf(List<CommonRewardEntity> gifts) => gifts.ConvertAll(static gift => gift.Reward.Id);
 
     private void Choose(int place)
     {
@@ -71,7 +90,8 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     private void Give()
     {
         var chosen = _views[_saved.ChosenGift];
-        (_saved.OfferedGifts, AllPlaces.GiftTime) = ([], CommonDateManager.Instance.Now);
+        (_saved.OfferedGifts, _saved.NextGifts, _saved.ChosenGift) = (_saved.NextGifts, [], 0);
+        AllPlaces.GiftTime = CommonDateManager.Instance.Now;
         new CommonRewardEntity(chosen.Gift).TryPlayAnimation(
             new RewardAnimationInfo(RewardCollectType.Immediate, ResourceChangeInfo.Free(_info.Popup!.Placement, "chosen")),
             new CurrencyAnimationSpawnInfo(chosen.Transform.Position, null));

@@ -87,6 +87,9 @@ public sealed class OfflineSaveData
     /// <summary>The ids of the rewards between which the player chooses, until one of them is taken.</summary>
     public List<string> OfferedGifts { get; set; } = [];
 
+    /// <summary>Those that the player chooses between the next time.</summary>
+    public List<string> NextGifts { get; set; } = [];
+
     /// <summary>The place of the chosen reward among the offered ones.</summary>
     public int ChosenGift { get; set; }
 }

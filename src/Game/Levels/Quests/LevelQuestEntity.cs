@@ -75,9 +75,9 @@ public sealed class LevelQuestEntity : IFollower
     public CommonRewardsList Rewards { get; }
 
     /// <summary>
-    /// What the player gets before luck multiplies it. The amount goes with the level's income until it is taken, and from the
-    /// goal's turn on only up: what the player has read is a promise. For a station that is still to be built it ends at a few
-    /// times the price, and grows on from there once the goal is reached.
+    /// What the player gets before luck multiplies it. The amount goes with the level's income until the goal is reached, and
+    /// from the goal's turn on only up: what the player has read is a promise. For a station that is still to be built it ends at
+    /// a few times the price.
     /// </summary>
     public ChangeableValue<double> RewardAmount { get; } = new();
 
@@ -122,6 +122,7 @@ public sealed class LevelQuestEntity : IFollower
             IsXReward.Value = ProfitService.Instance.QuestRewardChance.ChanceCheck;
             if (Rewards.FirstReward is { Value: > 0 } reward)
                 _save.RewardShare = Math.Min(FindLargestReward(reward.Reward) / reward.Value, 1);
+            if (Controller.Main.IsInitialized) FixReward();
         }
         _save.State = state;
         State.Value = state;
@@ -148,13 +149,24 @@ public sealed class LevelQuestEntity : IFollower
     public void RefreshRewardAmount()
     {
         if (_isGiven || Rewards.FirstReward is not { } reward) return;
-        RewardAmount.Value = State.Value == LevelQuestState.ReadyToCollect
-            ? Math.Max(_save.RewardAmount, reward.Value * _save.RewardShare)
+        var isPromised = _save.RewardAmount > 0;
+        RewardAmount.Value = isPromised && State.Value == LevelQuestState.ReadyToCollect ? _save.RewardAmount
             : Math.Min(Math.Max(_save.RewardAmount, reward.Value), FindLargestReward(reward.Reward));
-        if (_save.RewardAmount > 0) _save.RewardAmount = RewardAmount.Value;
+        if (isPromised) _save.RewardAmount = RewardAmount.Value;
     }
 
-    /// <summary>The player sees the goal's reward from now on.</summary>
+    /// <summary>
+    /// Makes a gift that has waited for a night worth as much as when the goal was reached. While one plays it stays as it is:
+    /// nobody gets more by letting it lie.
+    /// </summary>
+    public void KeepWorth()
+    {
+        if (State.Value != LevelQuestState.ReadyToCollect || Rewards.FirstReward is not { } reward) return;
+        _save.RewardAmount = Math.Max(_save.RewardAmount, reward.Value * _save.RewardShare);
+        RefreshRewardAmount();
+    }
+
+    /// <summary>The goal's reward is a promise from now on.</summary>
     public void FixReward()
     {
         if (_save.RewardAmount == 0) _save.RewardAmount = RewardAmount.Value;

@@ -156,6 +156,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         _isStarted = true;
         BringReachedForward();
         this.EverySecond(LookForNearer);
+        if (Main.OfflineRewardEntity is not { } timeAway) return;
+        timeAway.OnShowed += KeepWorth;
+        this.AtEnd(() => timeAway.OnShowed -= KeepWorth);
     }
 
     protected override void DisposeImpl()
@@ -182,7 +185,13 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     private void RefreshCurrentReward()
     {
         foreach (var quest in _quests) quest.RefreshRewardAmount();
-        CurrentQuest.Value?.FixReward();
+        foreach (var quest in _quests)
+            if (quest.IsCurrent.Value || quest.State.Value == LevelQuestState.ReadyToCollect) quest.FixReward();
+    }
+
+    private void KeepWorth()
+    {
+        foreach (var quest in _quests) quest.KeepWorth();
     }
 
     private void ChooseChain()

@@ -92,15 +92,12 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     {
         InvestorConfig = ProfitService.Instance.Config.InvestorConfig;
         var firstUpgrade = Level.StationsController.Stations.Min(static station => station.GetPriceForLevel(0));
-        _offer = new InvestorOffer(InvestorConfig, IsActive, firstUpgrade);
+        _offer = new InvestorOffer(InvestorConfig, firstUpgrade);
         base.InitializeImpl();
         this.Once(_availableConditions, () => StartFirstTimer(InvestorConfig.StartSpawnDelay));
-    }
-
-    protected override void DisposeImpl()
-    {
-        base.DisposeImpl();
-        _offer.StopFollowing();
+        if (Level.OfflineRewardEntity is not { } timeAway) return;
+        timeAway.OnShowed += GoHome;
+        this.AtEnd(() => timeAway.OnShowed -= GoHome);
     }
 
     protected override void PreInitializeCharacterImpl(Character character)
@@ -134,6 +131,12 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     }
 
     private void OnInputDisabled() => IsActive.Value = false;
+
+    /// <summary>Yesterday's offer is next to nothing beside a night's money. He comes again when that is spent.</summary>
+    private void GoHome()
+    {
+        if (IsActive.Value && CharacterImpl is { State: IdleCharacterState.None } investor) Container.KillCharacter(investor.Character);
+    }
 
     private void OnCharacterClicked()
     {

@@ -58,8 +58,8 @@ public sealed class InvestorPopup : PopupBase
         if (ShowData is not InvestorPopupShowInfo info) return;
         _showInfo = info;
         if (info.IsFree) _collectButton.SetSpecificState(_collectButton.FreeImpl);
-        _rewardImage.Sprite = info.Config.Reward.UiInfo(null).SpriteFor(Offer.ResultIncome.Value);
-        this.Follow(Offer.ResultIncome, WriteReward);
+        _rewardImage.Sprite = info.Config.Reward.UiInfo(null).SpriteFor(Offer.Income);
+        _rewardText.SetText(Offer.SuccessRewards[InvestorOffer.RewardKeyMain].ValueText, false);
         AdSequenceReward = Offer.SuccessRewards.GetValueOrDefault(InvestorOffer.RewardKeySequence)
             ?? LocalUtils.CreateLocalReward(info.Config.AdSequenceReward);
         _adSequenceText.SetText(
@@ -84,13 +84,6 @@ public sealed class InvestorPopup : PopupBase
     {
         _result = true;
         ClosePopup();
-    }
-
-    /// <summary>Writes the reward as it will be paid.</summary>
-    private void WriteReward()
-    {
-        if (Offer.SuccessRewards.TryGetValue(InvestorOffer.RewardKeyMain, out var main))
-            _rewardText.SetText(StringUtils.BigNumberToString(main.Value), false);
     }
 
     private void AddPlace(int index)

@@ -6,15 +6,12 @@ using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
-/// <summary>The bubble over the investor's head: how much he offers just now.</summary>
+/// <summary>The bubble over the investor's head: how much he offers.</summary>
 public sealed class InvestorInGamePopup : CharacterInfoBase
 {
     [Authored] private InvestorView _view = null!;
     [Authored] private Image _rewardImage = null!;
     [Authored] private TextUniversal _text = null!;
-
-    /// <summary>Plays when the investor's offer has become more.</summary>
-    [Authored] private DynamicShowHideUiElementsSequence _changeValueDynamic = new();
 
     /// <summary>Rectangles that follow the length of the number in the investor's bubble.</summary>
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
@@ -24,35 +21,12 @@ public sealed class InvestorInGamePopup : CharacterInfoBase
         base.Initialize();
         if (LevelsManager.Instance.GetCurrentLevel<Level>()?.InvestorDirector is not { } director) return;
         _rewardImage.Sprite = director.InvestorConfig.Reward.UiInfo(null).Sprite;
-        WriteIncome(director.Offer.ResultIncome.Value);
-        this.Hear(director.Offer.ResultIncome, OnIncomeChanged);
+        _text.SetText(StringUtils.BigNumberToString(director.Offer.Income), false);
+        GuiUtils.ForceRefresh(_sizeFitters);
         _view.Initialize(director, this);
     }
 
-    protected override void OnCreated()
-    {
-        base.OnCreated();
-        _changeValueDynamic.Create();
-        _changeValueDynamic.ForceShow();
-    }
-
-    protected override void DisposeImpl()
-    {
-        _changeValueDynamic.Close();
-        _view.Dispose();
-    }
-
-    private void OnIncomeChanged(double income)
-    {
-        WriteIncome(income);
-        _changeValueDynamic.Show();
-    }
-
-    private void WriteIncome(double income)
-    {
-        _text.SetText(StringUtils.BigNumberToString(income), false);
-        GuiUtils.ForceRefresh(_sizeFitters);
-    }
+    protected override void DisposeImpl() => _view.Dispose();
 }
 
 /// <summary>The investor's button, which says how much he offers.</summary>
@@ -61,28 +35,11 @@ public sealed class InvestorUiElement : IdleCharacterUiElement
     [Authored] private InvestorView _view = null!;
     [Authored] private TextUniversal _incomeText = null!;
 
-    /// <summary>Plays when the investor's offer has become more.</summary>
-    [Authored] private DynamicShowHideUiElementsSequence _changeValueDynamic = new();
-
     private InvestorDirector? _investorDirector;
-
-    public override void Create()
-    {
-        base.Create();
-        _changeValueDynamic.Create();
-        _changeValueDynamic.ForceShow();
-    }
-
-    public override void Show()
-    {
-        base.Show();
-        if (_investorDirector is { } director) this.Hear(director.Offer.ResultIncome, OnIncomeChanged);
-    }
 
     public override void Hide()
     {
         base.Hide();
-        _changeValueDynamic.Close();
         _investorDirector = null;
     }
 
@@ -92,20 +49,12 @@ public sealed class InvestorUiElement : IdleCharacterUiElement
     protected override void RefreshValues()
     {
         base.RefreshValues();
-        WriteIncome(_investorDirector!.Offer.ResultIncome.Value);
+        _incomeText.SetText(StringUtils.BigNumberToString(_investorDirector!.Offer.Income), false);
     }
 
     protected override void IdleCharacterInit() => _view.Initialize(_investorDirector!, VisualRoot);
 
     protected override void IdleCharacterDispose() => _view.Dispose();
-
-    private void OnIncomeChanged(double income)
-    {
-        WriteIncome(income);
-        _changeValueDynamic.Show();
-    }
-
-    private void WriteIncome(double income) => _incomeText.SetText(StringUtils.BigNumberToString(income), false);
 }
 
 /// <summary>Shows an amount of a reward that still changes, and gives the reward to the player at a press.</summary>
