@@ -38,6 +38,7 @@ public sealed class CoinGiftTests
             Check(source, shown);
             gift.Dispose();
         }
+        Player.Penny.Offer.Prepare(0);
         Check("Mr Penny", Player.Penny.Offer.Income);
         Check("rooster", Content.Load<FeedableAnimalConfig>("Characters/Feeding/Rooster")!.CreateFeedReward().Value);
         Check("shop", ProfitService.Instance.GiftIncome.Value * Content.Load<CurrencyExchangeConfig>("Shop/Goods/Coins")!.ResultMultiplierInfo.Multiplier);

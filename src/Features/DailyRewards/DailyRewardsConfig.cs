@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Rewards;
+using Farmstead.Services;
 
 namespace Farmstead.DailyRewards;
 
@@ -21,11 +22,19 @@ public sealed class DailyRewardsConfig : ConfigAsset
 public sealed class DailyRewardInfo
 {
     /// <summary>The alternative rewards of the calendar's day. One is drawn each time that the calendar begins.</summary>
-    [Authored(Needed = true)] public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
+    [Authored(Needed = true)] public List<DayRewardsInfo> RewardsList { get; set; } = [];
 
     /// <summary>Shows the day in the calendar.</summary>
     [Authored(Needed = true), ResourceLink(typeof(DailyRewardUiElement))]
     public ResourceAssetLink UiElement { get; set; } = new();
+}
+
+/// <summary>What a day or a chest of the calendar may bring.</summary>
+[Authored]
+public sealed class DayRewardsInfo : CommonRewardsListInfo
+{
+    /// <summary>While they hold, this goes before alternative rewards without conditions.</summary>
+    public List<CommonConditionBase> Conditions { get; set; } = [];
 }
 
 /// <summary>A chest of the calendar for whoever has collected a number of days.</summary>
@@ -40,7 +49,7 @@ public sealed class BarRewardInfo
     public Sprite DisabledSprite { get; set; } = null!;
 
     /// <summary>The alternative rewards of the calendar's chest. One is drawn each time that the bar begins.</summary>
-    [Authored(Needed = true)] public List<CommonRewardsListInfo> RewardsList { get; set; } = [];
+    [Authored(Needed = true)] public List<DayRewardsInfo> RewardsList { get; set; } = [];
 
     /// <summary>The calendar's chest as it is seen when it is opened.</summary>
     [Authored(Needed = true), ResourceLink(typeof(RewardChestUiController))]

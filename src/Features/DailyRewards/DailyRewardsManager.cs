@@ -38,9 +38,9 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
     /// <summary>The present day on the player's calendar.</summary>
     public DateTime Today => _dateManager.Today;
 
-    private IEnumerable<List<CommonRewardsListInfo>> Days => Config.RewardInfos.Select(static day => day.RewardsList);
+    private IEnumerable<List<DayRewardsInfo>> Days => Config.RewardInfos.Select(static day => day.RewardsList);
 
-    private IEnumerable<List<CommonRewardsListInfo>> Chests => Config.BarRewards.Select(static chest => chest.RewardsList);
+    private IEnumerable<List<DayRewardsInfo>> Chests => Config.BarRewards.Select(static chest => chest.RewardsList);
 
     public override void Initialize()
     {
@@ -50,6 +50,7 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
         if (SaveData.RewardInfos.Count == 0) ClearMainData();
         AddNew(SaveData.RewardInfos, Days);
         if (SaveData.BarInfos.Count > 0) AddNew(SaveData.BarInfos, Chests);
+        AddUseful(SaveData.RewardInfos, Days);
         MainController = new DailyMainController(this);
         BarController = new DailyRewardBarController(this);
         OnRefreshDate += MainController.RefreshCurrentIndex;
@@ -82,7 +83,7 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
     /// Adds the calendar's gifts that another version of the game has brought since the round began. A round that was over
     /// stays over: the last gift would come a second time after it.
     /// </summary>
-    private static void AddNew(List<RewardSaveInfo> saved, IEnumerable<List<CommonRewardsListInfo>> all)
+    private static void AddNew(List<RewardSaveInfo> saved, IEnumerable<List<DayRewardsInfo>> all)
     {
         var isOver = saved.TrueForAll(static info => info.State == DailyRewardState.Completed);
         var added = Draw(all).Skip(saved.Count).ToList();
@@ -90,15 +91,33 @@ public sealed class DailyRewardsManager : Singleton<DailyRewardsManager>
         saved.AddRange(added);
     }
 
-    private static List<RewardSaveInfo> Draw(IEnumerable<List<CommonRewardsListInfo>> all) =>
+    private static List<RewardSaveInfo> Draw(IEnumerable<List<DayRewardsInfo>> all) =>
         [.. all.Select(static (alternatives, i) =>
             new RewardSaveInfo { Index = i, State = DailyRewardState.Locked, RewardIndex = DrawIndex(alternatives) })];
 
     /// <summary>
-    /// Draws one of the alternative rewards of a day, but none that belongs to a feature that has yet to open.
+    /// Draws the days to come anew when they have more for the player by now, since a feature has opened.
     /// </summary>
-    private static int DrawIndex(List<CommonRewardsListInfo> alternatives) =>
-        alternatives.GetRandomIndex([.. Enumerable.Range(0, alternatives.Count).Where(i => !alternatives[i].CanCollect)]);
+    private static void AddUseful(List<RewardSaveInfo> saved, IEnumerable<List<DayRewardsInfo>> all)
+    {
+        foreach (var (day, alternatives) in saved.Zip(all))
+            if (day.State == DailyRewardState.Locked && FindPossible(alternatives) is [var first, ..] possible
+                && alternatives[first].Conditions.Count > 0 && !possible.Contains(day.RewardIndex))
+                day.RewardIndex = possible.GetRandomElement();
+    }
+
+    private static int DrawIndex(List<DayRewardsInfo> alternatives) => FindPossible(alternatives).GetRandomElement();
+
+    /// <summary>
+    /// Finds the alternative rewards between which luck decides: none that belongs to a feature that has yet to open.
+    /// </summary>
+    private static int[] FindPossible(List<DayRewardsInfo> alternatives)
+    {
+        var possible = Enumerable.Range(0, alternatives.Count)
+            .Where(i => alternatives[i].CanCollect && CommonConditionsUtils.IsConditionsSuccess(alternatives[i].Conditions)).ToArray();
+        var special = Array.FindAll(possible, i => alternatives[i].Conditions.Count > 0);
+        return special.Length > 0 ? special : possible;
+    }
 
     private void RefreshDate() => OnRefreshDate?.Invoke();
 

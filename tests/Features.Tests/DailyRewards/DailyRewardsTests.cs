@@ -1,5 +1,6 @@
 using Farmstead.Cards;
 using Farmstead.DailyRewards;
+using Farmstead.Festival;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -51,6 +52,23 @@ public sealed class DailyRewardsTests
             "1:1/ 2:2/ 3:3+/ 4:4/ 5:5+/ 6:6/ 7:7+/ 8:1/ 9:2/ 13:3+/ 14:4/ 15:5+/ 16:6/ 17:7+/ 18:1/ 19:2/ 20:3+/ 18:/ 20:/ 22:4/ 23:5+/ 24:6/ 25:7+/ 26:1/ 27:2/ 28:3+/ 29:4/ 30:5+/",
             string.Join(' ', month));
         Assert.Equal(315, gems);
+    }
+
+    /// <summary>What is to come changes with the player, what has come does not.</summary>
+    [Fact]
+    public void TheWeekBringsTicketsOnceThereAreFestivals()
+    {
+        using (var game = new StartedGame(disk: _disk))
+        {
+            Assert.Equal(0, CountTickets());
+            Manager.MainController.Entities[1].SetState(DailyRewardState.ReadyToCollect);
+            FeatureDoorsManager.Instance.Open(Content.Load<FeatureDoor>("Levels/Doors/Festivals")!);
+            game.Host.Host.Application.Quit();
+        }
+        using var later = new StartedGame(disk: _disk.Restart());
+        Assert.Equal(2, CountTickets());
+
+        static int CountTickets() => Manager.MainController.Entities.SkipLast(1).Count(static day => day.Rewards.Rewards.Any(static reward => reward.Reward is FestivalTicketReward));
     }
 
     /// <summary>Today's gift was taken where today began earlier: midnight brings none.</summary>

@@ -2,7 +2,7 @@ namespace Farmstead.Rewards;
 
 /// <summary>Rewards as content files write them.</summary>
 [Authored]
-public sealed class CommonRewardsListInfo : ISelfChecking
+public class CommonRewardsListInfo : ISelfChecking
 {
     public CommonRewardsListInfo() { }
 
