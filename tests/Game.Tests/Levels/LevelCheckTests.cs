@@ -30,7 +30,7 @@ public sealed class LevelCheckTests
                 "stations": { "children": [ { "name": "milk", "use": "@Stall", "makes": "@Milk", "growth": "@Growth" }, {{station}} ] },
                 "walk/WalkGraph": { "nodes": { "milk": [0, -0.5], "beside": [3, -0.5], "eggs": [0, 2.5] }, "links": [ {{way}} ] } } }
                 """);
-        Assert.Equal(complaint is null ? [] : [$"Resources/Level.jsonc(2,1): error: {complaint}"],
+        Assert.Equal(complaint is null ? [] : [$"Resources/Level.jsonc(2,1): error: Level: {complaint}"],
             new ContentChecker(content.Game.Host.Content).FindMistakes().Select(static line => line[line.IndexOf("Resources", StringComparison.Ordinal)..]));
     }
 
@@ -98,7 +98,7 @@ public sealed class LevelCheckTests
                 """)
             .With("Level", $$"""{ "use": "@Base", "set": { "level.setup.goNextLocationPrice": 9, {{more}} } }""");
         var complaints = new ContentChecker(content.Game.Host.Content).FindMistakes().Where(static line => line.Contains("Level.jsonc"))
-            .Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]);
+            .Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..].Replace("Level: ", ""));
         Assert.Equal(complaint is null ? [] : [complaint], complaints);
     }
 
