@@ -5,6 +5,7 @@ using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Saving;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
@@ -363,6 +364,8 @@ public sealed class QuestTests
         foreach (var _ in player.TravelFrom(1))
             foreach (var goal in Goals.Quests.Where(static goal => goal.State.Value < LevelQuestState.ReadyToCollect).DistinctBy(static goal => goal.Config))
             {
+                // The market may just have been announced.
+                TaskInfoPopup.FallSilent();
                 var before = Look();
                 goal.Config.Action.Interact(Level, goal);
                 player.Step(1);
