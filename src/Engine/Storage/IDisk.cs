@@ -151,8 +151,17 @@ public static class DiskExtensions
     public static void Replace(this IDisk disk, string name, ReadOnlySpan<byte> bytes)
     {
         var draft = name + ".new";
-        disk.Write(draft, bytes);
-        disk.Flush(draft);
+        try
+        {
+            disk.Write(draft, bytes);
+            disk.Flush(draft);
+        }
+        catch (IOException)
+        {
+            // On a full disk, half a draft takes the room that smaller files need.
+            disk.Delete(draft);
+            throw;
+        }
         disk.Rename(draft, name);
     }
 

@@ -1,8 +1,12 @@
+using System.Security.Cryptography;
 using System.Text;
 
 namespace Farmstead.Saving;
 
-/// <summary>The bytes of a save file: the length of the text, seven bits a byte, and the text itself.</summary>
+/// <summary>
+/// The bytes of a save file: the length of the text, seven bits a byte, the text itself, and a checksum of both, which older
+/// versions neither wrote nor read.
+/// </summary>
 public static class BinarySaveFormat
 {
     private const byte HeaderRecord = 0;
@@ -12,8 +16,10 @@ public static class BinarySaveFormat
 
     public static byte[] Write(string text)
     {
-        var bytes = new byte[LengthOf(text)];
-        Write(text, bytes);
+        var length = LengthOf(text);
+        var bytes = new byte[length + SHA256.HashSizeInBytes];
+        var checksum = Write(text, bytes);
+        SHA256.HashData(bytes.AsSpan(0, length), checksum);
         return bytes;
     }
 
@@ -42,7 +48,10 @@ public static class BinarySaveFormat
     public static string Read(byte[] bytes)
     {
         var text = ReadText(bytes, 0);
-        return text.Length == 0 ? ReadOldForm(bytes) : text;
+        if (text.Length == 0) return ReadOldForm(bytes);
+        var length = Math.Min(LengthOf(text), bytes.Length);
+        var checksum = bytes.AsSpan(length);
+        return checksum.IsEmpty || checksum.SequenceEqual(SHA256.HashData(bytes.AsSpan(0, length))) ? text : "";
     }
 
     /// <summary>Reads a save of the first versions: a stream of objects, of which the text was the only one.</summary>

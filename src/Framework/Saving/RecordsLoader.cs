@@ -22,7 +22,8 @@ internal sealed class RecordsLoader(
         var source = await ChooseSource();
         // The other records of the save can only be read with what the record about the save itself says.
         var isFound = await TryLoadData(_ownInfo, source);
-        if (source == files && OwnSaveData.SaveVersion == Running.Version) files.NoteMissing(infos.Values);
+        var isOlder = isFound && OwnSaveData.SaveVersion != Running.Version;
+        if (source == files && !files.IsEmpty && !isOlder) files.NoteMissing(infos.Values);
         // Some of this farm's files are lost, and the account's farm may still hold what was in them: so this farm no longer
         // counts as one that includes the account's.
         if (source == files && files.HasLost) OwnSaveData.Past.Clear();

@@ -75,6 +75,20 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     }
 
     /// <summary>
+    /// A farm that could not be read for so long that another one began is kept beside that one as soon as it can be read again.
+    /// </summary>
+    public void KeepMended()
+    {
+        foreach (var name in disk.List().Where(static name => name.StartsWith(Journal + Broken, StringComparison.Ordinal)))
+        {
+            if (ReadKept(name) is not { } farm) continue;
+            KeepFarm(farm);
+            disk.Delete(name);
+            notices.Add(SaveNotices.Found);
+        }
+    }
+
+    /// <summary>
     /// Every saved text by the name of its file, also those of records that only another version knows. The folder has to be
     /// open.
     /// </summary>

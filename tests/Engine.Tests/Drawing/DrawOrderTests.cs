@@ -33,6 +33,23 @@ public sealed class DrawOrderTests : IDisposable
         Assert.Equal("ground tree cow hen shadow feet hat sign cloud", Order());
     }
 
+    /// <summary>A price hangs before the stall that it belongs to, and before everything else.</summary>
+    [Fact]
+    public void AGroupCanBeSortedApartFromTheOneAroundIt()
+    {
+        var stall = new SceneObject("stall");
+        stall.Add<SortingGroup>();
+        Thing("roof", below: stall);
+        var sign = new SceneObject("sign", stall);
+        var group = sign.Add<SortingGroup>();
+        group.SortingOrder = 5;
+        Thing("price", below: sign);
+        Thing("cow", y: -1);
+        Assert.Equal("roof price cow", Order());
+        group.SortAtRoot = true;
+        Assert.Equal("roof cow price", Order());
+    }
+
     [Fact]
     public void CanvasesKeepTheirPartsTogetherUnlessTheyAreLifted()
     {

@@ -34,6 +34,19 @@ public sealed class PictureCacheTests
         }
     }
 
+    /// <summary>The player's farm has to fit on the disk as well.</summary>
+    [Fact]
+    public void NothingIsKeptOnADiskThatIsNearlyFull()
+    {
+        using var folder = new TestFolder();
+        new PictureCache(folder.Path).Keep("old", Draw(200));
+        Assert.Single(Directory.GetFiles(folder.Path));
+        var cache = new PictureCache(folder.Path, reserve: long.MaxValue);
+        Assert.Empty(Directory.GetFiles(folder.Path));
+        cache.Keep("new", Draw(200));
+        Assert.Empty(Directory.GetFiles(folder.Path));
+    }
+
     /// <summary>A window that opens for the first time need not wait for it.</summary>
     [Fact]
     public void APictureIsKeptBeforeItIsSeen()

@@ -193,17 +193,17 @@ public sealed class SaveStoreTests
         }
     }
 
-    /// <summary>They are those of the clock on the wall, which was two hours ahead.</summary>
+    /// <summary>They are those of the clock on the wall, which was two hours behind.</summary>
     [Fact]
     public void MomentsOfAnOlderVersionAreReadAsLocalOnce()
     {
         var disk = new MemoryDisk();
-        disk.Replace("Calendar.stovasave", BinarySaveFormat.Write("""{"Milked":"2026-05-04T09:30:00.25","Sheared":"0001-01-01T00:00:00"}"""));
+        disk.Replace("Calendar.stovasave", BinarySaveFormat.Write("""{"Milked":"2026-05-04T09:30:00.25","Sheared":"9999-12-31T23:59:59"}"""));
         for (var start = 0; start < 2; start++)
         {
-            var game = new SavedGame(disk, zone: 2);
+            var game = new SavedGame(disk, zone: -2);
             var calendar = game.Store.GetData<Calendar>()!;
-            Assert.Equal((new DateTime(2026, 5, 4, 7, 30, 0, 250), default), (calendar.Milked, calendar.Sheared));
+            Assert.Equal((new DateTime(2026, 5, 4, 11, 30, 0, 250), 9999), (calendar.Milked, calendar.Sheared.Year));
             game.Close();
         }
     }
@@ -311,15 +311,21 @@ public sealed class SaveStoreTests
         game.Play(300);
         game.CloseWithErrors();
         Assert.Contains(Journal + ".broken", disk.List());
-        Assert.Equal("50 milk+eggs", SavedGame.Look(disk.Restart()));
+        // The disk was mended after all.
+        var later = new SavedGame(disk.Restart());
+        Assert.Equal(("50 milk+eggs", SaveNotices.Found), (later.ToString(), later.Store.TakeNotices()));
+        Assert.Contains("70", Assert.Single(later.Store.Others.FindKept()).Texts[nameof(Purse)], StringComparison.Ordinal);
+        later.Close();
     }
 
-    [Fact]
-    public void ALostRecordIsNoticedWhenThereIsNoJournal()
+    [Theory]
+    [InlineData(PurseFile)]
+    [InlineData(PurseFile, "Stovanic.Save.OwnStovanicSaveData.stovasave")]
+    public void ALostRecordIsNoticedWhenThereIsNoJournal(params string[] lost)
     {
         var disk = Saved("milk", 30);
         disk.Delete(Journal);
-        disk.Delete(PurseFile);
+        foreach (var name in lost) disk.Delete(name);
         var game = new SavedGame(disk);
         Assert.Equal(("100 milk", SaveNotices.Lost), (game.ToString(), game.Store.TakeNotices()));
         game.Close();

@@ -84,14 +84,17 @@ public sealed class SaveTextTests
     {
         var text = new string('x', length);
         var bytes = BinarySaveFormat.Write(text);
-        Assert.Equal(prefix, Convert.ToHexString(bytes, 0, bytes.Length - length));
+        Assert.StartsWith(prefix + "7878", Convert.ToHexString(bytes), StringComparison.Ordinal);
         Assert.Equal(text, BinarySaveFormat.Read(bytes));
         Assert.Equal("", BinarySaveFormat.Read(bytes[..^1]));
+        bytes[length / 2]++;
+        Assert.Equal("", BinarySaveFormat.Read(bytes));
     }
 
     [Theory]
     [InlineData("", "")]
     [InlineData("FFFFFFFFFFFF", "")]
+    [InlineData("027B7D", "{}")]
     [InlineData("0001000000FFFFFFFF01000000000000000601000000027B7D0B", "{}")]
     public void OldAndDamagedFilesAreRead(string bytes, string text) =>
         Assert.Equal(text, BinarySaveFormat.Read(Convert.FromHexString(bytes)));

@@ -9,8 +9,7 @@ namespace Farmstead.Engine;
 /// Keeps rasterised pictures in files, so that only the first start has to read drawings. A file's name is a digest of all that
 /// its pixels depend on; nothing ever gets stale. Any thread may use it.
 /// </summary>
-/// <param name="folder">None: nothing is kept.</param>
-internal sealed class PictureCache(string? folder)
+internal sealed class PictureCache
 {
     private const long MostBytes = 64_000_000;
 
@@ -18,12 +17,25 @@ internal sealed class PictureCache(string? folder)
     // the form of the files.
     private static readonly byte[] Version = Encoding.UTF8.GetBytes($"6 {typeof(SKSvg).Assembly.GetName().Version}");
 
+    private readonly string? _folder;
+
+    /// <summary>Bytes that stay free on the disk: the player's farm needs them more.</summary>
+    private readonly long _reserve;
+
     private int _isTidy;
     private int _hasWarned;
 
+    /// <param name="folder">None: nothing is kept.</param>
+    /// <param name="reserve">With fewer free bytes than these on the disk, no pictures are kept, and those that are there go.</param>
+    public PictureCache(string? folder, long reserve = 100_000_000)
+    {
+        (_folder, _reserve) = (folder, reserve);
+        if (Directory.Exists(folder)) TryMakeRoom(folder);
+    }
+
     public string KeyOf(ReadOnlySpan<byte> drawing, SpriteLook look, float pixelsPerUnit)
     {
-        if (folder is null) return "";
+        if (_folder is null) return "";
         using var digest = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         digest.AppendData(Version);
         digest.AppendData(drawing);
@@ -37,14 +49,14 @@ internal sealed class PictureCache(string? folder)
         return Convert.ToHexStringLower(digest.GetHashAndReset().AsSpan(0, 16));
     }
 
-    public bool Has(string key) => folder is null || File.Exists(Path.Combine(folder, key));
+    public bool Has(string key) => _folder is null || File.Exists(Path.Combine(_folder, key));
 
     public PixelBlock? Read(string key)
     {
-        if (folder is null) return null;
+        if (_folder is null) return null;
         try
         {
-            var path = Path.Combine(folder, key);
+            var path = Path.Combine(_folder, key);
             return File.Exists(path) ? PackedPixels.Unpack(File.ReadAllBytes(path)) : null;
         }
         catch (Exception)
@@ -58,7 +70,7 @@ internal sealed class PictureCache(string? folder)
     public void Keep(string key, PixelBlock block)
     {
         using (block)
-            if (folder is not null) Write(folder, key, block);
+            if (_folder is not null) Write(_folder, key, block);
     }
 
     private void Write(string target, string key, PixelBlock block)
@@ -66,6 +78,7 @@ internal sealed class PictureCache(string? folder)
         try
         {
             Directory.CreateDirectory(target);
+            if (!TryMakeRoom(target)) return;
             if (Interlocked.Exchange(ref _isTidy, 1) == 0) Tidy(target);
             // The picture is written under another name first: a program that ends now must not leave half a picture.
             var unfinished = Path.Combine(target, Path.GetRandomFileName());
@@ -76,6 +89,23 @@ internal sealed class PictureCache(string? folder)
         {
             if (Interlocked.Exchange(ref _hasWarned, 1) == 0)
                 Log.Warning($"Pictures cannot be kept for the next start: {exception.Message}");
+        }
+    }
+
+    /// <summary>Throws all kept pictures away when the disk is nearly full.</summary>
+    /// <returns>Whether there is room for more.</returns>
+    private bool TryMakeRoom(string target)
+    {
+        try
+        {
+            if (new DriveInfo(Path.GetFullPath(target)).AvailableFreeSpace >= _reserve) return true;
+            foreach (var file in Directory.EnumerateFiles(target)) File.Delete(file);
+            return false;
+        }
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
+        {
+            // Some folders, such as those on a network, do not tell how much room they have.
+            return true;
         }
     }
 

@@ -21,8 +21,10 @@ public abstract class LocalLevelProviderCondition : OneCommonConditionBase, IChe
     {
         var road = all.OfType<CommonLocationsSettings>()
             .FirstOrDefault(static road => road.ProviderKey == LevelsSaveDataMain.DefaultLevelKey);
-        if (_specificLevelIndex < 0 || road?.LevelInfoByNumber(_specificLevelIndex + 1).Level?.Written is not Level level) yield break;
-        if (level.StationsController.Stations.Count is var stations && stations < LeastStations)
+        if (_specificLevelIndex >= road?.LevelsCount)
+            yield return $"\"specificLevelIndex\" is {_specificLevelIndex}, but the road has {road.LevelsCount} levels, counted from 0: nobody would ever get there.";
+        else if (_specificLevelIndex >= 0 && road?.LevelInfoByNumber(_specificLevelIndex + 1).Level?.Written is Level level
+            && level.StationsController.Stations.Count is var stations && stations < LeastStations)
             yield return $"The condition asks for {LeastStations} stations, but {level.Object.Name} has {stations}.";
     }
 
