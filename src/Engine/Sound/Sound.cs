@@ -6,7 +6,7 @@ public sealed class Sound : SoundClip
     /// <summary>Seconds until the echo cannot be heard any more.</summary>
     private const float EchoSeconds = 0.8f;
 
-    [Authored(Needed = true, Most = 1)] private float _volume = 1;
+    [Authored(Needed = true, Most = 2)] private float _volume = 1;
 
     /// <summary>Where the sound is heard: -1 on the left only, 1 on the right only.</summary>
     [Authored(Signed = true)] private float _pan;

@@ -10,7 +10,7 @@ public sealed class Tune : SoundClip
     private const int DeepestPhrase = 5;
 
     [Authored] private float _tempo = 100;
-    [Authored(Needed = true, Most = 1)] private float _volume = 1;
+    [Authored(Needed = true, Most = 2)] private float _volume = 1;
 
     /// <summary>The place in the music where the second half of a beat begins: 0.5 is even, 0.6 dances.</summary>
     [Authored] private float _swing = 0.5f;
