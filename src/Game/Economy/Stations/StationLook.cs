@@ -16,6 +16,15 @@ public sealed class StationLook
     /// <summary>On while only the plot is there.</summary>
     [Authored] private SwitchableUiElementBase? _foundationSwitcher;
 
+    /// <summary>On while something else stands on the plot, which promises the stall without telling its price.</summary>
+    [Authored] private SwitchableUiElementBase? _promiseSwitcher;
+
+    /// <summary>Shows what promises the stall.</summary>
+    [Authored] private Picture? _promise;
+
+    /// <summary>The plot springs up when its turn has come.</summary>
+    [Authored] private DynamicUiElementsSequence? _plotSequence;
+
     /// <summary>They clear away the scenery or adorn the stall, in the order in which grades ask for them.</summary>
     [Authored] private List<DynamicUiElementsSequence> _cleanGarbageSequences = [];
 
@@ -38,14 +47,15 @@ public sealed class StationLook
     [Authored] private LevelProfitView? _profitIncomeProfit;
 
     private ClickTween? _clickTween;
+    private bool _isPromise;
 
     public Picture? Stall => _table.TableSprite;
 
     /// <summary>The whole stall as it looks in this level, for windows that speak of it.</summary>
     public Sprite? StallSprite => Stall?.Sprite ?? _table.ContentSprite?.Sprite;
 
-    /// <summary>Lies above it, with its level or price.</summary>
-    public StationPlate? Plate => _sign.Plate;
+    /// <summary>Lies above it, with its level or price; none where only a promise of the stall stands.</summary>
+    public StationPlate? Plate => _isPromise ? null : _sign.Plate;
 
     /// <summary>How many of them grades can ask for.</summary>
     public int CleanUps => _cleanGarbageSequences.Count;
@@ -75,11 +85,33 @@ public sealed class StationLook
     /// <summary>Swells as an answer to a tap.</summary>
     public void Click() => _clickTween?.Play();
 
-    public void ShowState(StationState state) => _foundationSwitcher?.SwitchActivity(state == StationState.Foundation);
+    public void ShowState(StationState state)
+    {
+        EndPromise();
+        _foundationSwitcher?.SwitchActivity(state == StationState.Foundation);
+    }
+
+    /// <summary>Puts something on the plot that promises the stall, in place of its frame and price.</summary>
+    public void ShowPromise(Sprite promise)
+    {
+        if (_promiseSwitcher is null) return;
+        _isPromise = true;
+        _promise?.Sprite = promise;
+        _promiseSwitcher.SwitchActivity(true);
+    }
+
+    /// <summary>The plot shows its price from now on, if it has only promised its stall so far.</summary>
+    public void RevealPlot()
+    {
+        if (!_isPromise) return;
+        EndPromise();
+        _plotSequence?.AnimateShow();
+    }
 
     /// <summary>Writes what the next step is, and marks the station if the player can pay it.</summary>
     public void ShowStep(StationContainer station)
     {
+        if (station.CanPayNext) RevealPlot();
         _sign.Write(station.CurrentLevel.Value, station.BuildPrice, station.IsMax.Value);
         _indicatorComponent?.IsNotification.Value = station.CanPayNext;
         _payableSwitcher?.SwitchActivity(station.CanPayNext);
@@ -92,4 +124,11 @@ public sealed class StationLook
     public void Restore(int cleanUp) => _cleanGarbageSequences[cleanUp].AnimateShow(isForce: true);
 
     public void CleanUp(int cleanUp, Action? done) => _cleanGarbageSequences[cleanUp].AnimateShow(done);
+
+    private void EndPromise()
+    {
+        if (!_isPromise) return;
+        _isPromise = false;
+        _promiseSwitcher?.SwitchActivity(false);
+    }
 }

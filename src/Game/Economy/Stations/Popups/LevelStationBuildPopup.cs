@@ -1,3 +1,5 @@
+using Farmstead.Ui;
+
 namespace Farmstead.Economy;
 
 /// <summary>A popup that sells a station which is not built yet.</summary>
@@ -6,13 +8,16 @@ public sealed class LevelStationBuildPopup : StationPopupBase
     /// <summary>How much room the side buttons take: from the side of the screen, and down from its upper edge.</summary>
     [Authored] private Vector2 _sideButtons;
 
+    [Authored] private TextUniversal _stationName = null!;
+
     /// <summary>It hides none of the side buttons.</summary>
     protected override float SideBorder => FindHeight() + Size.Y > ScreenHeight - _sideButtons.Y ? _sideButtons.X : base.SideBorder;
 
     protected override void ApplyInfo()
     {
         base.ApplyInfo();
-        SetPrice(Info!.Station.BuildPrice);
+        _stationName.SetText(Info!.Station.StationConfig.Name, true);
+        SetPrice(Info.Station.BuildPrice);
     }
 
     protected override void SpendButtonOnOnSuccess()

@@ -1,0 +1,27 @@
+using Farmstead.Economy;
+using Farmstead.Money;
+
+namespace Farmstead.Game.Tests.Economy;
+
+[Collection(RunningGame.Name)]
+public sealed class PlotPromisesTests
+{
+    [Fact]
+    public void OnlyTheNextStallsShowTheirPriceAndOthersCanBeBoughtAllTheSame()
+    {
+        using var player = new Player(place: 9);
+        var stalls = Player.Level.StationsController.Stations.OrderBy(static stall => stall.BuildPrice).ToList();
+        Assert.Equal([true, true, false, false, false, false], Priced());
+
+        stalls[0].Upgrade(default);
+        Assert.Equal([true, true, true, false, false, false], Priced());
+
+        Player.Purse.SetResource(stalls[^1].BuildPrice, ResourceChangeInfo.EmptyCollect);
+        player.Step(1);
+        Assert.All(Priced(), Assert.True);
+        stalls[^1].Upgrade(default);
+        Assert.True(stalls[^1].Look.Stall!.Object.ActiveInHierarchy);
+
+        IEnumerable<bool> Priced() => stalls.Select(static stall => stall.Look.Plate is not null);
+    }
+}
