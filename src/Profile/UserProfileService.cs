@@ -71,6 +71,7 @@ public sealed class UserProfileService
     public async Task<InitializationStatus> Initialize()
     {
         if (_pending is not null) return await _pending;
+        if (IsInitialized) return new InitializationStatus { IsSuccess = true };
         Log.Info($"{Tag} Start initialization");
         var pending = _pending = new Signal<InitializationStatus>();
         InitializationStatus status;

@@ -6,11 +6,6 @@ namespace Farmstead.Engine;
 /// </summary>
 public abstract class Drawable : Component
 {
-    private static readonly int TintId = DrawValues.IdOf(Material.TintName);
-    private static readonly int FlashId = DrawValues.IdOf(Material.FlashName);
-    private static readonly int GreyId = DrawValues.IdOf(Material.GreyName);
-    private static readonly int ShadowId = DrawValues.IdOf(Material.ShadowName);
-
     [Authored] private int _sortingLayer;
     [Authored(Signed = true)] private int _sortingOrder;
     [Authored] private Color _color = Color.White;
@@ -96,14 +91,10 @@ public abstract class Drawable : Component
     internal (Color Tint, float Flash, PictureFilter Filter) GetLook()
     {
         if (_values.Length == 0 && _materials.Length == 0) return (Color.White, 0, PictureFilter.None);
-        var tint = Find(TintId) is { } color ? color.Color : Color.White;
-        var filter = IsOn(ShadowId) ? PictureFilter.White : IsOn(GreyId) ? PictureFilter.Grey : PictureFilter.None;
-        return (tint, Math.Clamp(Find(FlashId)?.Number ?? 0, 0, 1), filter);
+        return Material.ReadLook(this, static (drawn, id) => drawn.Find(id));
     }
 
     protected internal abstract void Draw(Painter painter);
-
-    private bool IsOn(int id) => Find(id) is { Number: >= 0.5f };
 
     private DrawValue? Find(int id)
     {

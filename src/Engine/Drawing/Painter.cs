@@ -49,6 +49,18 @@ public sealed class Painter
         Quad(pixels.Page, toPixels, raster.CoverIn(sprite.Area, sprite.Size), pixels.Texture, color);
     }
 
+    /// <summary>Draws a picture at its own size in upright strips side by side, each in a colour of its own.</summary>
+    public void Picture(Sprite sprite, IReadOnlyList<Color> strips)
+    {
+        if (Find(sprite, ScaleOf(ToPixels)) is not { Place: { } pixels } raster) return;
+        var size = new Vector2(sprite.Area.Width / strips.Count, sprite.Area.Height);
+        for (var i = 0; i < strips.Count; i++)
+        {
+            var strip = new Area(sprite.Area.Min + new Vector2(i * size.X, 0), size);
+            Piece(pixels.Page, raster.CoverIn(sprite.Area, sprite.Size), pixels.Texture, strip, strips[i]);
+        }
+    }
+
     /// <summary>Draws a picture at its own size, as the wind bends it at its place in the level.</summary>
     public void Swaying(Sprite sprite, in Matrix3x2 toLevel, Color color)
     {

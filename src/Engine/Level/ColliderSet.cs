@@ -28,6 +28,21 @@ public sealed class ColliderSet
         return topmost;
     }
 
+    /// <summary>
+    /// The height of the first collider of the layers that something meets which falls from a point; none when it meets none.
+    /// </summary>
+    public float? FindGround(Vector2 from, float depth, int layerMask)
+    {
+        float? highest = null;
+        foreach (var collider in _colliders)
+        {
+            var bounds = collider.WorldBounds;
+            if ((layerMask & 1 << collider.Object.Layer) == 0 || from.X < bounds.Min.X || from.X > bounds.Max.X) continue;
+            if (bounds.Max.Y <= from.Y && bounds.Max.Y >= from.Y - depth && !(highest > bounds.Max.Y)) highest = bounds.Max.Y;
+        }
+        return highest;
+    }
+
     internal void Add(BoxCollider collider)
     {
         _colliders.Add(collider);

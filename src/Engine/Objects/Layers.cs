@@ -10,7 +10,7 @@ public static class Layers
 
     public const int Character = 2;
 
-    private static readonly string[] Names = ["Default", "Ignore Raycast", "Character"];
+    private static readonly string[] Names = [LayerNames.Default, LayerNames.IgnoreRaycast, LayerNames.Character];
 
     /// <summary>The number of a layer, whether or not its name is written with spaces; -1 for an unknown one.</summary>
     public static int Find(string name) => Array.FindIndex(Names, known => known.Replace(" ", "") == name.Replace(" ", ""));
@@ -19,4 +19,12 @@ public static class Layers
 
     /// <summary>The name of a layer; empty for a number without a layer.</summary>
     public static string NameOf(int layer) => layer >= 0 && layer < Names.Length ? Names[layer] : "";
+}
+
+/// <summary>The names of all layers.</summary>
+public static class LayerNames
+{
+    public const string Default = "Default";
+    public const string IgnoreRaycast = "Ignore Raycast";
+    public const string Character = "Character";
 }

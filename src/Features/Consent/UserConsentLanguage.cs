@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Farmstead.Consent;
 
@@ -17,10 +18,10 @@ public sealed class UserConsentLanguage : ISelfChecking
     /// <summary>What the question asks for, with &lt;companyname&gt; for the name of the game's publisher.</summary>
     [Authored] private string _gdprDescription = "";
 
-    [Authored] private string _gdprAcceptButton = "";
-    [Authored] private string _gdprHeader = "";
-    [Authored] private string _gdprTermsButton = "";
-    [Authored] private string _gdprPrivacyButton = "";
+    [Authored(Needed = true)] private string _gdprAcceptButton = "";
+    [Authored(Needed = true)] private string _gdprHeader = "";
+    [Authored(Needed = true)] private string _gdprTermsButton = "";
+    [Authored(Needed = true)] private string _gdprPrivacyButton = "";
 
     /// <summary>
     /// A file among the game's fonts that is older than the common code of all scripts, or cannot join letters: the words are
@@ -31,7 +32,7 @@ public sealed class UserConsentLanguage : ISelfChecking
     private Font? _opened;
 
     /// <summary>The code of the language, with that of a country where its words are those of one country.</summary>
-    [Authored] public string LanguageIso { get; private set; } = "";
+    [Authored(Needed = true)] public string LanguageIso { get; private set; } = "";
 
     public Font? OldFont => _oldFont.Length > 0 ? _opened ??= Font.Open(_oldFont) : null;
 
@@ -60,6 +61,8 @@ public sealed class UserConsentLanguage : ISelfChecking
     public IEnumerable<string> FindMistakes()
     {
         if (!_gdprDescription.Contains(PlaceholderCompany)) yield return $"The description does not say {PlaceholderCompany}.";
+        if (!Regex.IsMatch(LanguageIso, "^[a-z]{2,3}(-[A-Z]{2})?$"))
+            yield return $"\"languageIso\" is a code such as \"hi\" or \"pt-BR\", not \"{LanguageIso}\": nobody would be asked in it.";
         if (FindFontMistake() is { } mistake) yield return mistake;
     }
 

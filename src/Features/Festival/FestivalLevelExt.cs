@@ -1,5 +1,6 @@
 using Farmstead.Audio;
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Rewards;
 
@@ -41,6 +42,7 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
         this.Follow(FestivalManager.Instance.ActiveCount, count => Celebrate(count > 0));
         foreach (var entity in FestivalManager.Instance.Entities)
         {
+            this.Follow(entity.ActivateExt.IsActive, isActive => DressStalls(entity, isActive));
             entity.Exts.GetExt<FarewellEntityExt>()?.SayWhatIsOwed();
             entity.Exts.GetExt<SpawnVipMiniGameEntityExt>()?.PayWhatIsOwed();
         }
@@ -61,6 +63,16 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
         LocalLevel.LevelMusic?.Volumes.SetValue(VolumeKey, isOn ? 0 : 1);
         if (!isOn) StopMusic();
         else LocalLevel.MusicInstead ??= AudioUtils.Play(_music);
+    }
+
+    /// <summary>Stalls bear the colours of all festivals that run.</summary>
+    private void DressStalls(FestivalEntity entity, bool isActive)
+    {
+        foreach (var effect in LocalLevel.StationsController.Stations.SelectMany(static stall => stall.Object.GetBelow<ColoredEffectView>(includeInactive: true)))
+        {
+            if (isActive) effect.AddColor(entity.Id, entity.GetColor(FestivalInfoTag.Rockets));
+            else effect.RemoveColor(entity.Id);
+        }
     }
 
     private void StopMusic()

@@ -14,7 +14,7 @@ public sealed class ManagerConfig : ConfigAsset
 }
 
 /// <summary>A ladder: gifts that the player gets one after the other, some for nothing, some for a price.</summary>
-public sealed class EntityConfig : ConfigAsset
+public sealed class EntityConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>Names the ladder in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
@@ -37,4 +37,10 @@ public sealed class EntityConfig : ConfigAsset
 
     /// <summary>A window with as many steps.</summary>
     [Authored, ResourceLink(typeof(LadderRewardsPopup))] public ResourceAssetLink Popup { get; private set; } = new();
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (!Popup.IsEmpty && Popup.GetLoadedAssetAs<LadderRewardsPopup>() is { } window && window.StepsCount != Infos.Count)
+            yield return $"The ladder has {Infos.Count} steps, but {Popup.Name} shows {window.StepsCount}.";
+    }
 }

@@ -20,9 +20,10 @@ public sealed class CryptoManager : Singleton<CryptoManager>
 
     public override void Initialize()
     {
-        _key = Convert.FromBase64String(ServiceSettings.Get<Settings>("crypto")?.Key ?? "");
-        if (_key.Length != KeySize / 8)
-            throw new InvalidOperationException($"{ServiceSettings.File} needs a \"crypto\" with a \"key\" of {KeySize / 8} bytes.");
+        _key = new byte[KeySize / 8];
+        var key = ServiceSettings.Get<Settings>("crypto")?.Key ?? "";
+        if (!Convert.TryFromBase64String(key, _key, out var length) || length != _key.Length)
+            throw new InvalidOperationException($"{ServiceSettings.File} needs a \"crypto\" with a \"key\" of {KeySize / 8} bytes in Base64.");
     }
 
     /// <summary>

@@ -18,6 +18,11 @@ public sealed class StateContainer : ConfigAsset, ISelfChecking
     /// <summary>The place of a state in its state machine; -1 when it is not among the machine's states.</summary>
     public int StateIndex(StateData stateData) => _states.IndexOf(stateData);
 
+    /// <summary>Finds states to which no other leads, for machines that only go on by themselves.</summary>
+    public IEnumerable<string> FindUnreached() => _states.Skip(1)
+        .Except(_states.SelectMany(static state => state.DefaultTransitions.Concat(state.AnytimeExitTransitions)))
+        .Select(static state => $"No state leads to {state.StateName}: what happens there never would.");
+
     public IEnumerable<string> FindMistakes()
     {
         if (_states.Count == 0) yield return "A machine needs a state to begin with.";

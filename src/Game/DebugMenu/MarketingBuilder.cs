@@ -19,6 +19,12 @@ public sealed class MarketingBuilder : Component
 
     private MarketingManager _manager = null!;
 
+    /// <summary>Raised when somebody has chosen a level in the debug menu, before the game goes there.</summary>
+    public event Action? OnDebugLevelSelected;
+
+    /// <summary>Raised when the way to a level that was chosen in the debug menu has begun.</summary>
+    public event Action? OnDebugLevelCreated;
+
     public void Initialize(MarketingManager manager)
     {
         _manager = manager;
@@ -58,9 +64,11 @@ public sealed class MarketingBuilder : Component
     private void CreateDebugLevel(CommonCreateLevelInfo request, CommonLocationsSettings settings)
     {
         if (request is not { LevelInfo: { } level, LocationInfo: { } location }) return;
+        Listeners.Tell(OnDebugLevelSelected, this);
         _manager.Close();
         LevelsManager.Instance.SetupProvider(settings.Provider);
         ScreensManager.Instance.CloseAllPopupsForce();
         LocalGameManager.Instance.ShowTransitionTask(() => LevelDebugging.GoTo(level, location), TransitionType.Black);
+        Listeners.Tell(OnDebugLevelCreated, this);
     }
 }

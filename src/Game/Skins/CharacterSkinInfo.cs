@@ -4,7 +4,7 @@ using Farmstead.Economy;
 namespace Farmstead.Skins;
 
 /// <summary>A piece of Robin's clothing: how it looks on the figure, and what it brings while it is worn.</summary>
-public sealed class CharacterSkinInfo : SkinInfo
+public sealed class CharacterSkinInfo : SkinInfo, IRendererSkinInfo
 {
     /// <summary>
     /// The name of the skin on the figure's rig that shows the piece of clothing; left out, the piece changes nothing there.
@@ -24,6 +24,11 @@ public sealed class CharacterSkinInfo : SkinInfo
 
     /// <summary>Further objects that are put onto the figure.</summary>
     [Authored] public List<ObjectSkinElement> SkinElements { get; private set; } = [];
+
+    /// <summary>How parts of the figure are drawn while it wears the piece of clothing.</summary>
+    [Authored] public List<RendererSkinElement> RendererElements { get; private set; } = [];
+
+    IReadOnlyList<RendererSkinElement> IRendererSkinInfo.RendererSkinElements => RendererElements;
 
     [Authored] public bool CanDropFromChest { get; private set; } = true;
 

@@ -24,6 +24,9 @@ public sealed class ProgressSkinInfo
 
     /// <summary>The picture that stands for the kind of clothing.</summary>
     public Sprite? IllustrationSprite { get; set; }
+
+    /// <summary>On while the player earns a piece of this kind.</summary>
+    public SwitchableUiElementBase? Switchable { get; set; }
 }
 
 /// <summary>How much one step adds to a piece of clothing that is earned; 100 is a whole piece.</summary>
@@ -64,7 +67,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>Stands on the button of a paid step: {0} is what it adds.</summary>
     [Authored(Text = true)] private string _addProgressFormat = "+{0}%";
 
-    /// <summary>How often the player can pay for a step each time that the window is shown.</summary>
+    /// <summary>How often the player can pay for a step each time that the window is shown; 0 is as often as they like.</summary>
     [Authored] private int _addProgressCount = 1;
 
     /// <summary>For who would rather have another piece, which is as near then. It can be pressed once.</summary>
@@ -75,6 +78,15 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
 
     /// <summary>On when the piece is whole.</summary>
     [Authored] private ObjectsSwitcher _completedSwitcher = new();
+
+    /// <summary>On while the bar fills.</summary>
+    [Authored] private SwitchableUiElementBase? _fillingSwitcher;
+
+    /// <summary>Plays when the bar has filled and the piece is not yet whole.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _stopFillingAnimation = new();
+
+    /// <summary>Plays when the piece is whole.</summary>
+    [Authored] private DynamicShowHideUiElementsSequence _completeAnimation = new();
 
     /// <summary>The sound and the vibration when a step is done.</summary>
     [Authored] private GameImpactInfo _completeSkinProgressImpact = new();
@@ -115,8 +127,16 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
 
     private float End => Math.Min(_earned!.CurrentValue, OneProgressSkinHandlerExt.TargetValue);
 
+    public void Create()
+    {
+        _stopFillingAnimation.Create();
+        _completeAnimation.Create();
+    }
+
     public void Show()
     {
+        _stopFillingAnimation.ForceHide();
+        _completeAnimation.ForceHide();
         Reward = (VisualRoot.ShowData as IUiProgressSkinInfo)?.Reward;
         _earned = Reward?.SkinHandler.Exts.GetExt<OneProgressSkinHandlerExt>();
         _hasRewardSwitcher?.SwitchActivity(_earned is not null);
@@ -127,7 +147,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         var shows = ++StatisticsManager.Instance.SaveData.OpenedGettingSkinsScreenCount;
         _progressForAdd = _steps.Where(step => step.LastShow >= shows).Append(_steps[^1]).First().ProgressForAdd;
         _addProgressText?.SetText(_addProgressFormat, _progressForAdd);
-        _addsLeft = _addProgressCount;
+        _addsLeft = _addProgressCount > 0 ? _addProgressCount : int.MaxValue;
         _addProgressButton?.Object.Active = true;
         this.Hear(_addProgressButton, AddOneMore);
         this.Hear(_skipButton, TakeAnother);
@@ -142,6 +162,8 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         _filling?.Kill();
         _filling = null;
         IsFilling = false;
+        _stopFillingAnimation.Close();
+        _completeAnimation.Close();
         if (IsTargetCompleted && IsGift) CollectReward();
         else if (IsTargetCompleted) SkipReward();
         (_earned, Reward) = (null, null);
@@ -179,6 +201,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     private void ShowReward()
     {
         var info = _infos.Find(info => info.Type == Reward!.SkinType);
+        foreach (var kind in _infos) kind.Switchable?.SwitchActivity(kind == info);
         _newSkinText?.SetText(info?.Text ?? "", true);
         _illustrationImage?.Sprite = info?.IllustrationSprite;
         _rewardImage.Sprite = Reward!.InactiveSprite ?? Reward.Sprite;
@@ -201,6 +224,7 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
         _start = _earned!.CurrentValue;
         _earned.AddProgress(_progressForAdd);
         IsFilling = true;
+        _fillingSwitcher?.SwitchActivity(true);
     }
 
     private void AnimateFilling()
@@ -231,6 +255,8 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
             _completedSwitcher.SwitchActivity(true);
         }
         IsFilling = false;
+        _fillingSwitcher?.SwitchActivity(false);
+        (IsTargetCompleted ? _completeAnimation : _stopFillingAnimation).Show();
         OnCompleteFilling?.Invoke();
     }
 }

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Money;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Skins;
@@ -8,6 +9,9 @@ public sealed class ProgressSkinPopupShowInfo : PopupShowInfo, IUiProgressSkinIn
 {
     /// <summary>The piece of clothing that is being earned.</summary>
     public required ISkinReward Reward { get; init; }
+
+    /// <summary>Called when the player is done with the window.</summary>
+    public Action? FinishCallback { get; init; }
 }
 
 /// <summary>Shows a piece of clothing that comes nearer to being earned, and Robin in it when it is whole.</summary>
@@ -20,6 +24,12 @@ public sealed class ProgressSkinPopup : PopupBase
 
     /// <summary>Brings the whole piece of clothing. What that costs is up to its states.</summary>
     [Authored] private MultiStateUiController _getButton = null!;
+
+    /// <summary>Real seconds for which the window stays when Robin has got the piece.</summary>
+    [Authored] private float _hideDelay;
+
+    /// <summary>Real seconds from then on until the game goes on with what follows.</summary>
+    [Authored] private float _invokeDelay;
 
     protected override void ShowImpl()
     {
@@ -34,7 +44,15 @@ public sealed class ProgressSkinPopup : PopupBase
     private void Get()
     {
         if (_progress.IsTargetCompleted) _progress.CollectReward();
+        if (_hideDelay > 0) DelayManager.Instance.ExecuteInTimeUnscaled(_hideDelay, Finish);
+        else Finish();
+    }
+
+    private void Finish()
+    {
+        var callback = (ShowData as ProgressSkinPopupShowInfo)?.FinishCallback;
         ClosePopup();
+        if (callback is not null) DelayManager.Instance.ExecuteInTimeUnscaled(_invokeDelay, callback);
     }
 
     private void TryOn()

@@ -9,6 +9,9 @@ public sealed class TryOnView : Component
     /// <summary>The figure of Robin that wears the new piece of clothing, whatever it brings.</summary>
     [Authored] private PlayerFigure _figure = null!;
 
+    /// <summary>Controllers of any kind that show the piece on other things in the window.</summary>
+    [Authored] private List<CharacterSkinControllerBase> _characterSkinControllers = [];
+
     [Authored] private TextUniversal _takeText = null!;
 
     /// <summary>The words on the button for a piece of clothing that Robin puts on at once.</summary>
@@ -20,6 +23,7 @@ public sealed class TryOnView : Component
     public void Show(LocalCharacterSkinExt piece)
     {
         _figure.TryOn(piece);
+        foreach (var controller in _characterSkinControllers) controller.SetSkin(piece.LocalReward.CharacterSkinInfo, shouldDisableOther: false);
         _takeText.SetText(piece.Skin.IsUsed || LocalSkinsHandler.Instance.IsBetter(piece) ? _wearWords : _keepWords, true);
     }
 }

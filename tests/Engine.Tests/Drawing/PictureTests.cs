@@ -227,6 +227,11 @@ public sealed class PictureTests : IDisposable
         image.Materials = [material];
         var pixel = Draw().GetPixel(540, 900);
         Assert.InRange(pixel.Blue, pixel.Red - 55, pixel.Red);       // it was pure blue
+        material.Values[DrawValues.IdOf(Material.GreyName)] = 0;
+        material.Values[DrawValues.IdOf(Material.GoldenName)] = 1;
+        pixel = Draw().GetPixel(540, 900);
+        Assert.True(pixel.Red > pixel.Green && pixel.Green > pixel.Blue);
+        material.Values[DrawValues.IdOf(Material.GoldenName)] = 0;
 
         var own = new DrawValues();
         own[DrawValues.IdOf(Material.GreyName)] = 0;
@@ -322,6 +327,18 @@ public sealed class PictureTests : IDisposable
         var red = things.Where(thing => pixels.GetPixel(545, 960 - (int)thing.Transform.Position.Y * 100 + 5) == SKColors.Red);
         Assert.Equal(clear, string.Join(' ', red.Select(static thing => thing.Object.Name)));
         Assert.Equal(isOn && density > 0, _game.Host.Drawing.List.QuadCount > things.Count);
+    }
+
+    [Fact]
+    public void APictureCanShowItsColoursSideBySide()
+    {
+        Write("Sheet", "<svg xmlns='http://www.w3.org/2000/svg' width='100' height='40'><rect width='100' height='40' fill='#FFF'/></svg>");
+        var picture = new SceneObject("wall").Add<Picture>();
+        (picture.Sprite, picture.Strips) = (Sprite("Sheet"), [new Color(1, 0, 0), new Color(0, 1, 0)]);
+        var (pixels, area) = (Draw(), picture.Sprite.Area);
+        Assert.Equal(
+            [SKColors.Red, SKColors.Lime],
+            new[] { 0.25f, 0.75f }.Select(share => pixels.GetPixel((int)(540 + area.Min.X + area.Width * share), (int)(960 - area.Center.Y))));
     }
 
     private Sprite Sprite(string name) => _game.Host.Drawing.Pictures.Get("Art/" + name);

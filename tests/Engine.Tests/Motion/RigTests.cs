@@ -116,6 +116,40 @@ public sealed class RigTests : IDisposable
         Assert.Equal((0, 0, 0), (beside.Red, beside.Green, beside.Blue));
     }
 
+    /// <summary>Each of the two parts covers the other: what lies below is seen where the upper one is hidden.</summary>
+    [Theory]
+    [InlineData("shown", "#00FF00")]
+    [InlineData("hidden", "#FF0000")]
+    [InlineData("tinted", "#000000")]
+    [InlineData("other", "#0000FF")]
+    public void ASlotCanBeDrawnInAnotherWayThanItsSkinsSay(string way, string expected)
+    {
+        var folder = _game.Host.Content.Folder;
+        File.WriteAllText(Path.Combine(folder, "Figure.svg"), """
+            <svg xmlns="http://www.w3.org/2000/svg" width="100" height="100" viewBox="-50 -100 100 100">
+              <g id="shirt"><rect x="-40" y="-90" width="80" height="90" fill="#FF0000"/></g>
+              <g id="face"><rect x="-40" y="-90" width="80" height="90" fill="#00FF00"/></g>
+            </svg>
+            """);
+        File.WriteAllText(Path.Combine(folder, "Mask.svg"), """<svg xmlns="http://www.w3.org/2000/svg" width="200" height="200"><rect width="200" height="200" fill="#0000FF"/></svg>""");
+        new SceneObject("camera").Add<Camera>().Background = Color.Black;
+        var skeleton = new SceneObject("figure").Add<Skeleton>();
+        skeleton.Rig = _rig.With("art", _game.Host.Drawing.Pictures.Get("Figure"));
+        var dark = new Material();
+        dark.Values[DrawValues.IdOf(Material.TintName)] = Color.Black;
+        skeleton.SetSlot(_rig.Slots[1].Name, way switch
+        {
+            "hidden" => new SlotLook(IsHidden: true),
+            "tinted" => new SlotLook(dark),
+            "other" => new SlotLook(Picture: _game.Host.Drawing.Pictures.Get("Mask")),
+            _ => null,
+        });
+        _game.Host.Step(0.1, draw: true);
+        using var renderer = new SkiaRenderer();
+        var pixel = renderer.Render(_game.Host.Drawing.List, 1080, 1920).GetPixel(540, 930);
+        Assert.Equal(expected, $"#{pixel.Red:X2}{pixel.Green:X2}{pixel.Blue:X2}");
+    }
+
     /// <summary>Either the whole drawing is broken, or it has a shirt but no face.</summary>
     [Theory]
     [InlineData("""<svg width="100" height="100" viewBox="-50 -100 100 100"><g id="shirt"></svg>""", "Figure.svg cannot be shown")]

@@ -135,10 +135,13 @@ public sealed class ChannelTests : IDisposable
         }
         Assert.False(mark.Object.Active);
         foreach (var channel in channels) channel.WriteValue("hat", "skins", 0.1f);
-        Assert.Equal((true, new Color(0.5f, 0, 0.5f)), (mark.Object.Active, picture.Color));
+        Assert.True(mark.Object.Active);
+        Assert.Equal([new Color(1, 0, 0), new Color(0, 0, 1)], picture.Strips);
         Assert.Equal((new Color(1, 0, 0), new Color(0, 0, 1)), (sparks.StartColors!.Evaluate(0.2f), sparks.StartColors.Evaluate(0.9f)));
         channels[0].WriteValue("hat", "skins", 0);
-        Assert.Equal(new Color(0, 0, 1), picture.Color);
+        Assert.Equal([new Color(0, 0, 1)], picture.Strips);
+        for (var i = 0; i < 20; i++) effect.AddColor($"{i}", new Color(0, i / 20f, 0));
+        Assert.Equal(16, picture.Strips.Count);
     }
 
     /// <summary>A channel whose start value is wrong makes every chance hit or everything free.</summary>

@@ -75,6 +75,15 @@ public sealed class LevelCheckTests
     [InlineData(""" "walk": { "with": [ { "class": "CustomerCounter", "datas": [ { "datas": [ { "targetMovePoint": [0, -4], "servePoint": [0, 2] } ] } ] } ] } """, "A guest is served from 6 units away: \"servePoint\" has to lie across the counter from \"targetMovePoint\".")]
     [InlineData(""" "level.setup.welcomeInfos": [ { "class": "LevelWelcomeStationsInfo", "stations": [ "@Milk", "@Eggs" ] } ] """, "The level greets players with Eggs, which it does not have.")]
     [InlineData(""" "kitchen": { "with": [ "CookZone" ] } """, "The station milk stands in no kitchen's \"cookStations\": nobody would ever order there.")]
+    [InlineData(""" "walk": { "with": [ "CustomerCounter" ] } """, "The counter has no places in its \"datas\": no guest would ever come.")]
+    [InlineData(""" "level.extensions": [ "LevelBalanceExt" ] """, "The level has no \"balance\": guests would pay nothing.")]
+    [InlineData("""
+        "level.questsController.infos": [ { "id": "feed", "questConfig": "@Feed", "target": 2, "reward": "@Coins" }, { "id": "on", "questConfig": "@MoveOn" } ]
+        """, "The goal \"feed\" asks for 2, and the level has 0: nobody could ever reach it.")]
+    [InlineData("""
+        "level.questsController.infos": [ { "id": "hire", "questConfig": "@Hire", "target": 2, "reward": "@Coins" }, { "id": "on", "questConfig": "@MoveOn" } ]
+        """, "The goal \"hire\" asks for 2, and the level has 0: nobody could ever reach it.")]
+    [InlineData(""" "kitchen": { "with": [ { "class": "AnswerEventHandler", "message": "bel", "trigger": "Click" }, "Animator" ] } """, "kitchen answers \"bel\", which nothing in the level tells.")]
     [InlineData(""" "stations/milk/StationContainer.points": [] """, "The station milk grows to 1 workplaces, but has 0 \"points\" for them.")]
     public void WhatALevelOffersFitsItsStations(string more, string? complaint)
     {
@@ -86,6 +95,7 @@ public sealed class LevelCheckTests
             .With("Cook", """{ "class": "UpgradeConfig", "upgradeImpl": "AddDefaultEmployeeUpgradeImpl" }""")
             .With("Guests", """{ "class": "UpgradeConfig", "upgradeImpl": "AddCustomerUpgradeImpl" }""")
             .With("RaiseMilk", """{ "class": "LevelQuestConfig", "name": "Raise", "impl": { "class": "StationReachLevelQuestImpl", "station": "@Milk" } }""")
+            .With("Feed", """{ "class": "LevelQuestConfig", "name": "Feed", "impl": "FeedAnimalsQuestImpl" }""").With("Hire", """{ "class": "LevelQuestConfig", "name": "Hire", "impl": { "class": "HireNEmployeeQuestImpl", "type": "All" } }""")
             .With("FindDog", """{ "class": "LevelQuestConfig", "name": "Find", "impl": { "class": "FindAnimalQuestImpl", "animal": "dog" } }""")
             .With("Gems", """{ "class": "PremiumCurrencyRewardSO", "rewardId": "gems" }""").With("Coins", """{ "class": "LevelCurrencyReward" }""")
             .With("MoveOn", """{ "class": "LevelQuestConfig", "name": "On", "action": "OpenTravelQuestAction" }""")

@@ -9,6 +9,9 @@ public sealed class Picture : Drawable
 
     [Authored] public Sprite? Sprite { get; set; }
 
+    /// <summary>Colours in upright strips across the picture; none for a picture in one colour.</summary>
+    public IReadOnlyList<Color> Strips { get; set; } = [];
+
     public override Area Bounds => Sprite?.Area ?? default;
 
     /// <summary>Which painted light of the scene lies on the picture; -1 for none.</summary>
@@ -31,7 +34,8 @@ public sealed class Picture : Drawable
     {
         if (Sprite is null || !painter.Sees(Sprite.Area)) return;
         var shown = LightmapIndex < 0 ? Sprite : FindLit(Sprite);
-        if (shown.Sway is null) painter.Picture(shown, Matrix3x2.Identity, Color);
+        if (Strips.Count > 0) painter.Picture(shown, Strips);
+        else if (shown.Sway is null) painter.Picture(shown, Matrix3x2.Identity, Color);
         else painter.Swaying(shown, DrawnToWorld(Transform), Color);
     }
 

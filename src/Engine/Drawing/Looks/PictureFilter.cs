@@ -10,6 +10,9 @@ internal enum PictureFilter
     /// <summary>The picture as if of dry sand: only light and shade are left.</summary>
     Grey,
 
+    /// <summary>The picture as if of polished gold, with dark lines.</summary>
+    Golden,
+
     /// <summary>The picture as a plain white shape.</summary>
     White,
 
@@ -44,6 +47,26 @@ internal static class PictureFilters
         0, 0, 0, 1, 0,
     ];
 
+    /// <summary>How light a colour is, in all of its parts.</summary>
+    private static readonly float[] ToLightness =
+    [
+        0.3f, 0.59f, 0.11f, 0, 0,
+        0.3f, 0.59f, 0.11f, 0, 0,
+        0.3f, 0.59f, 0.11f, 0, 0,
+        0, 0, 0, 1, 0,
+    ];
+
+    /// <summary>The gold of a picture from its darkest lines to its brightest lights.</summary>
+    private static readonly (float Lightness, Color Color)[] Gold =
+    [
+        (0, new(0.3f, 0.17f, 0.06f)), (0.27f, new(0.42f, 0.24f, 0.08f)), (0.45f, new(0.85f, 0.53f, 0.08f)),
+        (0.66f, new(1, 0.76f, 0.16f)), (0.86f, new(1, 0.89f, 0.42f)), (1, new(1, 0.98f, 0.82f)),
+    ];
+
+    private static readonly byte[][] ToGold =
+        [.. new Func<Color, float>[] { static c => c.R, static c => c.G, static c => c.B }.Select(static part =>
+            Enumerable.Range(0, 256).Select(value => (byte)(255 * part(Gild(value / 255f)))).ToArray())];
+
     private static readonly byte[] Unchanged = [.. Enumerable.Range(0, 256).Select(static value => (byte)value)];
 
     /// <summary>Lifts every colour that is darker than the middle, the more the darker it is.</summary>
@@ -68,9 +91,13 @@ internal static class PictureFilters
             canvas.Clear(SKColors.White);
             paint.BlendMode = SKBlendMode.DstOut;
         }
-        else paint.ColorFilter = filter == PictureFilter.Soft
-            ? SKColorFilter.CreateTable(Unchanged, ToSoft, ToSoft, ToSoft)
-            : SKColorFilter.CreateColorMatrix(filter == PictureFilter.Grey ? ToGrey : ToWhite);
+        else paint.ColorFilter = filter switch
+        {
+            PictureFilter.Soft => SKColorFilter.CreateTable(Unchanged, ToSoft, ToSoft, ToSoft),
+            PictureFilter.Golden => SKColorFilter.CreateCompose(
+                SKColorFilter.CreateTable(Unchanged, ToGold[0], ToGold[1], ToGold[2]), SKColorFilter.CreateColorMatrix(ToLightness)),
+            _ => SKColorFilter.CreateColorMatrix(filter == PictureFilter.Grey ? ToGrey : ToWhite),
+        };
         canvas.DrawPicture(picture, paint);
     }
 
@@ -89,6 +116,7 @@ internal static class PictureFilters
     public static Color Apply(this PictureFilter filter, Color color)
     {
         if (filter == PictureFilter.White) return Color.White with { A = color.A };
+        if (filter == PictureFilter.Golden) return Gild(0.3f * color.R + 0.59f * color.G + 0.11f * color.B) with { A = color.A };
         if (filter == PictureFilter.Soft)
             return new Color(Soften(color.R * 255) / 255, Soften(color.G * 255) / 255, Soften(color.B * 255) / 255, color.A);
         if (filter != PictureFilter.Grey) return color;
@@ -96,6 +124,13 @@ internal static class PictureFilters
 
         float Row(int at) =>
             Math.Min(1, ToGrey[at] * color.R + ToGrey[at + 1] * color.G + ToGrey[at + 2] * color.B + ToGrey[at + 4]);
+    }
+
+    private static Color Gild(float lightness)
+    {
+        var next = Math.Max(1, Array.FindIndex(Gold, step => step.Lightness >= lightness));
+        var (from, to) = (Gold[next - 1], Gold[next]);
+        return Color.Lerp(from.Color, to.Color, (lightness - from.Lightness) / (to.Lightness - from.Lightness));
     }
 
     private static float Soften(float value) => value + 48 * Math.Max(0, 1 - value / 200);

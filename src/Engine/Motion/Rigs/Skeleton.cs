@@ -18,6 +18,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     [Authored] private string _animation = "";
 
     private readonly Queue<(Playback Playback, float Mix)> _next = [];
+    private readonly Dictionary<string, SlotLook> _slots = [];
     private readonly RigPose _pose = new();
     private readonly Action<Painter> _drawParts;
     private RigSkin? _worn;
@@ -71,6 +72,13 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
 
     /// <summary>Takes a skin that was put together. Set it again when it has changed.</summary>
     public void SetSkin(RigSkin skin) => (_worn, _look) = (skin, _rig?.Look(skin));
+
+    /// <summary>Draws what is in a slot in another way than its skins say; none lets them have it again.</summary>
+    public void SetSlot(string slot, SlotLook? look)
+    {
+        if (look is null) _slots.Remove(slot);
+        else _slots[slot] = look;
+    }
 
     /// <summary>Plays it now and forgets what was queued. None where the figure does not know it.</summary>
     public Playback? Play(string animation, bool? loop = null, float mix = DefaultMix)
@@ -161,9 +169,21 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         for (var slot = 0; slot < _pose.Slots.Length; slot++)
         {
             var part = _pose.Slots[slot];
-            if (part >= 0 && _look!.Picture(part) is { } picture)
+            if (_slots.Count > 0 && _slots.TryGetValue(_rig!.Slots[slot].Name, out var own)) DrawSlot(painter, slot, part, own, color);
+            else if (part >= 0 && _look!.Picture(part) is { } picture)
                 painter.Picture(picture, _pose.Places[_rig!.FindJoint(slot, part)], color);
         }
+    }
+
+    private void DrawSlot(Painter painter, int slot, int part, SlotLook own, Color color)
+    {
+        var (tint, _, filter) = own.Material?.Look ?? (Color.White, 0, PictureFilter.None);
+        var joint = _rig!.FindJoint(slot, part);
+        if (own.IsHidden) return;
+        if (own.Picture is { } other)
+            painter.Picture(other.With(filter), Matrix3x2.CreateTranslation(_rig.Joints[joint].Place) * _pose.Places[joint], color * tint);
+        else if (part >= 0 && _look!.Picture(part) is { } picture)
+            painter.Picture(picture.With(filter), _pose.Places[joint], color * tint);
     }
 
     private Playback? Make(string animation, bool? loop) => _rig?.Find(animation) is { } found ? new Playback(found, loop) : null;

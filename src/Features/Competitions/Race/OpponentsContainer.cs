@@ -11,12 +11,15 @@ public sealed class OpponentsContainer : ConfigAsset
     /// <summary>Finds a villager by the look; none when there is nobody who looks like that.</summary>
     public Villager? Find(string look) => Villagers.Find(villager => villager.Look == look);
 
-    /// <summary>Draws a villager whom the player has met, and who is not yet among the rivals of the race.</summary>
+    /// <summary>
+    /// Draws a villager whom the player has met, and who is not yet among the rivals of the race; when all are, the next one whom
+    /// the player would meet.
+    /// </summary>
     public Villager Draw(IEnumerable<string> others)
     {
         var place = LevelsManager.IsCreated ? LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value + 1 : 1;
-        var met = Villagers.FindAll(villager => villager.FirstPlace <= place);
-        return met.ExceptBy(others, static villager => villager.Look).ToList().GetRandomElement() ?? met[0];
+        var free = Villagers.ExceptBy(others, static villager => villager.Look).OrderBy(static villager => villager.FirstPlace).ToList();
+        return free.FindAll(villager => villager.FirstPlace <= place).GetRandomElement() ?? free[0];
     }
 }
 

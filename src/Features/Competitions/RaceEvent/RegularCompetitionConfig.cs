@@ -7,7 +7,7 @@ using Farmstead.Ui;
 namespace Farmstead.Competitions;
 
 /// <summary>The events in which the player races against rivals, one stage after another.</summary>
-public sealed class RegularCompetitionConfig : ConfigAsset
+public sealed class RegularCompetitionConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>While all of these hold, the very first event does not open its window by itself.</summary>
     [Authored] public List<CommonConditionBase> SkipTutorialConditions { get; private set; } = [];
@@ -35,6 +35,12 @@ public sealed class RegularCompetitionConfig : ConfigAsset
     /// <summary>Draws the next event: any but the one that was there last, if there is another.</summary>
     public RegularCompetitionEntityConfig GenerateConfig(string previousId) =>
         Configs.Where(config => config.Id != previousId).ToList().GetRandomElement() ?? Configs[0];
+
+    public IEnumerable<string> FindMistakes()
+    {
+        var rivals = Configs.SelectMany(static config => config.StageInfos).Select(static stage => stage.Competition.OpponentsCount).DefaultIfEmpty().Max();
+        if (Opponents.Villagers.Count < rivals) yield return $"{rivals} rivals race, but {Opponents.AssetPath} has {Opponents.Villagers.Count} villagers.";
+    }
 }
 
 /// <summary>A race event: some races one after another, and one time for all of them.</summary>
@@ -99,6 +105,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
+        foreach (var mistake in StateContainer.FindUnreached()) yield return mistake;
         var lanes = Content.Load<SceneObject>(Popups.Progress.ResourcePath)?.GetBelow<CompetitionLevel>(includeInactive: true)
             .Select(static view => view.Roads.Count).DefaultIfEmpty(int.MaxValue).Min();
         foreach (var (id, count) in StageInfos.CountBy(static stage => stage.Competition.Id))

@@ -47,6 +47,8 @@ public sealed class LadderRewardsPopup : PopupBase
     private LadderRewardsEntity? _entity;
     private Routine? _scrolling;
 
+    internal int StepsCount => _elements.Count;
+
     /// <summary>The step that can be taken now; none when all are taken.</summary>
     public RewardInfoUiElement? AvailableElement =>
         _elements.Find(static step => step.Info?.State.Value == RewardInfoState.Available);

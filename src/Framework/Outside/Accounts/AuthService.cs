@@ -164,13 +164,14 @@ public sealed class AuthService : Singleton<AuthService>, IAnalyticsGlobalExt
     }
 
     /// <summary>
-    /// Signs the player in once there is a network. Whoever is refused then is refused for the rest of the run; after a restart
-    /// in place another one signs in.
+    /// Signs the player in as soon as there is a network again, however often it is missing; after a restart in place another one
+    /// signs in.
     /// </summary>
     private async Task SignInWithNetwork()
     {
         _isWaitingForNetwork = true;
         while (!_isDestroyed && !OutsideServices.Current.Network.IsReachable) await Clock.Delay(NetworkCheckMilliseconds);
+        _isWaitingForNetwork = false;
         if (!_isDestroyed) await LoadingAwait();
     }
 

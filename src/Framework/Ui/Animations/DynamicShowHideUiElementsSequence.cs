@@ -44,6 +44,16 @@ public sealed class DynamicShowHideUiElementsSequence
         return null;
     }
 
+    /// <summary>Plays the animation by which something appears so many seconds later than usual.</summary>
+    public void ShowAfter(float delay)
+    {
+        if (ShowAnimation is not { } show) return;
+        var usual = show.StartShowDelay;
+        show.StartShowDelay += delay;
+        Show();
+        show.StartShowDelay = usual;
+    }
+
     public Sequence? Hide(Action? callback = null, bool isForce = false)
     {
         if (_shouldAnimateHide && IsValid) return PlayHide(callback, isForce);

@@ -12,25 +12,33 @@ public enum CommonSkinVisualPartVisibility
     Ui = 2,
 }
 
-/// <summary>
-/// The sparks of something that a figure wears. On a window they lie above it and fly on while the game stands still.
-/// </summary>
+/// <summary>How the sparks of something worn are drawn in one place.</summary>
+/// <param name="Layer">The sorting layer.</param>
+/// <param name="IndexOffset">Is added to the order within the layer.</param>
+/// <param name="UseUnscaled">Whether they fly on while the game stands still.</param>
+[Authored]
+public readonly record struct VisibilityInfo(int Layer, int IndexOffset, bool UseUnscaled);
+
+/// <summary>The sparks of something that a figure wears.</summary>
 public sealed class CommonSkinVisualPart : Component
 {
-    private const int UiLayer = 1;
-    private const int UiOrder = 11;
+    /// <summary>How they are drawn in each place: on a window, unless said otherwise, they lie above it and fly on.</summary>
+    [Authored] private Dictionary<CommonSkinVisualPartVisibility, VisibilityInfo> _infos = new()
+    {
+        [CommonSkinVisualPartVisibility.Default] = new(0, 0, UseUnscaled: false),
+        [CommonSkinVisualPartVisibility.Ui] = new(1, 11, UseUnscaled: true),
+    };
 
     private readonly Dictionary<ParticleSystem, int> _orders = [];
 
     public void SetVisibilityType(CommonSkinVisualPartVisibility visibility)
     {
-        if (visibility == CommonSkinVisualPartVisibility.None) return;
-        var isOnWindow = visibility == CommonSkinVisualPartVisibility.Ui;
+        if (!_infos.TryGetValue(visibility, out var info)) return;
         foreach (var sparks in Object.GetBelow<ParticleSystem>())
         {
             _orders.TryAdd(sparks, sparks.SortingOrder);
-            (sparks.SortingLayer, sparks.IsUnscaled) = (isOnWindow ? UiLayer : 0, isOnWindow);
-            sparks.SortingOrder = _orders[sparks] + (isOnWindow ? UiOrder : 0);
+            (sparks.SortingLayer, sparks.IsUnscaled) = (info.Layer, info.UseUnscaled);
+            sparks.SortingOrder = _orders[sparks] + info.IndexOffset;
         }
     }
 }

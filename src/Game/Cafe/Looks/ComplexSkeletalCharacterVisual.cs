@@ -15,7 +15,11 @@ public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
     /// <summary>What the figure always has on, whatever else it wears.</summary>
     [Authored] private List<string> _initialSkins = [];
 
+    /// <summary>Controllers of any kind that show more of each worn piece than its skin and its objects.</summary>
+    [Authored] private List<CharacterSkinControllerBase> _skinControllers = [];
+
     private readonly Dictionary<string, string> _items = [];
+    private readonly Dictionary<string, SkinInfo> _pieces = [];
     private readonly RigSkin _skin = new() { Name = SkinName };
 
     /// <summary>The skins of all that the figure wears, by the places where it wears them.</summary>
@@ -24,8 +28,16 @@ public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
     public override void Initialize()
     {
         base.Initialize();
+        foreach (var controller in _skinControllers) controller.Initialize();
         _items.Clear();
+        _pieces.Clear();
         Dress();
+    }
+
+    public override void Dispose()
+    {
+        foreach (var controller in _skinControllers) controller.Dispose();
+        base.Dispose();
     }
 
     /// <summary>Puts one piece of clothing on the figure, in place of the one that was worn there.</summary>
@@ -33,6 +45,8 @@ public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
     {
         if (slot.SkinInfo is { ItemSkinName.Length: > 0 } info) _items[slot.Key] = info.ItemSkinName;
         else _items.Remove(slot.Key);
+        if (slot.SkinInfo is { } piece) _pieces[slot.Key] = piece;
+        else _pieces.Remove(slot.Key);
         if (ObjectSkinController is { } objects && slot.ItemSkinReward is { } reward)
         {
             objects.SetSkin(reward.AttachedSkinType, slot.SkinInfo?.SkinObject);
@@ -57,6 +71,11 @@ public sealed class ComplexSkeletalCharacterVisual : SkeletalCharacterVisual
         foreach (var name in _items.Values) AddSkin(name);
         foreach (var name in _initialSkins) AddSkin(name);
         Skeleton.SetSkin(_skin);
+        foreach (var controller in _skinControllers)
+        {
+            controller.ClearSkin();
+            foreach (var piece in _pieces.Values) controller.SetSkin(piece, shouldDisableOther: false);
+        }
     }
 
     private void AddSkin(string name)

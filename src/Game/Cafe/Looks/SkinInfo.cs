@@ -66,6 +66,28 @@ public sealed class ObjectSkinInfo : SkinInfo, IObjectSkinInfo
     public IReadOnlyList<ObjectSkinElement> ObjectSkinElements => _skinElements;
 }
 
+/// <summary>A look that changes how parts of the figure itself are drawn.</summary>
+public interface IRendererSkinInfo
+{
+    IReadOnlyList<RendererSkinElement> RendererSkinElements { get; }
+}
+
+/// <summary>How one part of a figure is drawn.</summary>
+[Authored]
+public sealed class RendererSkinElement
+{
+    public SkinType Type { get; set; }
+
+    /// <summary>Left out, the part keeps its colours.</summary>
+    public Material? Material { get; set; }
+
+    /// <summary>Stands with its pivot on the joint of the part; left out, the figure's own picture stays.</summary>
+    public Sprite? Picture { get; set; }
+
+    /// <summary>Whether nothing is seen of the part.</summary>
+    public bool ShouldDisableRenderer { get; set; }
+}
+
 /// <summary>On an object that is worn or held: hears when it is put on and taken off.</summary>
 public interface ICreatingSkinObject
 {

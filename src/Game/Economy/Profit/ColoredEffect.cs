@@ -29,13 +29,16 @@ public sealed class ColoredEffectProfitView : LevelProfitViewExt
 /// <summary>A visual effect in several colours at once. While it has no colour it is off.</summary>
 public sealed class ColoredEffectView : Component
 {
-    /// <summary>The most colours that one visual effect has: more could not be told apart.</summary>
-    private const int MaxColors = 8;
+    /// <summary>The most colours of the picture, side by side. Particles have half as many: more could not be told apart.</summary>
+    private const int MaxColors = 16;
 
     private readonly ColorsValueList _colors = new();
 
-    /// <summary>Takes the average of all colours of the effect.</summary>
+    /// <summary>Shows the colours of the effect side by side; left out, the one on this same object, if there is one.</summary>
     [Authored] private Picture? _picture;
+
+    /// <summary>How many strips the picture has, in which the colours take turns; left out, one for each colour.</summary>
+    [Authored] private int _strips;
 
     /// <summary>A particle effect in which each particle takes one of the colours of the whole visual effect.</summary>
     [Authored] private ParticleSystem? _targetParticleSystem;
@@ -55,15 +58,16 @@ public sealed class ColoredEffectView : Component
         Refresh();
     }
 
+    protected override void OnCreated() => _picture ??= Get<Picture>();
+
     private void Refresh()
     {
         Color[] colors = [.. _colors.Keys.Select(_colors.GetValue)];
         _activitySwitcher.SwitchActivity(colors.Length > 0);
         if (colors.Length == 0) return;
-        _picture?.Color = new Color(
-            colors.Average(static c => c.R), colors.Average(static c => c.G),
-            colors.Average(static c => c.B), colors.Average(static c => c.A));
-        var count = Math.Min(colors.Length, MaxColors);
+        var shown = Math.Min(colors.Length, MaxColors);
+        _picture?.Strips = [.. Enumerable.Range(0, Math.Max(_strips, shown)).Select(i => colors[i % shown])];
+        var count = Math.Min(colors.Length, MaxColors / 2);
         _targetParticleSystem?.StartColors = new Gradient(
             colors.Take(count).Select((color, i) => new GradientKey((i + 1f) / count, color)), inBands: true);
     }

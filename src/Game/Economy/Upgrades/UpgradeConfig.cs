@@ -4,7 +4,7 @@ namespace Farmstead.Economy;
 public sealed class UpgradeConfig : ConfigAsset, ICheckedAmongAll
 {
     /// <summary>
-    /// Names of the upgrade, of which a level shows one. Upgrades of the same class on a level get different ones, and so do
+    /// Names of the upgrade, of which a level shows one. Upgrades of the same config on a level get different ones, and so do
     /// levels.
     /// </summary>
     [Authored(Text = true, Optional = true, Distinct = true)] public List<string> Titles { get; private set; } = [];

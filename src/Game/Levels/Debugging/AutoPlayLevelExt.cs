@@ -41,6 +41,12 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
 
     [Authored] private AutoTypes _autoTypes = AutoTypes.All;
 
+    /// <summary>
+    /// Whether a level whose file names this extension begins without anything built or earned. What the player has done there
+    /// stays saved.
+    /// </summary>
+    [Authored] public bool ShouldResetProgress { get; private set; } = true;
+
     /// <summary>What Robin wears while the level plays by itself; left out, what the player chose.</summary>
     [Authored] private List<RewardSO> _debugClothes = [];
 

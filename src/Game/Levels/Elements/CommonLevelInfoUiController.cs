@@ -40,7 +40,7 @@ public sealed class LevelGameModeUiInfo : LevelInfoUiInfoBase
 public sealed class LevelTutorialInfoUiInfo : LevelInfoUiInfoBase
 {
     /// <summary>The object is on in levels with this kind of tutorial: None, Default, EightInput or TapInput.</summary>
-    [Authored] public string TutorialType { get; private set; } = LevelTutorialTypes.None;
+    [Authored(Words = typeof(LevelTutorialTypes))] public string TutorialType { get; private set; } = LevelTutorialTypes.None;
 
     protected override bool IsMatch => Level?.TutorialType == TutorialType;
 }
@@ -48,7 +48,7 @@ public sealed class LevelTutorialInfoUiInfo : LevelInfoUiInfoBase
 public sealed class LevelTypeUiInfo : LevelInfoUiInfoBase
 {
     /// <summary>The type of the levels in which the object is on: Normal, Bonus or Boss.</summary>
-    [Authored] public string LevelType { get; private set; } = LevelTypes.Normal;
+    [Authored(Words = typeof(LevelTypes))] public string LevelType { get; private set; } = LevelTypes.Normal;
 
     protected override bool IsMatch => LevelsManager.Instance.Provider.CurrentLevelInfo?.Type == LevelType;
 }

@@ -49,7 +49,7 @@ public interface ICommonLevelEntity
 public class CommonLevel : Component, IFollower
 {
     /// <summary>Normal, Boss or Bonus.</summary>
-    [Authored] public string LevelType { get; private set; } = LevelTypes.Normal;
+    [Authored(Words = typeof(LevelTypes))] public string LevelType { get; private set; } = LevelTypes.Normal;
 
     /// <summary>The difficulty in the statistics.</summary>
     [Authored] private string _levelDifficulty = "normal";
@@ -58,7 +58,7 @@ public class CommonLevel : Component, IFollower
     [Authored] public string LevelGameMode { get; private set; } = "classic";
 
     /// <summary>None, Default, EightInput or TapInput.</summary>
-    [Authored] public string TutorialType { get; private set; } = LevelTutorialTypes.None;
+    [Authored(Words = typeof(LevelTutorialTypes))] public string TutorialType { get; private set; } = LevelTutorialTypes.None;
 
     /// <summary>
     /// What the level's own file says about it, such as its name; left out, what the list of all levels says.

@@ -14,7 +14,7 @@ public sealed class LevelClickListener : LevelController
     public const float ClickOffset = 50;
 
     /// <summary>The layers of the level's things that can be tapped; left out, all.</summary>
-    [Authored] private List<string> _clickMask = [];
+    [Authored(Words = typeof(LayerNames))] private List<string> _clickMask = [];
 
     private readonly List<BoxCollider> _under = [];
     private int _mask;

@@ -151,6 +151,9 @@ public sealed class LocalLevelProvider : LevelProvider
         }
         level.SaveData = request.SaveData;
         LevelCurrencyHandler.Instance.CurrentHandler.Value = request.CurrencyHandler;
+        if (level.Exts.GetExt<AutoPlayLevelExt>() is not { ShouldResetProgress: true }) return;
+        level.SaveData = new LevelSaveData();
+        LevelCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
     }
 
     /// <summary>Gets the level ready for a player who has just come to it, and who is then greeted there.</summary>

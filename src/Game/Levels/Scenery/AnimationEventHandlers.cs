@@ -6,14 +6,25 @@ namespace Farmstead.Levels;
 // Each of the classes below does something when an animation reaches a moment that has a name.
 
 /// <summary>Is told when an animation of its object reaches a moment that has a name.</summary>
-public abstract class AnimationEventHandler : Component, IAnimationEvents
+public abstract class AnimationEventHandler : Component, IAnimationEvents, ISelfChecking
 {
     /// <summary>Whether the named moments of an animation have no effect for now.</summary>
     public bool IsLocked { get; set; }
 
+    /// <summary>The names of the moments that it waits for.</summary>
+    protected virtual IEnumerable<string> Moments => [];
+
     public void OnEvent(string eventKey)
     {
         if (!IsLocked) EventHandled(eventKey);
+    }
+
+    public IEnumerable<string> FindMistakes()
+    {
+        // What a figure's animations tell depends on its rig, and one handler serves several.
+        if (Object.Get<Skeleton>() is not null || Object.Get<Animator>()?.Controller is not { } controller) yield break;
+        foreach (var moment in Moments.Except(controller.Clips.SelectMany(static clip => clip.Events).Select(static word => word.Text)))
+            yield return $"No animation of {controller.AssetPath} tells \"{moment}\".";
     }
 
     protected abstract void EventHandled(string eventKey);
@@ -36,6 +47,8 @@ public sealed class AnimationEffectEventHandler : AnimationEventHandler
     /// <summary>The effects that appear during an animation, by the names of the moments at which they do.</summary>
     [Authored] private Dictionary<string, EffectSpawner> _effects = [];
 
+    protected override IEnumerable<string> Moments => _effects.Keys;
+
     protected override void EventHandled(string eventKey) => _effects.GetValueOrDefault(eventKey)?.Spawn();
 }
 
@@ -45,6 +58,8 @@ public sealed class AnimationImpactsEventHandler : AnimationEventHandler
     /// <summary>The sounds and shakes for the player, by the names of the moments of an animation.</summary>
     [Authored] private Dictionary<string, GameImpactInfo> _impacts = [];
 
+    protected override IEnumerable<string> Moments => _impacts.Keys;
+
     protected override void EventHandled(string eventKey) => _impacts.GetValueOrDefault(eventKey)?.Impact();
 }
 
@@ -53,6 +68,10 @@ public sealed class AnimationKeysEventHandler : AnimationEventHandler
 {
     /// <summary>The messages, by the names of the moments.</summary>
     [Authored] private Dictionary<string, string> _messages = [];
+
+    protected override IEnumerable<string> Moments => _messages.Keys;
+
+    internal IEnumerable<string> Messages => _messages.Values;
 
     protected override void EventHandled(string eventKey)
     {

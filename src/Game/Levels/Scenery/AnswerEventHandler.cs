@@ -9,6 +9,8 @@ public sealed class AnswerEventHandler : EventHandlerBase
     [Authored] private string _trigger = "";
     [Authored(Own = true)] private Animator _animator = null!;
 
+    internal string Message => _message;
+
     public override void OnEvent(string key, object[] parameters) => _animator.SetTrigger(Animator.IdOf(_trigger));
 
     protected override void OnEnabled() => EventsManager.Instance.Subscribe(_message, this);

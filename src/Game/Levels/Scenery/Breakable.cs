@@ -18,6 +18,9 @@ public abstract class Breakable : Component
     /// <summary>Seconds until the pieces of a broken thing are cleared away; 0 leaves them.</summary>
     [Authored] private float _waitForDestroy = 5;
 
+    /// <summary>Seconds until the pieces of a broken thing stay where they are, also those in the air.</summary>
+    [Authored] private float _waitForRemoveRigid = 10;
+
     /// <summary>Whether the object breaks when something runs into it.</summary>
     [Authored] private bool _canCollisionBreak;
 
@@ -27,7 +30,7 @@ public abstract class Breakable : Component
     [Authored] private float _durability;
 
     /// <summary>The names of the layers whose objects cannot break this one by touching it.</summary>
-    [Authored] private string[] _ignoredCollisionLayers = [];
+    [Authored(Words = typeof(LayerNames))] private string[] _ignoredCollisionLayers = [];
 
     /// <summary>
     /// Seconds at first in which nothing breaks the object by touching it, while the things around it are still put in place.
@@ -116,9 +119,17 @@ public abstract class Breakable : Component
         OnBeforeBreak?.Invoke();
         foreach (var fragment in fragments) Push(fragment);
         if (_breakImpact.Impact()) _breakEffect?.Spawn();
+        if (_waitForRemoveRigid > 0 && _waitForRemoveRigid < _waitForDestroy)
+            Tween.Wait(_waitForRemoveRigid, () => Rest(fragments));
         if (_waitForDestroy > 0) ClearAway(_waitForDestroy);
         OnBreak?.Invoke();
         return fragments;
+    }
+
+    private static void Rest(IReadOnlyList<Fragment> fragments)
+    {
+        foreach (var fragment in fragments)
+            if (fragment.Exists()) fragment.IsKinematic = true;
     }
 
     private void Strike(BoxCollider other, float speed)

@@ -9,7 +9,7 @@ namespace Farmstead.Levels;
 public sealed class CommonClickableGameElementsController : Component
 {
     /// <summary>The layers of the things that can be pressed; left out, all.</summary>
-    [Authored] private List<string> _clickableLayers = [];
+    [Authored(Words = typeof(LayerNames))] private List<string> _clickableLayers = [];
 
     /// <summary>The camera through which the player sees the things that can be pressed.</summary>
     [Authored] private ProjectCameraType _cameraType = ProjectCameraType.Default;

@@ -19,9 +19,18 @@ public sealed class CycleRewardConfig : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
+        foreach (var mistake in StateContainer.FindUnreached()) yield return mistake;
         foreach (var (i, state) in StateContainer.States.Index())
         {
-            if (!StateContainer.States.Any(
+            IEnumerable<StateData> waits = state switch
+            {
+                FreeStateData free => [free.CooldownState],
+                ResetStateData reset => reset.AwaitStates,
+                _ => [],
+            };
+            foreach (var strange in waits.Except(StateContainer.States))
+                yield return $"{state.StateName} waits for {strange.AssetPath}, which is not in this round.";
+            if (i == 0 && !StateContainer.States.Any(
                 other => other != state && other.DefaultTransitions.Concat(other.AnytimeExitTransitions).Contains(state)))
                 yield return $"{state.StateName} would never come again: no other state leads to it.";
             if (i > 0 && state is CycleRewardStateData { CanEntryInCompleted: false } and not ResetStateData)

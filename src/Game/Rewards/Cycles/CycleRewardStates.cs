@@ -48,8 +48,8 @@ public sealed class CooldownStateData : CycleRewardStateData
 /// <summary>Begins the round anew.</summary>
 public sealed class ResetStateData : CycleRewardStateData
 {
-    /// <summary>The waits that must be over before; they all come first.</summary>
-    [Authored(Needed = true)] public List<CycleRewardStateData> AwaitStates { get; private set; } = [];
+    /// <summary>The states that must be over before, which all come first; without any the round can begin anew at any time.</summary>
+    [Authored] public List<CycleRewardStateData> AwaitStates { get; private set; } = [];
 
     public override State CreateState() => new ResetState(this);
 }

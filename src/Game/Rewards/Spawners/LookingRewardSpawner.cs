@@ -3,7 +3,7 @@ using Farmstead.Ui;
 namespace Farmstead.Rewards;
 
 /// <summary>A spawner of views that knows how rewards look in its place of the interface.</summary>
-public abstract class LookingRewardSpawner : RewardSpawner
+public abstract class LookingRewardSpawner : RewardSpawner, ISelfChecking
 {
     /// <summary>One of <see cref="RewardUiElementTag"/>.</summary>
     [Authored(Words = typeof(RewardUiElementTag))] public string Tag { get; set; } = "";
@@ -25,6 +25,15 @@ public abstract class LookingRewardSpawner : RewardSpawner
     {
         Tag = tag;
         base.ApplyInfoTag(tag);
+    }
+
+    /// <summary>Looks without a name of their own would be those of another place, whichever the player sees first.</summary>
+    public IEnumerable<string> FindMistakes()
+    {
+        if (OverrideInfo.Selection != RewardUiInfoSelection.None && InfoId.Length == 0)
+            yield return "The look of its own in \"overrideInfo\" needs an \"infoId\".";
+        if (OverrideByReward.Exists(static own => own.OverrideInfo.Selection != RewardUiInfoSelection.None && own.InfoId.Length == 0))
+            yield return "Each look in \"overrideByReward\" needs an \"infoId\".";
     }
 
     protected RewardUiInfo LookOf(CommonRewardEntity reward) =>

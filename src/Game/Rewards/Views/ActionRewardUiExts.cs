@@ -61,15 +61,19 @@ public sealed class CallerRewardUiExt : RewardUiExt
     protected override void InitializeImpl() => _caller.ShowFor(this, RewardView.Object, RewardView.VisualRoot);
 }
 
+/// <summary>A part of a reward's view that moves as soon as the view shows a reward.</summary>
+public interface IAnimatedRewardUiExt
+{
+    /// <summary>Begins anew so many seconds later, as views do that follow one another.</summary>
+    void SetShowDelay(float delay);
+}
+
 /// <summary>Plays an animation as soon as the view shows a reward.</summary>
-public class AnimationInitRewardUiExt : RewardUiExt
+public class AnimationInitRewardUiExt : RewardUiExt, IAnimatedRewardUiExt
 {
     [Authored] public DynamicShowHideUiElementsSequence Animation { get; private set; } = new();
 
-    public void SetShowDelay(float delay)
-    {
-        if (Animation.ShowAnimation is { } show) show.StartShowDelay = delay;
-    }
+    public void SetShowDelay(float delay) => Animation.ShowAfter(delay);
 
     protected override void CreateImpl() => Animation.Create();
 

@@ -18,9 +18,13 @@ public sealed class SkinView : Component, IFollower
     /// <summary>Further extensions, which a variant of a template adds.</summary>
     [Authored] private List<SkinViewExt> _override1Exts = [];
 
+    [Authored] private List<SkinViewExt> _override2Exts = [];
+    [Authored] private List<SkinViewExt> _override3Exts = [];
+
     /// <summary>Shows and hides the widgets of a view that was made for its place; in others, the window does that.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
+    private Vector2? _usualSize;
     private ExtController<SkinViewExt>? _currentExts;
 
     /// <summary>Raised when something else is shown.</summary>
@@ -98,13 +102,17 @@ public sealed class SkinView : Component, IFollower
         _currentExts = ExtController.Of<SkinViewExt, SkinView>(this);
         _currentExts.AddExts(_exts);
         _currentExts.AddExts(_override1Exts);
+        _currentExts.AddExts(_override2Exts);
+        _currentExts.AddExts(_override3Exts);
         _currentExts.Create();
         return _currentExts;
     }
 
     private void ApplyUiInfo(SkinUiInfo uiInfo)
     {
-        if (uiInfo.Size is { } size) Rectangle.SetSize(size);
+        // Places share cells: a size that one of them asks for must not stay for the next.
+        if (uiInfo.Size is not null) _usualSize ??= Rectangle.Size;
+        if ((uiInfo.Size ?? _usualSize) is { } size) Rectangle.SetSize(size);
         foreach (var ext in Exts.Exts) ext.SetNewUiInfo(uiInfo);
     }
 

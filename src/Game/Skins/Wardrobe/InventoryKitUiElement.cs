@@ -55,6 +55,9 @@ public sealed class InventoryKitUiElement : Component, IFollower
     [Authored] private SwitcherValueContainer<SetState> _stateSwitcher = new();
     [Authored] private IndicatorComponent? _indicator;
 
+    /// <summary>Shows further widgets in the row as long as the row itself.</summary>
+    [Authored] private ScreenComponentCaller _caller = new();
+
     private readonly List<KitProfitUiElement> _profitsUi = [];
     private readonly List<SkinView> _pieces = [];
     private ICanvasVisual _visualRoot = null!;
@@ -75,6 +78,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
     public void Initialize(CurrentKitInfo kit, ICanvasVisual visualRoot)
     {
         (KitInfo, _visualRoot) = (kit, visualRoot);
+        _caller.ShowFor(this, Object, visualRoot);
         var set = kit.KitConfig;
         _setImage?.Sprite = set.SetImage;
         _setName?.SetText(set.SetName, true);

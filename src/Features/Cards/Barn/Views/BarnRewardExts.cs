@@ -86,7 +86,7 @@ public sealed class BarnBlueprintCardRewardUiExt
 }
 
 /// <summary>Celebrates a card that is given, the more the rarer it is.</summary>
-public sealed class RarityAnimationCardRewardUiExt : RewardUiExt
+public sealed class RarityAnimationCardRewardUiExt : RewardUiExt, IAnimatedRewardUiExt
 {
     /// <summary>
     /// The animations for barn cards that the player is given, from the least rarity up; the last one also for rarer cards.
@@ -95,16 +95,19 @@ public sealed class RarityAnimationCardRewardUiExt : RewardUiExt
 
     private ICardRarity? _cardRarity;
 
+    /// <summary>That of the shown card's rarity; none while the view shows no card.</summary>
+    private DynamicShowHideUiElementsSequence? Animation =>
+        _cardRarity?.CardRarity is { } rarity ? _animations[Math.Min(rarity.Index, _animations.Count - 1)] : null;
+
+    public void SetShowDelay(float delay) => Animation?.ShowAfter(delay);
+
     protected override void CreateImpl()
     {
         _cardRarity = RewardView.CurrentExts.GetExt<ICardRarity>();
         foreach (var animation in _animations) animation.Create();
     }
 
-    protected override void InitializeImpl()
-    {
-        if (_cardRarity?.CardRarity is { } rarity) _animations[Math.Min(rarity.Index, _animations.Count - 1)].Show();
-    }
+    protected override void InitializeImpl() => Animation?.Show();
 
     protected override void DisposeImpl()
     {

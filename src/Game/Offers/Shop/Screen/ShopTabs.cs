@@ -23,7 +23,12 @@ public abstract class ShopSectionBase : LocalSectionBase
     {
         foreach (var entity in Controller.Entities.Exts)
         {
-            if (entity is not IUiElementSectionEntity seen || _roots.GetValue(seen.ViewPlacement) is not { } root) continue;
+            if (entity is not IUiElementSectionEntity seen) continue;
+            if (_roots.GetValue(seen.ViewPlacement) is not { } root)
+            {
+                Log.Error($"{Object.Path} has no place {seen.ViewPlacement}: something that belongs there is not for sale.");
+                continue;
+            }
             if (seen.CreateUiElement(root) is not { } view) continue;
             if (view is ISectionViewRoot viewRoot) viewRoot.SectionEntity = entity;
             VisualRoot.ComponentCaller?.AddRoot(view.Object);

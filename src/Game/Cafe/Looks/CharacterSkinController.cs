@@ -1,0 +1,46 @@
+namespace Farmstead.Cafe;
+
+/// <summary>
+/// Draws parts of a figure as its clothes say: in another material, as another picture, or not at all.
+/// </summary>
+public sealed class CharacterSkinController : CharacterSkinControllerBase
+{
+    [Authored(Own = true)] private Skeleton _skeleton = null!;
+
+    /// <summary>The parts of the figure that can be drawn in another way.</summary>
+    [Authored] private List<SkinContainerInfo> _skinContainers = [];
+
+    public override void SetSkin(SkinInfo? skinInfo, bool shouldDisableOther)
+    {
+        base.SetSkin(skinInfo, shouldDisableOther);
+        if (skinInfo is not IRendererSkinInfo look) return;
+        foreach (var part in _skinContainers)
+        {
+            var element = look.RendererSkinElements.FirstOrDefault(element => element.Type == part.SkinType);
+            if (element is not null) Draw(part, new SlotLook(element.Material, element.Picture, element.ShouldDisableRenderer));
+            else if (shouldDisableOther) Draw(part, new SlotLook(IsHidden: true));
+        }
+    }
+
+    public override void ClearSkin()
+    {
+        base.ClearSkin();
+        foreach (var part in _skinContainers) Draw(part, null);
+    }
+
+    private void Draw(SkinContainerInfo part, SlotLook? look)
+    {
+        foreach (var slot in part.Slots.Count > 0 ? part.Slots : _skeleton.Rig!.Slots.Select(static slot => slot.Name).Where(static name => name != "shadow"))
+            _skeleton.SetSlot(slot, look);
+    }
+}
+
+/// <summary>The slots of a figure's rig that make up one of its parts.</summary>
+[Authored]
+public sealed class SkinContainerInfo
+{
+    public SkinType SkinType { get; set; }
+
+    /// <summary>Left out, all but the figure's shadow.</summary>
+    public List<string> Slots { get; set; } = [];
+}
