@@ -19,6 +19,9 @@ public sealed class GDPRWindowController : ConsentWindow
     /// <summary>Words that only the game's own languages have, and that are left out in others.</summary>
     [Authored] private List<SceneObject> _gameWords = [];
 
+    /// <summary>Takes the place of what the question asks for, where Hindi is written in a font of the old kind.</summary>
+    [Authored] private HindiBlockController _hindiBlockController = null!;
+
     /// <summary>The logos of the game's publisher.</summary>
     [Authored] private HeaderBlockController _headerBlockController = null!;
 
@@ -36,6 +39,9 @@ public sealed class GDPRWindowController : ConsentWindow
         Write(_privacyText, language.Privacy);
         Write(_acceptText, language.Accept);
         var company = consent.Addresses.Company ?? Texts.Get("game_name");
+        var isInOldHindi = language is { OldFont: not null, IsHindi: true };
+        (_hindiBlockController.Object.Active, _gdprText.Object.Active) = (isInOldHindi, !isInOldHindi);
+        if (isInOldHindi) _hindiBlockController.SetCompanyName(company);
         _gdprText.SetForeignText(language.Description(company), language.LanguageIso, language.DescriptionFont);
 
         void Write(TextUniversal text, string words) => text.SetForeignText(words, language.LanguageIso, language.OldFont);

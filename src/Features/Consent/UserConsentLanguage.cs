@@ -37,7 +37,9 @@ public sealed class UserConsentLanguage : ISelfChecking
     public Font? OldFont => _oldFont.Length > 0 ? _opened ??= Font.Open(_oldFont) : null;
 
     /// <summary>The font for the description: the code of the old Hindi ones has no room for a company's name.</summary>
-    public Font? DescriptionFont => LanguageIso == HindiIso ? null : OldFont;
+    public Font? DescriptionFont => IsHindi ? null : OldFont;
+
+    public bool IsHindi => LanguageIso == HindiIso;
 
     public string Header => InOldFont(_gdprHeader);
 

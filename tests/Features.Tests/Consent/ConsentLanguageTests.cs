@@ -28,6 +28,28 @@ public sealed class ConsentLanguageTests
         Assert.Equal(shown.RightToLeft ? RightToLeftText.Prepare(asked.Accept) : asked.Accept, shown.Value);
     }
 
+    /// <summary>A company's name stands apart from words in an old Hindi font, and a long one in a line of its own.</summary>
+    [Theory]
+    [InlineData(false, "Tea and Co.", "")]
+    [InlineData(true, "Tea and Co.", "short")]
+    [InlineData(true, "Tea and Son.", "long")]
+    public void HindiInAnOldFontLeavesRoomForACompanysName(bool hasOldFont, string company, string expected)
+    {
+        using var game = new TestHost(TestHost.GameContent, platform: new NoPlatform { Locale = "hi" });
+        GuidsFile.Write(game.Host.Disk, game.Host.Content);
+        var language = UserConsentManager.Instance.Localization.Current;
+        Assert.True(language.IsHindi);
+        if (hasOldFont) language.With("oldFont", "OpenSans-ExtraBold.ttf");
+        UserConsentManager.Instance.ShowGdprWindow().Forget();
+        game.Step(3);
+        var window = Scenes.Loaded.SelectMany(static scene => scene.Roots).Select(static root => root.Get<GDPRWindowController>()).First(static found => found.Exists())!;
+        var block = window.Object.Find("hindi")!;
+        Assert.Equal((hasOldFont, !hasOldFont), (block.Active, window.Object.Find("words")!.Active));
+        block.Get<HindiBlockController>()!.SetCompanyName(company);
+        if (expected.Length > 0) Assert.Equal(company, block.Children.Single(static part => part.Active).Find("company")!.Get<Text>()!.Value);
+        Assert.Equal(hasOldFont ? expected : "short", block.Children.Single(static part => part.Active).Name);
+    }
+
     /// <summary>Whatever such a font cannot do is done for it; a company's name stays readable.</summary>
     [Theory]
     [InlineData("hi", "की", "का <companyname>", "dh", "का Tea\u00A0Inc")]

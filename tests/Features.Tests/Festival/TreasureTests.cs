@@ -61,6 +61,24 @@ public sealed class TreasureTests
         Assert.NotNull(Hunt?.CurrentInfo.Value?.View);
     }
 
+    /// <summary>The very first festival waits for whoever leaves, with as many hunts as it has.</summary>
+    [Fact]
+    public void AnAbsenceBringsNoFurtherHunts()
+    {
+        using var shopper = Player.Rich();
+        OpenStall(shopper);
+        Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        shopper.Step(121);
+        Hunt!.CurrentInfo.Value!.View!.ProcessInputClick();
+        shopper.Step(20);
+        var saved = Festival.Exts.GetExt<FoundTreasuresMiniGameEntityExt>()!.Save;
+        var (count, left) = (saved.CompleteCount, Festival.ActivateExt.ActivityTimer.Value);
+        shopper.LeaveFor("00:05");
+        shopper.Step(2);
+        Assert.Equal(left.TotalSeconds, Festival.ActivateExt.ActivityTimer.Value.TotalSeconds, 15.0);
+        Assert.Equal((1, 1), (count, saved.CompleteCount));
+    }
+
     [Fact]
     public void TimeBoughtDuringAHuntBringsTheNextOneWithinTwoMinutes()
     {

@@ -34,6 +34,9 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
     private FoundTreasuresSetupLevelExt? _setup;
     private BoundsContainer? _previousZone;
 
+    /// <summary>The time for which hunts are laid out.</summary>
+    private TimeSpan _duration;
+
     public FoundTreasuresGameplayLevelExt(FoundTreasuresMiniGameEntityExt entityExt)
     {
         EntityExt = entityExt;
@@ -102,6 +105,7 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
     private void InitializeFoundTreasures()
     {
         _scheduler.OnSpawnRequested += SpawnSchedulerOnSpawnRequested;
+        _duration = Activity.SaveDuration.Value;
         this.Hear(Activity.SaveData.FinishTime, FinishTimeOnValueChanged);
         ApplyFinishTimer();
         this.Follow(Activity.ActivityTimer, () => _scheduler.Tick(CurrentTime));
@@ -110,6 +114,10 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
     /// <summary>Lays out the treasure hunts anew: a player who buys time gets all hunts of that time.</summary>
     private void FinishTimeOnValueChanged()
     {
+        // The very first festival waits for the player: it ends later then, and is no longer.
+        var duration = Activity.SaveData.FinishTime.Value - Activity.SaveData.StartTime.Value;
+        if (duration == _duration) return;
+        _duration = duration;
         EntityExt.Save.CompleteCount = 0;
         ApplyFinishTimer();
     }

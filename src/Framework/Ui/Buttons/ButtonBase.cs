@@ -36,7 +36,7 @@ public class ButtonBase : Component, IScreenComponent
     /// <summary>Does what a click on the button does, shown or not.</summary>
     public void SimulateThisClick()
     {
-        OnPreClickEvent?.Invoke();
+        Listeners.Tell(OnPreClickEvent, this);
         if (_analyticsAction.Length > 0) CanvasVisualUtils.SendAction(VisualRoot, _analyticsAction);
         Click();
         OnClickedEvent?.Invoke();

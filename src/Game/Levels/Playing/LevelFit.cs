@@ -25,7 +25,7 @@ internal static class LevelFit
 
     private static IEnumerable<string> FindDeafEars(Level level)
     {
-        var told = level.Object.GetBelow<AnimationKeysEventHandler>().SelectMany(static teller => teller.Messages).ToHashSet();
+        var told = level.Object.GetBelow<AnimationKeysEventHandler>(includeInactive: true).SelectMany(static teller => teller.Messages).ToHashSet();
         return level.Object.GetBelow<AnswerEventHandler>().Where(listener => !told.Contains(listener.Message))
             .Select(static listener => $"{listener.Object.Name} answers \"{listener.Message}\", which nothing in the level tells.");
     }

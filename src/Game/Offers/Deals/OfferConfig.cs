@@ -49,6 +49,7 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
             && RewardInfo.UnlockInfo is SpendMultiStateInfo { SpendInfo.Value: var price } && price >= before)
             yield return $"The offer costs {price}, no less than the \"sourcePrice\" of {before} that it strikes out.";
         if (LevelsCountCondition.FindContradiction(MainConditions) is { } contradiction) yield return contradiction;
+        if (GetExt<AdditionalOfferConfigExt>()?.AdditionalOffer == this) yield return "The offer stands beside itself: players would see it twice.";
     }
 
     /// <summary>A struck-out price is no more than what the shop takes for the same things one by one.</summary>
