@@ -34,6 +34,7 @@ public sealed class RigTests : IDisposable
         var played = new Playback(_rig.Animations["wave"]);
         Assert.Equal("20, 50", Hand());
         Assert.Equal("-24, 49", Hand(facing: -1, gaze: new Vector2(1, -0.5f)));
+        Assert.Equal("30, 60", Hand(skin: "Stout")); // wider itself, and carried by a body whose width is its own
         played.Advance(0.5f, null);
         Assert.Equal("10, 66", Hand());             // a quarter turn about the shoulder, and 6 up
         Assert.Equal("-10, 66", Hand(facing: -1));
@@ -189,6 +190,7 @@ public sealed class RigTests : IDisposable
                 ["default"] = new() { Parts = { ["body"] = "shirt", ["face"] = "face" } },
                 ["Chef"] = new() { Parts = { ["body"] = "apron", ["hat"] = "hat-chef" }, Colors = { ["shirt"] = Color.White } },
                 ["Straw"] = new() { Parts = { ["hat"] = "hat-straw" }, Colors = { ["band"] = new Color(1, 0, 0) } },
+                ["Stout"] = new() { Build = { ["torso"] = new(3, 3, 0, 10), ["arm"] = new(2, 1, 0, 0) } },
                 ["Robin"] = new() { From = { "Chef", "Straw" }, Parts = { ["body"] = "vest" }, Colors = { ["band"] = new Color(0, 0, 1) } },
             })
             .With("animations", new Dictionary<string, RigAnimation>

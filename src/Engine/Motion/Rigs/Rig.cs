@@ -15,6 +15,16 @@ public readonly record struct RigSlot(string Name, string Bone);
 [Authored(Signed = true)]
 public readonly record struct GazeShare(float Aside, float Up, float Turn);
 
+/// <summary>
+/// How somebody's shape differs at a joint of their figure: how many times as wide and as high the parts are that hang on it, and
+/// how far it lies from where it is drawn, y up.
+/// </summary>
+[Authored(Signed = true)]
+public readonly record struct JointBuild(float Width, float Height, float Aside, float Up)
+{
+    internal static JointBuild Plain { get; } = new(1, 1, 0, 0);
+}
+
 /// <summary>A figure that is put together from parts of one drawing, dressed by skins and moved by animations.</summary>
 public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
 {
@@ -127,11 +137,13 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
 
     internal RigLook Look(RigSkin worn)
     {
-        var parts = new Dictionary<string, string>();
-        var colors = new Dictionary<string, Color>();
-        if (_skins.TryGetValue("default", out var plain)) plain.Collect(this, parts, colors);
-        worn.Collect(this, parts, colors);
-        return new RigLook(this, [.. _slots.Select(slot => FindPart(parts.GetValueOrDefault(slot.Name, "")))], colors);
+        var all = new RigSkin();
+        if (_skins.TryGetValue("default", out var plain)) plain.CopyTo(all, this);
+        worn.CopyTo(all, this);
+        return new RigLook(this, [.. _slots.Select(slot => FindPart(all.Parts.GetValueOrDefault(slot.Name, "")))], all.Colors)
+        {
+            Build = [.. Joints.Select(joint => all.Build.GetValueOrDefault(joint.Name, JointBuild.Plain))],
+        };
     }
 
     /// <summary>The joint that a part in a slot follows.</summary>
@@ -170,6 +182,8 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
                 if (!_skins.ContainsKey(other)) yield return $"The skin {name} builds on {other}, which is missing.";
             foreach (var slot in skin.Parts.Keys)
                 if (FindSlot(slot) < 0) yield return $"The skin {name} fills the slot {slot}, which is missing.";
+            foreach (var bone in skin.Build.Keys)
+                if (!_bones.ContainsKey(bone)) yield return $"The skin {name} shapes {bone}, which is missing.";
             foreach (var part in skin.Parts.Values)
                 if (part.Length > 0 && Figure?.Has(part) == false) yield return $"The skin {name} needs the part {part}, which the drawing lacks.";
         }

@@ -12,6 +12,9 @@ internal sealed class RigLook(Rig rig, int[] slots, IReadOnlyDictionary<string, 
 
     public IReadOnlyDictionary<string, Color> Colors { get; } = colors;
 
+    /// <summary>How the figure's shape differs from the drawing, in the order of the joints.</summary>
+    public required JointBuild[] Build { get; init; }
+
     public Sprite? Picture(int part)
     {
         if (part < _pictures.Length && _pictures[part] is { } known) return known;

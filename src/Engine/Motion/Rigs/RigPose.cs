@@ -60,7 +60,7 @@ internal sealed class RigPose
         }
         var passed = Clock.Time - _blendStart;
         if (passed < _blendLength) Mix((float)passed / _blendLength);
-        Connect(rig.Joints, rig.Gaze, size, gaze);
+        Connect(rig, look.Build, size, gaze);
     }
 
     private void Take(Rig rig)
@@ -79,21 +79,25 @@ internal sealed class RigPose
         for (var i = 0; i < _joints.Length; i++) _joints[i] = JointState.Mix(_before[i], _joints[i], share);
     }
 
-    private void Connect(RigJoint[] joints, GazeShare[] shares, Vector2 size, Vector2 gaze)
+    private void Connect(Rig rig, JointBuild[] builds, Vector2 size, Vector2 gaze)
     {
+        var joints = rig.Joints;
         var root = Matrix3x2.CreateScale(size);
         for (var i = 0; i < joints.Length; i++)
         {
             ref readonly var joint = ref joints[i];
             ref readonly var state = ref _joints[i];
-            ref readonly var share = ref shares[i];
+            ref readonly var share = ref rig.Gaze[i];
+            ref readonly var build = ref builds[i];
             var turn = state.Turn - share.Turn * gaze.X;
             var (sin, cos) = turn == 0 ? (0, 1) : MathF.SinCos(turn * ToRadians);
-            var move = joint.FromParent + state.Move + new Vector2(share.Aside, share.Up) * gaze;
+            var move = joint.FromParent + new Vector2(build.Aside, build.Up) + state.Move + new Vector2(share.Aside, share.Up) * gaze;
             var local = new Matrix3x2(
                 state.Scale.X * cos, state.Scale.X * sin, -state.Scale.Y * sin, state.Scale.Y * cos, move.X, move.Y);
             var world = local * (joint.Parent < 0 ? root : _worlds[joint.Parent]);
             _worlds[i] = world;
+            // What hangs on the joint keeps its size: only the joint's own parts are wider or higher.
+            world = Matrix3x2.CreateScale(build.Width, build.Height) * world;
             // A figure's part is drawn where it rests: it is moved back to its joint, and then along with the joint.
             world.Translation += Vector2.TransformNormal(-joint.Place, world);
             Places[i] = joint.IsShadow ? world * ToShade : world;

@@ -21,6 +21,9 @@ public sealed class RigSkin
     /// <summary>The colours of the skin, which replace the drawing's colours of the same names.</summary>
     [Authored] public Dictionary<string, Color> Colors { get; private set; } = [];
 
+    /// <summary>The shape of somebody who is smaller, rounder or taller than the drawing, by joints.</summary>
+    [Authored] public Dictionary<string, JointBuild> Build { get; private set; } = [];
+
     /// <summary>Puts another skin on top of this one.</summary>
     public void Add(RigSkin other) => _added.Add(other);
 
@@ -30,16 +33,18 @@ public sealed class RigSkin
         From.Clear();
         Parts.Clear();
         Colors.Clear();
+        Build.Clear();
     }
 
-    /// <summary>Notes all parts of the figure's drawing that the skin brings, from the bottom to the top.</summary>
-    internal void Collect(Rig rig, Dictionary<string, string> parts, Dictionary<string, Color> colors, int depth = 0)
+    /// <summary>Puts all that the skin and those that it builds on bring into one, from the bottom to the top.</summary>
+    internal void CopyTo(RigSkin all, Rig rig, int depth = 0)
     {
         if (depth > 8) throw new InvalidOperationException($"The skin {Name} of {rig.Name} builds on itself.");
         foreach (var name in From)
-            if (rig.Skins.TryGetValue(name, out var skin)) skin.Collect(rig, parts, colors, depth + 1);
-        foreach (var (slot, part) in Parts) parts[slot] = part;
-        foreach (var (color, value) in Colors) colors[color] = value;
-        foreach (var skin in _added) skin.Collect(rig, parts, colors, depth + 1);
+            if (rig.Skins.TryGetValue(name, out var skin)) skin.CopyTo(all, rig, depth + 1);
+        foreach (var (slot, part) in Parts) all.Parts[slot] = part;
+        foreach (var (color, value) in Colors) all.Colors[color] = value;
+        foreach (var (joint, build) in Build) all.Build[joint] = build;
+        foreach (var skin in _added) skin.CopyTo(all, rig, depth + 1);
     }
 }
