@@ -17,8 +17,6 @@ public sealed class RaceBalanceTests : IDisposable
     /// <summary>About so many stages are run in a month.</summary>
     private const int Month = 22;
 
-    private static readonly TimeSpan Look = TimeSpan.FromMinutes(1);
-
     private readonly MoneyGame _game = new();
     private readonly int[] _races = new int[3];
     private readonly int[] _won = new int[3];
@@ -29,73 +27,84 @@ public sealed class RaceBalanceTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    [Fact]
-    public void LongSittingsWinHalfOfTheFirstStagesAndAThirdOfTheOthers()
+    /// <summary>
+    /// Who wants to win starts a stage some minutes later, with stars that were kept until then, and wins some more while it lasts.
+    /// </summary>
+    [Theory]
+    [InlineData("VisitDiaries.txt", 0, 1, 0.3, 0.42)]
+    [InlineData("StarDiaries.txt", 0, 1, 0.3, 0.42)]
+    [InlineData("VisitDiaries.txt", 4, 1.15, 0.6, 0.75)]
+    [InlineData("StarDiaries.txt", 4, 1.15, 0.5, 0.7)]
+    public void WhoOnlyDoesWhatTheFarmNeedsWinsAThirdAndWhoAimsForItTwoThirds(string diaries, int kept, double hurry, double least, double most)
     {
-        Play("StarDiaries.txt");
-        var shares = _won.Zip(_races, static (won, all) => (double)won / all).ToList();
-        Assert.InRange(shares[0], 0.4, 0.6);
-        Assert.All(shares.Skip(1), static share => Assert.InRange(share, 0.25, 0.4));
+        Play(diaries, kept, hurry);
+        Assert.InRange(_results.Average(static hasWon => hasWon ? 1.0 : 0), least, most);
+        // No stage is out of reach.
+        Assert.All(_won.Zip(_races, static (won, all) => (double)won / all), static share => Assert.InRange(share, 0.15, 0.85));
     }
 
     [Fact]
     public void TwoVisitsADayWinAQuarterToHalfOfTheStagesInNearlyEveryMonth()
     {
-        Play("VisitDiaries.txt");
+        Play("VisitDiaries.txt", kept: 0, hurry: 1);
         var months = Enumerable.Range(0, _results.Count - Month + 1)
             .Select(first => _results.Skip(first).Take(Month).Average(static hasWon => hasWon ? 1.0 : 0)).ToList();
-        Assert.InRange(months.Average(static share => share is < 0.25 or > 0.5 ? 1.0 : 0), 0, 0.03);
+        Assert.InRange(months.Average(static share => share is < 0.25 or > 0.5 ? 1.0 : 0), 0, 0.06);
     }
 
-    /// <summary>Each star at its time of play: rivals rest in between.</summary>
-    private static IEnumerable<TimeSpan> ReadStars(string diary)
-    {
-        var minutes = diary.Where(char.IsAsciiDigit).ToList();
-        for (var minute = 0; minute < minutes.Count; minute++)
-            for (var star = 0; star < minutes[minute] - '0'; star++)
-                yield return new TimeSpan(0, minute, star * 6);
-    }
-
-    private void Play(string file)
+    private void Play(string file, int kept, double hurry)
     {
         var text = File.ReadAllText(Path.Combine(TestHost.GameContent, "../tests/Features.Tests/Competitions", file));
-        var diaries = text.Split("\n\n").Select(static diary => ReadStars(diary).ToList()).ToList();
+        var diaries = text.Split("\n\n").Select(static diary => diary.Where(char.IsAsciiDigit).Select(static stars => stars - '0').ToList()).ToList();
         for (var played = 0; played < Events;)
-            foreach (var diary in diaries) played += Play(diary);
+            foreach (var diary in diaries) played += Play(diary, kept, hurry);
     }
 
     /// <summary>One event after another, as long as the diary goes on.</summary>
-    private int Play(List<TimeSpan> stars)
+    /// <param name="kept">Minutes before each stage whose stars come with its start.</param>
+    /// <param name="hurry">How many times as many stars as usual there are in a race.</param>
+    private int Play(List<int> diary, int kept, double hurry)
     {
-        var (next, events) = (0, 0);
-        for (; next < stars.Count; events++) next = PlayEvent(stars, next);
+        var (events, stage, left, saved) = (0, 0, kept, 0.0);
+        Competition? race = null;
+        foreach (var stars in diary)
+        {
+            if (race is null && left-- > 0) saved += stars;
+            else
+            {
+                if (race is null)
+                {
+                    race = new Competition(Manager.Config.Configs[0].StageInfos[stage].Competition, new CompetitionSave(), _deadline, Manager.Config.Opponents);
+                    race.Launch();
+                }
+                saved += stars * hurry;
+                PlayMinute(race, (int)saved);
+                saved -= (int)saved;
+            }
+            Manager.LeagueController.LearnMinute(stars);
+            if (race is not { HasWinner.Value: true }) continue;
+            race.Dispose();
+            var hasWon = race.IsPlayerWinner;
+            _results.Add(hasWon);
+            _races[stage]++;
+            if (hasWon) _won[stage]++;
+            (race, left, saved) = (null, kept, 0);
+            if (hasWon && ++stage < _races.Length) continue;
+            Manager.LeagueController.TryChangeLeague(Math.Min(stage, _races.Length - 1), hasWon);
+            (stage, events) = (0, events + 1);
+        }
+        race?.Dispose();
         return events;
     }
 
-    private int PlayEvent(List<TimeSpan> stars, int next)
+    private static void PlayMinute(Competition race, int stars)
     {
-        for (var stage = 0; ; stage++)
+        for (var star = 0; star < stars && !race.HasWinner.Value; star++)
         {
-            var info = Manager.Config.Configs[0].StageInfos[stage].Competition;
-            var race = new Competition(info, new CompetitionSave(), _deadline, Manager.Config.Opponents);
-            race.Launch();
-            for (; !race.HasWinner.Value && next < stars.Count; next++)
-            {
-                for (var left = next == 0 ? TimeSpan.Zero : stars[next] - stars[next - 1]; left > TimeSpan.Zero; left -= Look)
-                {
-                    CommonDateManager.Instance.AddDebugTime(left < Look ? left : Look);
-                    race.RefreshCompetition();
-                }
-                RegularFishingCurrencyHandler.Instance.AddResource(1, ResourceChangeInfo.EmptyCollect);
-            }
-            race.Dispose();
-            if (!race.HasWinner.Value) return next;
-            _races[stage]++;
-            _results.Add(race.IsPlayerWinner);
-            if (race.IsPlayerWinner) _won[stage]++;
-            if (race.IsPlayerWinner && stage < _races.Length - 1) continue;
-            Manager.LeagueController.TryChangeLeague(stage, race.IsPlayerWinner);
-            return next;
+            RegularFishingCurrencyHandler.Instance.AddResource(1, ResourceChangeInfo.EmptyCollect);
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(1) / (stars + 1));
         }
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(1) / (stars + 1));
+        race.RefreshCompetition();
     }
 }

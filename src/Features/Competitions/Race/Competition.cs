@@ -41,6 +41,10 @@ public sealed class Competition : IFollower
         RefreshCompetition();
     }
 
+    /// <summary>Away from the farm there are no fish to catch, so races stand still.</summary>
+    public static bool IsOnFarm =>
+        !LevelsManager.IsCreated || LevelsManager.Instance.Provider == LevelsManager.Instance.MainProvider;
+
     public CompetitionConfigInfo Info { get; }
 
     public CompetitionSave SaveData => _save;
@@ -108,9 +112,6 @@ public sealed class Competition : IFollower
 
     public void Dispose() => this.StopFollowing();
 
-    private static bool IsOnFarm =>
-        !LevelsManager.IsCreated || LevelsManager.Instance.Provider == LevelsManager.Instance.MainProvider;
-
     private static bool IsThere(Member member) => member.MemberData.CurrentProgress.Value >= 1;
 
     private void Reset()
@@ -146,8 +147,7 @@ public sealed class Competition : IFollower
         if (IsThere(Player)) return;
         var now = CommonDateManager.Instance.Now;
         var passed = now - _save.ProgressDate;
-        // After an absence the race goes on from where it was, and also when the clock was set back. Away from the farm there
-        // are no fish to catch, so the race stands still.
+        // After an absence the race goes on from where it was, and also when the clock was set back.
         if (passed < TimeSpan.Zero || passed > LongestLook || !IsOnFarm) _save.StartDate += passed;
         var time = OpponentCompetitionProgress(now);
         _save.ProgressDate = time < FirstFinish ? now : _save.StartDate + OpponentsTime * FirstFinish;

@@ -1,23 +1,50 @@
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Life;
 using Farmstead.Rewards;
 
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// Gives the player the race's currency for each new star that a station of the level earns, as long as a race goes on.
+/// Gives the player the race's currency for each new star that a station of the level earns, as long as a race goes on. Always
+/// counts them, since the rivals in races go by how fast the player is.
 /// </summary>
 public sealed class RegularCompetitionLevelExt : LocalLevelExt
 {
-    private CommonRewardEntity? _reward;
+    private const int Minute = 60;
 
-    protected override void PostInitializeImpl() => this.Follow(RegularCompetitionManager.Instance.IsEntityActive, SetReward);
+    private CommonRewardEntity? _reward;
+    private int _stars;
+    private int _seconds;
+
+    private static RegularCompetitionManager Manager => RegularCompetitionManager.Instance;
+
+    protected override void PostInitializeImpl()
+    {
+        this.Follow(Manager.IsEntityActive, SetReward);
+        foreach (var station in LocalLevel.StationsController.Stations)
+        {
+            station.OnStationUpgradeWithGrade += CountStar;
+            this.AtEnd(() => station.OnStationUpgradeWithGrade -= CountStar);
+        }
+        this.EverySecond(CountSecond);
+    }
+
+    private void CountStar(StationContainer station) => _stars++;
+
+    private void CountSecond()
+    {
+        if (!Competition.IsOnFarm || ++_seconds < Minute) return;
+        Manager.LeagueController.LearnMinute(_stars);
+        (_stars, _seconds) = (0, 0);
+    }
 
     private void SetReward(bool isActive)
     {
         foreach (var station in LocalLevel.StationsController.Stations)
             if (_reward is not null) station.RemoveAdditionalReward(_reward);
-        _reward = isActive ? RegularCompetitionManager.Instance.Entity.Value!.Config.StationReward : null;
+        _reward = isActive ? Manager.Entity.Value!.Config.StationReward : null;
         foreach (var station in LocalLevel.StationsController.Stations)
             if (_reward is not null) station.AddAdditionalReward(_reward);
     }

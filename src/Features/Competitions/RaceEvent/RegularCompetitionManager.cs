@@ -60,12 +60,7 @@ public sealed class RegularCompetitionManager : Singleton<RegularCompetitionMana
     public void CreateOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents) =>
         LeagueController.SetupOpponents(StageOf(race), race.TargetValue, opponents);
 
-    /// <summary>
-    /// Remembers how the race went: the next rivals go by how fast the player was, and whether they won. Nobody is taken for
-    /// slower than one unit in a race.
-    /// </summary>
-    public void LearnRace(Competition race) => LeagueController.LearnRace(
-        StageOf(race.Info), race.TimeProcess.TotalMinutes / Math.Max(race.Player.ValueProgress, 1), race.IsPlayerWinner);
+    public void LearnRace(Competition race) => LeagueController.LearnRace(race.IsPlayerWinner);
 
     protected override void PostInitialize()
     {

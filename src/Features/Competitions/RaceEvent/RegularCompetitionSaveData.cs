@@ -58,9 +58,12 @@ public sealed class RegularLeagueSaveData
     /// <summary>The best league so far.</summary>
     public string MaxLeague { get; set; } = "";
 
-    /// <summary>Minutes of play in which the player gets one unit of the race's currency; 0 before the first race.</summary>
+    /// <summary>Minutes of play in which the player's stations win one star, race or not; 0 before the first minute.</summary>
     public double PlayerPace { get; set; }
 
-    /// <summary>How many times as long as usual the rivals in races need, for all that the player has won and lost.</summary>
-    public double RivalTime { get; set; } = 1;
+    /// <summary>
+    /// How many times as long as usual the rivals in races need, for all that the player has won and lost. In the first race it
+    /// is as much as it can be.
+    /// </summary>
+    public double RivalTime { get; set; } = double.MaxValue;
 }

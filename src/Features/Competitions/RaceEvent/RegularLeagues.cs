@@ -20,7 +20,7 @@ public sealed class RegularLeagueContainer : ConfigAsset, ISelfChecking
     [Authored] public OpponentSpeedUpConfig OpponentSpeedUp { get; private set; } = new();
 
     /// <summary>
-    /// For each stage, how many times as long as the player in the last races the fastest rival needs, about. The larger the
+    /// For each stage, how many times as long as the player in everyday play the fastest rival needs, about. The larger the
     /// number, the more often the player wins.
     /// </summary>
     [Authored] public List<float> TimeAgainstPlayer { get; private set; } = [1];
@@ -86,8 +86,8 @@ public sealed class RegularLeagueConfig : ConfigAsset
 public sealed class RegularLeagueStageData
 {
     /// <summary>
-    /// Minutes of play that each rival needs for one unit of the race's currency; the last one serves all further rivals. After
-    /// the player's first race the fastest rival goes by how fast the player was, and the others follow as far behind as here.
+    /// Minutes of play that each rival needs for one unit of the race's currency; the last one serves all further rivals. The
+    /// fastest rival goes by how fast the player's stations win stars, and the others follow as far behind as here.
     /// </summary>
     [Authored(Needed = true, Least = 0.1)] public List<float> MinutesPerValue { get; set; } = [];
 
@@ -98,15 +98,19 @@ public sealed class RegularLeagueStageData
 /// <summary>Knows the player's league and moves them up and down.</summary>
 public sealed class RegularLeagueController(RegularLeagueContainer container, RegularCompetitionSaveData saved)
 {
-    /// <summary>
-    /// The largest factor by which one race changes what is known of the player's speed: alone it says little.
-    /// </summary>
-    private const double LargestSurprise = 2;
+    /// <summary>What one minute of play says about the player's speed. The last hour says more than all before it.</summary>
+    private const double MinuteShare = 0.02;
+
+    /// <summary>Nobody is taken for slower than one star in so many minutes.</summary>
+    private const double SlowestPace = 10;
 
     /// <summary>In the list, from 0.</summary>
     public int Index => Math.Max(LeagueIndex(saved.LeagueSave.League), 0);
 
     public RegularLeagueConfig League => container.Leagues[Index];
+
+    private double PlayerPace =>
+        saved.LeagueSave.PlayerPace > 0 ? saved.LeagueSave.PlayerPace : container.Leagues[0].StageData(0).MinutesPerValue[0];
 
     /// <summary>Called when a race event is over for the player.</summary>
     /// <param name="stage">How far the player has come in the event, from 0.</param>
@@ -132,8 +136,8 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     public void SetupOpponents(int stage, int target, CompetitionOpponentsSave opponents)
     {
         var paces = League.StageData(stage).MinutesPerValue;
-        var (scale, pace) = (container.TimeAfterAll.Clamp(saved.LeagueSave.RivalTime), saved.LeagueSave.PlayerPace);
-        if (pace > 0) scale *= pace / paces[0] * container.TimeAgainstPlayer.GetElementSafeByIndex(stage, takeNearest: true);
+        var scale = container.TimeAfterAll.Clamp(saved.LeagueSave.RivalTime) * PlayerPace / paces[0]
+            * container.TimeAgainstPlayer.GetElementSafeByIndex(stage, takeNearest: true);
         var minutes = opponents.Opponents.Select((_, i) => (float)(scale
             * paces.GetElementSafeByIndex(i, takeNearest: true) * target * League.OpponentsTimeMultiplier.RandomValue)).ToList();
         var longest = minutes.Max();
@@ -143,17 +147,16 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     }
 
     /// <summary>
-    /// Remembers how fast the player was in a race, so that the next rivals are worth a race wherever the farm stands, and who
-    /// won, so that neither wins nor losses go on for long.
+    /// Remembers how fast the player is, so that the rivals are worth a race wherever the farm stands. It counts all play, not
+    /// only races: whoever saves stars for a race, or hurries in it, is faster than usual there.
     /// </summary>
-    /// <param name="minutes">Of play for one unit of what counts.</param>
-    public void LearnRace(int stage, double minutes, bool hasWon)
-    {
-        var known = saved.LeagueSave.PlayerPace > 0 ? saved.LeagueSave.PlayerPace : League.StageData(stage).MinutesPerValue[0];
-        saved.LeagueSave.PlayerPace = Math.Sqrt(known * Math.Clamp(minutes, known / LargestSurprise, known * LargestSurprise));
-        saved.LeagueSave.RivalTime = container.TimeAfterAll.Clamp(
-            saved.LeagueSave.RivalTime * (hasWon ? container.TimeAfterWin : container.TimeAfterLoss));
-    }
+    /// <param name="stars">Those that the player's stations have won in a minute of play.</param>
+    public void LearnMinute(int stars) => saved.LeagueSave.PlayerPace =
+        1 / Math.Max((1 - MinuteShare) / PlayerPace + MinuteShare * stars, 1 / SlowestPace);
+
+    /// <summary>Remembers who won a race, so that neither wins nor losses go on for long.</summary>
+    public void LearnRace(bool hasWon) => saved.LeagueSave.RivalTime = container.TimeAfterAll.Clamp(
+        container.TimeAfterAll.Clamp(saved.LeagueSave.RivalTime) * (hasWon ? container.TimeAfterWin : container.TimeAfterLoss));
 
     private int LeagueIndex(string id) => container.Leagues.FindIndex(league => league.Id == id);
 
