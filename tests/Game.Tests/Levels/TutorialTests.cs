@@ -403,14 +403,15 @@ public sealed class TutorialTests
     }
 
     [Fact]
-    public void WhoCanPayForManyLevelsIsToldOnceThatTheButtonCanBeHeld()
+    public void WhoPressesTenTimesInARowIsToldOnceThatTheButtonCanBeHeld()
     {
         using var shopper = Player.Rich(prepare: static () => CommonTutorialManager.AddCreateListener(static () =>
             CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/HoldButton")!, true)));
-        shopper.Buy("milk", 4);
+        shopper.Buy("milk", 1);
         shopper.Press(Player.Station("milk"));
-        Assert.Null(Newcomer.Hint);
         var buy = Player.Popup<LevelStationUpgradePopup>().Object.Find("buy")!;
+        for (var press = 0; press < 9; press++) shopper.Press(buy);
+        Assert.Null(Newcomer.Hint);
         shopper.Press(buy);
         Assert.Equal(Hand.MiddleOf(buy), Newcomer.Hint);
         shopper.Press(buy);

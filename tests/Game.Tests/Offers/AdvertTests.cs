@@ -35,6 +35,24 @@ public sealed class AdvertTests
         Assert.Equal(!expected, CommonConditionsUtils.IsConditionsSuccess([new LastVidoeAdShowCondition().With("minTime", new TimeInfo(0, 0, 1, 0))]));
     }
 
+    /// <summary>So a short visit asks for which gifts, and no letter is lost by waiting.</summary>
+    [Fact]
+    public void AfterThreeInARowTheNextLettersHaveToCome()
+    {
+        using var shopper = Player.Rich();
+        List<bool> answers = [];
+        for (var i = 0; i < 4; i++) Watch();
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(20));
+        Watch();
+        Assert.Equal([true, true, true, false, true], answers);
+
+        void Watch()
+        {
+            Adverts.ShowVideo(answers.Add, "test");
+            shopper.Step(7);
+        }
+    }
+
     /// <summary>Whoever waits for the answer would be gone otherwise, and the gift with them.</summary>
     [Fact]
     public void APressWhileALetterFadesAwayClosesNothingElse()

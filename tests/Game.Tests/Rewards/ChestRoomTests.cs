@@ -31,17 +31,17 @@ public sealed class ChestRoomTests
             shopper.Step(3);
             Assert.Equal((3, 0), (owned.Count, Manager.CurrentChestData!.CanOpenSlotsCount));
 
-            // An advert brings keys for all others, and the board has room for them. Then the best prize is found, and Robin wears it.
+            // An advert brings three more keys, and the board has room for them. Then the best prize is found, and Robin wears it.
             AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
             shopper.Press(Room.RewardedKeysButton.CurrentState!.Object);
             shopper.Step(1);
             var keys = Room.Object.Find("keys")!;
-            Assert.Equal(6, keys.Children.Count(static key => key.Active));
+            Assert.Equal(3, keys.Children.Count(static key => key.Active));
             var board = ComponentUtils.GetRectBounds(keys.Rectangle!);
             Assert.All(keys.Children, key => Assert.True(board.Contains(Hand.MiddleOf(key)), "A key hangs beside the board."));
             foreach (var box in Room.ChestRoomElements.Skip(3)) shopper.Press(box.Object);
             shopper.Step(3);
-            Assert.Equal(9, owned.Count);
+            Assert.Equal(6, owned.Count);
             Assert.Contains(best, owned);
             Assert.Equal((false, true), (Room.Object.Find("best")!.Active, Room.Object.Find("found")!.Active));
             Assert.True(((ISkinReward)best.Reward).SkinEntity(0).IsUsed);
@@ -148,13 +148,13 @@ public sealed class ChestRoomTests
         Manager.AddSlots();
         shopper.PressBack();
         shopper.Step(2);
-        Assert.Equal((9, 0), (count, KeysCurrencyHandler.Instance.Balance));
-        Assert.All(Room.ChestRoomElements, static box => Assert.True(box.IsOpened));
+        Assert.Equal((6, 0), (count, KeysCurrencyHandler.Instance.Balance));
+        Assert.Equal(6, Room.ChestRoomElements.Count(static box => box.IsOpened));
         shopper.PressBack();
         Assert.True(ScreensManager.Instance.IsPopupShowed<ProgressSkinPopup>());
     }
 
-    [Theory, InlineData(0, 3), InlineData(2, 1), InlineData(3, 0), InlineData(3, 6, true)]
+    [Theory, InlineData(0, 3), InlineData(2, 1), InlineData(3, 0), InlineData(3, 3, true)]
     public void KeysForClosedBoxesComeBackAfterTheGameEndedInTheRoom(int opened, int returned, bool isPaidAgain = false)
     {
         var disk = new MemoryDisk();

@@ -15,7 +15,12 @@ public sealed class AdMultiButtonStateComponent : MultiButtonStateComponent
 
     private static ChangeableValue<bool> IsAvailable => AdvertisementManager.Instance.IsVideoAdAvailable;
 
-    protected override void ActivateImpl() => this.Follow(IsAvailable, OnAvailableChanged);
+    protected override void ActivateImpl()
+    {
+        this.Follow(IsAvailable, OnAvailableChanged);
+        // What takes the advert's place on the button can be had.
+        this.AtEnd(() => OnAvailableChanged(true));
+    }
 
     protected override void ButtonClickedImpl()
     {

@@ -1,4 +1,5 @@
 using Farmstead.Outside;
+using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;
 using Keys = Farmstead.Outside.AnalyticsKeys.Ads.Parameters;
@@ -125,11 +126,13 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
 {
     private bool _isBannerLoaded;
 
-    public override bool IsVideoReady => HasPost;
+    public override bool IsVideoReady => HasPost && ReadDates.Count(IsGap) < settings.InARow;
 
     public override bool IsInterstitialReady => HasPost;
 
     public override bool IsBannerReady => HasPost && _isBannerLoaded;
+
+    private static List<DateTime> ReadDates => StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PostcardDates;
 
     private bool HasPost => settings.Supply != PostcardSupply.NoneReady;
 
@@ -137,6 +140,7 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
         Show(popup =>
         {
             IsRewardedVideoClicked = popup is { IsClicked: true };
+            if (popup is { IsWatched: true }) NoteRead();
             callback(popup is { IsWatched: true });
         });
 
@@ -155,6 +159,14 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
         _isBannerLoaded = true;
         InvokeLoadBannerEvent();
     });
+
+    private bool IsGap(DateTime date) => !CommonDateManager.Instance.IsWaitOver(date, settings.Gap);
+
+    private void NoteRead()
+    {
+        ReadDates.RemoveAll(date => !IsGap(date));
+        ReadDates.Add(CommonDateManager.Instance.Now);
+    }
 
     private void Load(AdType type, Action? callback) => DelayManager.Instance.ExecuteInOneFrame(() =>
     {

@@ -48,5 +48,13 @@ public sealed class PostcardAdvertisementSettings : AdvertisementSettingsBase
     /// <summary>How the supply of adverts is played. Change it to see what the game does without adverts.</summary>
     [Authored] public PostcardSupply Supply { get; set; }
 
+    /// <summary>
+    /// How many adverts the player can watch for gifts before the next ones have to come: so it matters for which gifts.
+    /// </summary>
+    [Authored(Needed = true)] public int InARow { get; private set; } = 3;
+
+    /// <summary>For how long an advert that was watched leaves a gap among them.</summary>
+    [Authored] public TimeSpan Gap { get; private set; }
+
     public override AdvertisementImplementationBase NewImplementation() => new PostcardAdvertisement(this);
 }
