@@ -39,6 +39,10 @@ public sealed class ProfileClientTests
             Assert.True(Await(game, client.DeleteAccount()));
             Assert.Equal("", client.UserProfileId);
             Assert.True(Await(game, client.Initialize()).WasAccountCreated);
+            // Whoever is known already need not connect again.
+            var again = client.Initialize();
+            Assert.True(again.IsCompletedSuccessfully);
+            Assert.Equal(new InitializationStatus { IsSuccess = true }, Await(game, again));
             Assert.True(Await(game, client.DeleteAccount()));
         }
         Assert.Equal(

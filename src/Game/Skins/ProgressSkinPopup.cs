@@ -31,6 +31,8 @@ public sealed class ProgressSkinPopup : PopupBase
     /// <summary>Real seconds from then on until the game goes on with what follows.</summary>
     [Authored] private float _invokeDelay;
 
+    private Routine? _hiding;
+
     protected override void ShowImpl()
     {
         if (ShowData is not ProgressSkinPopupShowInfo { Reward: var reward }) return;
@@ -38,21 +40,23 @@ public sealed class ProgressSkinPopup : PopupBase
         _progress.IsGift = _getButton.DefaultState is FreeMultiButtonStateComponent;
         _progress.OnCompleteFilling += TryOn;
         this.AtEnd(() => _progress.OnCompleteFilling -= TryOn);
+        this.AtEnd(Finish);
         this.Hear(_getButton, Get);
     }
 
     private void Get()
     {
         if (_progress.IsTargetCompleted) _progress.CollectReward();
-        if (_hideDelay > 0) DelayManager.Instance.ExecuteInTimeUnscaled(_hideDelay, Finish);
-        else Finish();
+        if (_hideDelay > 0) _hiding ??= DelayManager.Instance.ExecuteInTimeUnscaled(_hideDelay, ClosePopup);
+        else ClosePopup();
     }
 
     private void Finish()
     {
-        var callback = (ShowData as ProgressSkinPopupShowInfo)?.FinishCallback;
-        ClosePopup();
-        if (callback is not null) DelayManager.Instance.ExecuteInTimeUnscaled(_invokeDelay, callback);
+        _hiding?.Stop();
+        _hiding = null;
+        if (ShowData is ProgressSkinPopupShowInfo { FinishCallback: { } callback })
+            DelayManager.Instance.ExecuteInTimeUnscaled(_invokeDelay, callback);
     }
 
     private void TryOn()

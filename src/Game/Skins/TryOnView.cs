@@ -23,7 +23,12 @@ public sealed class TryOnView : Component
     public void Show(LocalCharacterSkinExt piece)
     {
         _figure.TryOn(piece);
-        foreach (var controller in _characterSkinControllers) controller.SetSkin(piece.LocalReward.CharacterSkinInfo, shouldDisableOther: false);
+        foreach (var controller in _characterSkinControllers)
+        {
+            controller.ClearSkin();
+            controller.Initialize();
+            controller.SetSkin(piece.LocalReward.CharacterSkinInfo, shouldDisableOther: false);
+        }
         _takeText.SetText(piece.Skin.IsUsed || LocalSkinsHandler.Instance.IsBetter(piece) ? _wearWords : _keepWords, true);
     }
 }

@@ -32,6 +32,22 @@ public sealed class AuthTests : IDisposable, IPlayerAccounts, INetwork
     }
 
     [Fact]
+    public void WhoeverLosesTheNetworkAgainIsSignedInEachTimeItReturns()
+    {
+        OutsideServices.Current.Accounts = this;
+        OutsideServices.Current.Network = this;
+        for (var time = 1; time <= 2; time++)
+        {
+            IsReachable = false;
+            _game.Wait(AuthService.Instance.LoadingAwait());
+            Assert.False(AuthService.Instance.IsSignedIn.Value);
+            IsReachable = true;
+            _game.Step(30);
+            Assert.Equal((2 * time, true), (_attempts, AuthService.Instance.IsSignedIn.Value));
+        }
+    }
+
+    [Fact]
     public void OfTwoServicesOfAKindTheFirstOneCounts()
     {
         var first = new LocalAuthProviderData();

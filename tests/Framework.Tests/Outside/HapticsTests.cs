@@ -1,5 +1,7 @@
 using Farmstead.Audio;
+using Farmstead.Effects;
 using Farmstead.Outside;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Framework.Tests.Outside;
@@ -30,6 +32,38 @@ public sealed class HapticsTests : IHaptics
             Assert.Equal(i == 0 ? [] : [1, 0.5f], _strengths);
             TapticManager.Instance.Toggle();
         }
+    }
+
+    /// <summary>By itself, or as settings say that several buttons share.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AButtonThatIsOffFeelsLikeARefusal(bool isShared)
+    {
+        using var content = new TestContent().With("Prefabs/GameContainer", "{ \"with\": [ \"GameContainer\" ] }");
+        var game = content.Game;
+        game.LoadSaves();
+        OutsideServices.Current.Haptics = this;
+        TapticManager.Instance.Toggle();
+        _ = ConfigCacheManager.Instance;
+        // There are no sounds here.
+        game.TakeErrors();
+        var area = Hand.MakeArea("button", Hand.MakeCanvas(), new Vector2(10));
+        var button = area.Add<Button>();
+        var (yes, no) = (new GameImpactInfo().With("taptic", ImpactFeedback.Success), new GameImpactInfo().With("taptic", ImpactFeedback.Failure));
+        ButtonBase felt = isShared ? area.Add<ImpactScriptableButton>() : area.Add<ImpactButton>();
+        SwitchableUiElementBase state = isShared
+            ? area.Add<SwitchableUiImpactScriptableButtonElement>().With("impactButton", felt)
+                .With("enableImpact", new ScriptableImpactInfo().With("impactInfo", yes)).With("disableImpact", new ScriptableImpactInfo().With("impactInfo", no))
+            : area.Add<SwitchableUiImpactButtonElement>().With("impactButton", felt).With("enableImpact", yes).With("disableImpact", no);
+        felt.Show();
+        foreach (var isOn in new[] { true, false })
+        {
+            state.SwitchActivity(isOn);
+            game.Step(5);
+            button.Click();
+        }
+        Assert.Equal([ImpactFeedback.Success, ImpactFeedback.Failure], _felt);
     }
 
     [Fact]

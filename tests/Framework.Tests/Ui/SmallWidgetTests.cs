@@ -62,6 +62,24 @@ public sealed class SmallWidgetTests : IDisposable, IPlatform
         Assert.Equal(["create", "show", "secret", "hide"], _trace);
     }
 
+    /// <summary>Also when the player has seen it the last time.</summary>
+    [Fact]
+    public void ADotIsThereEachTimeThatItsScreenIsShown()
+    {
+        var dot = new SceneObject("dot", _area);
+        var indicator = _area.Add<IndicatorComponent>().With("indicatorSwitcher", new ObjectsSwitcher { EnabledObjects = [dot] });
+        var (screen, again) = (_area.Add<IndicatorComponentScreenElement>(), _area.Add<AutoPlayIndicatorComponent>());
+        for (var i = 0; i < 2; i++)
+        {
+            screen.Show();
+            Assert.False(dot.Active);
+            again.Show();
+            Assert.True(dot.Active);
+            indicator.IsNotification.Value = false;
+            screen.Hide();
+        }
+    }
+
     [Fact]
     public void SomethingSlidesAgainAndAgain()
     {

@@ -21,6 +21,11 @@ public sealed class TweenKindTests : IDisposable
         _target = Hand.MakeArea("target", Hand.MakeCanvas(), new Vector2(100, 50));
         _target.Rectangle!.AnchoredPosition = new Vector2(10, 0);
         _target.Add<CameraController>();
+        _target.Add<Picture>();
+        _target.Add<SwitchableUiGoElement>().GameObjectsSwitcher = new ObjectsSwitcher { EnabledObjects = [new SceneObject("lamp", _target.Parent)] };
+        _target.Add<Text>();
+        _target.Add<TextUniversal>().SetText("milk", false);
+        _target.Add<TextTypewriterEffect>().Show();
     }
 
     /// <summary>
@@ -35,7 +40,13 @@ public sealed class TweenKindTests : IDisposable
         { new FillAmountUiTweenSettings(), o => o.Get<Image>()!.Amount, "1 0 .5 1 0" },
         { new SizeCameraUiTweenSettings { StartSize = 6, TargetSize = 8 }, o => o.Get<CameraController>()!.CameraSize.Value, "8 6 7 8 6" },
         { new ColorUiTweenSettings { EndColor = Color.White }, o => o.Get<Image>()!.Color.R, "1 0 .5 1 0" },
-        { new FloatShaderUiTweenSettings { ParameterName = Material.FlashName }, Flash, "1 0 .5 1 0" },
+        { new SpriteRendererUiTweenSettings { EndColor = Color.White }, o => o.Get<Picture>()!.Color.R, "1 0 .5 1 0" },
+        { new FloatShaderUiTweenSettings { ParameterName = Material.FlashName }, o => Look(o).GetFloat(DrawValues.IdOf(Material.FlashName)), "1 0 .5 1 0" },
+        { new ColorShaderUiTweenSettings { ParameterName = Material.TintName, StartValue = Color.Black }, o => Look(o).GetColor(DrawValues.IdOf(Material.TintName)).R, "1 0 .5 1 0" },
+        { new IntShaderUiTweenSettings { ParameterName = "_Stripes", EndValue = 4 }, o => (float)Look(o).GetInt(DrawValues.IdOf("_Stripes")), "4 0 2 4 0" },
+        { new VectorShaderUiTweenSettings { ParameterName = "_Wind", EndValue = new Vector4(8) }, o => Look(o).GetVector(DrawValues.IdOf("_Wind")).W, "8 0 4 8 0" },
+        { new SwitcherUiAnimationTweenSettings(), o => o.Parent!.Find("lamp")!.Active ? 1f : 0f, "1 0 0 1 0" },
+        { new TextTypewriterSettings(), o => (float)o.Get<TextUniversal>()!.Text.Length, "4 0 2 4 0" },
         { new AnchoredMoveUiTweenSettings { EndValue = new Vector3(6, 6, 0), AxisConstraint = VectorAxis.Y }, Place, "10,6 10,0 10,3 10,6 10,0" },
         { new AnchoredMoveUiTweenSettings { StartValue = new Vector3(-10, 0, 0), KeepValueType = KeepUiTweenValueType.End }, Place, "10,0 -10,0 0,0 10,0 -10,0" },
         {
@@ -53,25 +64,15 @@ public sealed class TweenKindTests : IDisposable
     public void Dispose() => _game.Dispose();
 
     [Theory, MemberData(nameof(Kinds))]
-    public void AKindGoesThereAndBack(UiTweenSettings settings, Func<SceneObject, object> look, string expected)
+    public void AKindGoesThereAndBack(UiTweenSettings settings, Func<SceneObject, object> look, string expected) =>
+        Assert.Equal(expected, Play(settings, look));
+
+    [Fact]
+    public void APictureIsExchangedWhenItsTimeIsOver()
     {
-        settings.Duration = 1;
-        var tween = settings.TweenImplementation();
-        tween.Create(_target, 0);
-        var seen = new List<object>();
-        tween.ForceSetTargetValue(Show);
-        seen.Add(look(_target));
-        tween.ForceSetTargetValue(Hide);
-        seen.Add(look(_target));
-        tween.Animate(Show);
-        _game.Step(5);
-        seen.Add(look(_target));
-        _game.Step(5);
-        seen.Add(look(_target));
-        tween.Animate(Hide);
-        _game.Step(10);
-        seen.Add(look(_target));
-        Assert.Equal(expected, string.Join(' ', seen.Select(Write)));
+        File.WriteAllText(Path.Combine(_game.Host.Content.Folder, "Hen.svg"), "<svg width='9' height='9'/>");
+        var settings = new TextureShaderUiTweenSettings { ParameterName = "_Face", EndValue = _game.Host.Drawing.Pictures.Get("Hen") };
+        Assert.Equal("1 0 0 1 0", Play(settings, static o => Look(o).GetTexture(DrawValues.IdOf("_Face")) is null ? 0f : 1f));
     }
 
     [Fact]
@@ -127,8 +128,28 @@ public sealed class TweenKindTests : IDisposable
         Assert.Equal((1, true), (_target.Children[3].Transform.LocalScale.X, isOver));
     }
 
-    private static object Flash(SceneObject target) =>
-        new MaterialPropertyBlockHelper(target.Get<Image>()!).GetFloat(DrawValues.IdOf(Material.FlashName));
+    private string Play(UiTweenSettings settings, Func<SceneObject, object> look)
+    {
+        settings.Duration = 1;
+        var tween = settings.TweenImplementation();
+        tween.Create(_target, 0);
+        var seen = new List<object>();
+        tween.ForceSetTargetValue(Show);
+        seen.Add(look(_target));
+        tween.ForceSetTargetValue(Hide);
+        seen.Add(look(_target));
+        tween.Animate(Show);
+        _game.Step(5);
+        seen.Add(look(_target));
+        _game.Step(5);
+        seen.Add(look(_target));
+        tween.Animate(Hide);
+        _game.Step(10);
+        seen.Add(look(_target));
+        return string.Join(' ', seen.Select(Write));
+    }
+
+    private static MaterialPropertyBlockHelper Look(SceneObject target) => new(target.Get<Image>()!);
 
     private static Vector3 Turn(SceneObject target) => target.Transform.LocalAngles;
 

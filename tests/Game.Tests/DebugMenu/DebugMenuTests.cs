@@ -46,9 +46,15 @@ public sealed class DebugMenuTests
             Assert.Equal((true, true, 1), (card.SaveData.IsPurchased.Value, card.Progression.IsMax, card.SaveData.CollectedExpValue.Value)));
 
         var last = LevelsManager.Instance.MainProvider.Config.LocationInfos[^1].LevelInfos[^1];
+        var told = new List<string>();
+        MarketingManager.Instance.Builder.OnDebugLevelSelected += () => told.Add($"leaves {Player.Level.Name}");
+        MarketingManager.Instance.Builder.OnDebugLevelCreated += () => told.Add("is on the way");
         menu.Press("Choose level", "choice");
         menu.PressText(last.Name);
+        Assert.Empty(told);
+        var first = Player.Level.Name;
         menu.Press("Choose level", "apply");
+        Assert.Equal([$"leaves {first}", "is on the way"], told);
         game.Host.Step(40);
         Assert.Equal(last.Name, Player.Level.Name);
         Assert.Equal(last.Number - 1, LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
@@ -136,6 +142,22 @@ public sealed class DebugMenuTests
         Assert.False(level.Exists());
         level = Player.Level;
         Assert.All(level.StationsController.Stations, static station => Assert.Equal(StationState.Foundation, station.State));
+    }
+
+    /// <summary>One whose own file says so.</summary>
+    [Theory]
+    [InlineData(true, 0, 0)]
+    [InlineData(false, 1, 70)]
+    public void ALevelThatPlaysItselfMayBeginWithNothing(bool shouldResetProgress, int built, double coins)
+    {
+        using var game = new StartedGame();
+        Player.Level.StationsController.Stations[0].Upgrade(default);
+        LevelCurrencyHandler.Instance.SetResource(70, default);
+        var written = Player.Level.LevelInfo!.LevelPrefabAsset.GetLoadedAssetAs<Level>()!;
+        var player = new AutoPlayLevelExt().With("autoTypes", AutoTypes.None).With("shouldResetProgress", shouldResetProgress);
+        written.With("extensions", new List<CommonLevelExt>(written.WrittenExtensions) { player });
+        game.GoTo(1);
+        Assert.Equal((built, coins), (Player.Level.StationsController.Stations.Count(static stall => stall.State != StationState.Foundation), LevelCurrencyHandler.Instance.Balance));
     }
 
     [Fact]

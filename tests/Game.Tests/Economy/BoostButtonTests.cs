@@ -22,6 +22,24 @@ public sealed class BoostButtonTests
     private static string Seen => string.Join(' ', Place.GetBelow<TextUniversal>().Where(static text => text.Object.ActiveInHierarchy).Select(static text => text.Text));
 
     [Fact]
+    public void ItCanSayHowMuchIsLeft()
+    {
+        using var game = new StartedGame();
+        var part = Content.Load<SceneObject>("Widgets/Label")!.Instantiate(Place);
+        var bar = new SceneObject("bar", part).Add<Image>();
+        var state = part.Add<InGameBoosterViewState>().With("switcher", part.Add<SwitchableUiGoElement>()).With("exts", new List<InGameViewStateExt>
+        {
+            new LimitedAdInGameStateExt().With("limitedText", part.Get<TextUniversal>()).With("limitedTextFormat", "{0} of {1}"),
+            new ProgressStateExt().With("progress", bar.Object.Add<ImageProgressUiElement>().With("progressImage", bar)),
+        });
+        state.Create(Button);
+        state.Initialize(Button.InGameBooster.LimitedEntity);
+        Assert.Equal(("1 of 1", 0), (part.Get<TextUniversal>()!.Text, bar.Amount));
+        Button.InGameBooster.LimitedEntity.ProcessPurchase(ResourceChangeInfo.EmptyCollect);
+        Assert.Equal(("0 of 1", 1), (part.Get<TextUniversal>()!.Text, MathF.Round(bar.Amount, 2)));
+    }
+
+    [Fact]
     public void ItOpensWithTheSecondStallAndIsFreeOnceThenForAdverts()
     {
         using var shopper = Player.Rich();

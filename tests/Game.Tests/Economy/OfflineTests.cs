@@ -42,6 +42,20 @@ public sealed class OfflineTests
         Assert.True(window.ScreenCanvas.Enabled);
     }
 
+    /// <summary>The first versions wrote down only when the game was left.</summary>
+    [Theory]
+    [InlineData(true, 4)]
+    [InlineData(false, 0)]
+    public void WhoComesFromOneOfTheFirstVersionsWasAwayAsWell(bool takesOver, double hours)
+    {
+        var disk = new MemoryDisk();
+        var old = new MoneyGame(disk);
+        typeof(GameExitManagerSaveData).GetProperty("ExitTime")!.SetValue(StovanicSave.Instance.GetData<GameExitManagerSaveData>(), CommonDateManager.Instance.Now);
+        using var game = old.Restart(disk, TimeSpan.FromHours(4));
+        var save = new OfflineRewardConfig().With("id", "barn").With("canMigrateOldSaveData", takesOver).GetSaveData();
+        Assert.Equal(hours, (CommonDateManager.Instance.Now - save.GoOfflineTime).TotalHours, 0.01);
+    }
+
     [Theory]
     [InlineData("one")]
     [InlineData("other")]

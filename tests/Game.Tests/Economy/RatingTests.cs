@@ -30,6 +30,23 @@ public sealed class RatingTests : IDisposable
         Assert.Equal((income * (1 + festival), ratio), (rating.Current, rating.Ratio));
     }
 
+    [Theory]
+    [InlineData(ValueVisualType.Percent, "up to 300")]
+    [InlineData(ValueVisualType.None, "up to 3")]
+    public void AViewCanSayWhatTheLevelExpects(ValueVisualType type, string expected)
+    {
+        Player.Level.Setup.ProfitRatingRange = new MinMaxDouble(100, 300);
+        var rating = new LevelRatingController();
+        rating.Create(Player.Level);
+        rating.Initialize();
+        var shown = Content.Load<SceneObject>("Widgets/Label")!.Instantiate(ScreensManager.Instance.Object);
+        shown.Add<ProfitRatingView>().With("exts1", new List<ProfitRatingViewExt>
+        {
+            new MaxValueViewExt().With("text", shown.Get<TextUniversal>()).With("textFormat", "up to {0}").With("visualType", type),
+        }).Initialize(rating, ScreensManager.Instance);
+        Assert.Equal(expected, shown.Get<TextUniversal>()!.Text);
+    }
+
     /// <summary>The second upgrade doubles what one of three stalls earns.</summary>
     [Fact]
     public void AnUpgradeIsSeenWhereItIsBoughtAndExplainedAfterwards()

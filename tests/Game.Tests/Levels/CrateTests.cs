@@ -19,6 +19,22 @@ public sealed class CrateTests
         Assert.True(crate.Exists());
     }
 
+    /// <summary>Right after the crate has broken, when most of its pieces are still in the air.</summary>
+    [Theory]
+    [InlineData(0.1f, 5, true)]
+    [InlineData(10, 20, false)]
+    [InlineData(0.1f, 0.1f, false)]
+    public void PiecesMayRestWhereTheyAre(float rest, float end, bool expected)
+    {
+        using var player = Player.At(5);
+        var crate = Player.Level.Object.GetBelow<OneEntityBreakableObject>()[0].With("waitForRemoveRigid", rest).With("waitForDestroy", end);
+        var fragments = crate.Object.GetBelow<Fragment>(includeInactive: true);
+        crate.FragmentsSpawnRoot = Player.Level.Object;
+        crate.TriggerBreak();
+        player.Step(0.2);
+        Assert.Equal(expected, fragments.All(static piece => piece.IsKinematic));
+    }
+
     [Fact]
     public void ACastleOfSandFallsTheWayItIsPushedAndLeavesAHeap()
     {

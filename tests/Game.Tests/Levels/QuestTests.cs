@@ -383,6 +383,20 @@ public sealed class QuestTests
     }
 
     /// <summary>Nothing may lie over it all the time.</summary>
+    /// <summary>The help for a mission, and the window that it opens.</summary>
+    [Theory]
+    [InlineData(typeof(OpenUpgradesTaskAction), typeof(BoostersPopup))]
+    [InlineData(typeof(ShowBoostersTaskAction), typeof(BoostersPopup))]
+    [InlineData(typeof(ShowGoalsTaskAction), typeof(GoalsPopup))]
+    [InlineData(typeof(DummyTaskAction), null)]
+    public void AMissionLeadsToWhereItIsDone(Type help, Type? popup)
+    {
+        using var player = Player.At(1);
+        ((TaskAction)Activator.CreateInstance(help)!).Interact(new TaskConfig());
+        player.Step(1);
+        Assert.Equal(popup, ScreensManager.Instance.ShowedPopups.SingleOrDefault()?.GetType());
+    }
+
     [Fact]
     public void WhoeverIsLookedForCanBeTapped()
     {

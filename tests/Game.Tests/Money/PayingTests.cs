@@ -143,6 +143,25 @@ public sealed class PayingTests : IDisposable
         Assert.Same(advert, button.CurrentState);
     }
 
+    /// <summary>Somebody who has 30 coins, and something that cannot be bought yet.</summary>
+    [Theory]
+    [InlineData(20, true)]
+    [InlineData(40, false)]
+    public void AButtonCanShowThatTheMoneyWouldBeEnough(double price, bool isEnough)
+    {
+        var place = new SceneObject("button", ScreensManager.Instance.Object);
+        var lamp = new SceneObject("lamp", place);
+        var enough = place.Add<SwitchableUiGoElement>().With("gameObjectsSwitcher", new ObjectsSwitcher { EnabledObjects = [lamp] });
+        var paid = place.Add<SpendMultiButtonStateComponent>().With("exts", new List<SpendButtonExt> { new OnlySettingsSwitcherSpendButtonExt().With("switchable", enough) });
+        var button = place.Add<MultiStateUiController>().With("components", new List<MultiButtonStateComponent> { paid }).With("defaultState", paid);
+        button.VisualRoot = ScreensManager.Instance;
+        button.Create();
+        button.Show();
+        paid.CanSpend.SetValue("closed", false);
+        paid.SetSpendInfo(Price(price), true);
+        Assert.Equal((isEnough, false), (lamp.Active, paid.CanSpend.Result));
+    }
+
     /// <summary>Nobody should see a price that cannot be paid.</summary>
     [Fact]
     public void AButtonWithoutTheWantedFaceShowsNone()

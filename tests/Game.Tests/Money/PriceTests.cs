@@ -28,6 +28,20 @@ public sealed class PriceTests : IDisposable
         Assert.Equal((coinsLeft, keysLeft), (Coins.Balance, Keys.Balance));
     }
 
+    /// <summary>Whoever sells counts the steps.</summary>
+    [Theory]
+    [InlineData(0, 10)]
+    [InlineData(1, 15)]
+    [InlineData(3, 25)]
+    public void APriceRisesStepByStep(int steps, double price)
+    {
+        var settings = new IncreasedSpendMainValueSettings().With("mainCurrencyValue", 10).With("increaseDeltaValue", 5);
+        settings.SpendOffsetMultiplier = steps;
+        Coins.SetResource(25, MoneyGame.Change);
+        settings.TrySpendDefault(new SpendInfo(static isPaid => Assert.True(isPaid), 0, MoneyGame.Change));
+        Assert.Equal((price, 25 - price), (settings.SpendValue, Coins.Balance));
+    }
+
     /// <summary>The coins are paid before anybody knows whether the advert will be watched.</summary>
     [Theory]
     [InlineData(false, 25)]

@@ -52,11 +52,11 @@ public sealed class ProgressionBarTests : IDisposable
 
     /// <summary>Levels begin at 0, 10, 20 and 40.</summary>
     [Theory]
-    [InlineData(25, "5/20", "25/40", "5/20")]
-    [InlineData(40, "0/0", "40/40", "20/20")]
-    public void ItsTextsCountTheWholeWayOrTheLevelAlone(float value, string next, string whole, string level)
+    [InlineData(25, "5/20", "25/40", "5/20", "to level 4")]
+    [InlineData(40, "0/0", "40/40", "20/20", "to level 5")]
+    public void ItsTextsCountTheWholeWayOrTheLevelAlone(float value, string next, string whole, string level, string after)
     {
-        var texts = Enumerable.Range(0, 3).Select(i => new SceneObject($"text {i}", _canvas)).Select(text =>
+        var texts = Enumerable.Range(0, 4).Select(i => new SceneObject($"text {i}", _canvas)).Select(text =>
         {
             text.Add<Text>();
             return text.Add<TextUniversal>();
@@ -66,10 +66,29 @@ public sealed class ProgressionBarTests : IDisposable
             new ExpNextExpProgressionUiExt().With("rangeText", texts[0]),
             new ExpRangeCommonProgressionUiExt().With("rangeText", texts[1]),
             new ExpRangeCommonProgressionUiExt().With("rangeText", texts[2]).With("rangeType", ExpRangeCommonProgressionUiExt.RangeType.CurrentLevelRange),
+            new NextLevelTextProgressionUiExt().With("nextLevelText", texts[3]).With("nextLevelTextFormat", "to level {0}"),
         });
         _experience.CurrentValue = value;
         bar.Initialize(_experience, null!);
-        Assert.Equal([next, whole, level], texts.Select(static text => text.Text));
+        Assert.Equal([next, whole, level, after], texts.Select(static text => text.Text));
+    }
+
+    /// <summary>Also when the window was opened for something else before, or for nothing.</summary>
+    [Fact]
+    public void AWindowShowsTheExperienceForWhichItWasOpened()
+    {
+        var window = new SceneObject("window", _canvas);
+        var fill = new SceneObject("fill", window).Add<Image>();
+        var bar = window.Add<CommonProgressionUiScreenComponent>().With("currentFillBar", fill);
+        var seen = new List<float>();
+        foreach (var request in new CanvasVisualShowInfo?[] { new Request(_experience), null, new Request(new(_experience.Settings) { CurrentValue = 12 }) })
+        {
+            bar.VisualRoot = new Window(request);
+            bar.Show();
+            seen.Add(MathF.Round(fill.Amount, 2));
+            bar.Hide();
+        }
+        Assert.Equal([0.5f, 0.5f, 0.2f], seen);
     }
 
     /// <summary>The levels that are shown on the way, and where it ends. One of the bars is always ahead.</summary>
@@ -84,5 +103,19 @@ public sealed class ProgressionBarTests : IDisposable
             Assert.True(isRising ? ahead.Amount >= behind.Amount : ahead.Amount <= behind.Amount, $"{ahead.Amount} {behind.Amount}");
         }
         return (string.Join(", ", seen), MathF.Round(_bar.Amount, 4));
+    }
+
+    private sealed class Request(CommonProgressionController controller) : CanvasVisualShowInfo, IProgressionScreenShowInfo
+    {
+        public CommonProgressionController ProgressionController => controller;
+    }
+
+    private sealed class Window(CanvasVisualShowInfo? request) : ICanvasVisual
+    {
+        public CanvasVisualAnalyticsData CanvasAnalyticsData => default;
+
+        public Component CanvasBehaviour => null!;
+
+        public CanvasVisualShowInfo? ShowData => request;
     }
 }

@@ -59,6 +59,22 @@ public sealed class MediationTests
         Assert.Equal(["NoFill", "none"], heard);
     }
 
+    /// <summary>Twice there is none to watch, and then none that comes by itself.</summary>
+    [Theory]
+    [InlineData(null, 0)]
+    [InlineData(true, 2)]
+    [InlineData(false, 3)]
+    public void AMissingAdvertCanBeReported(bool? onlyOnce, int reports)
+    {
+        var service = new Mediation { SecondsToStart = 0 };
+        using var game = Start(service, onlyOnce is { } once ? [new SendLoadFailEventAdConfigExt().With("shouldSendOnlyOnce", once)] : []);
+        var heard = 0;
+        EventEar.Open((name, _) => heard += name == "ad_load_failed" ? 1 : 0);
+        foreach (var type in new[] { AdType.Rewarded, AdType.Rewarded, AdType.Interstitial })
+            service.Tell(type, MediationNews.LoadFailed, new MediationError("NoFill", "", ""));
+        Assert.Equal(reports, heard);
+    }
+
     [Fact]
     public void WhatAnAdvertHasEarnedIsToldWithTheNameOfAMediation()
     {
@@ -69,12 +85,12 @@ public sealed class MediationTests
         Assert.Equal(["ad_revenue harvest 0.5 ApplovinMax"], attribution.Heard);
     }
 
-    private static StartedGame Start(Mediation service) => new(() =>
+    private static StartedGame Start(Mediation service, List<AdConfigExt>? exts = null) => new(() =>
     {
         OutsideServices.Current.AdMediation = service;
         var settings = new MediationSettings().With("interstitialAdUnitId", "unit").With("rewardedAdUnitId", "unit");
         Content.Load<AdvertisementManagerConfig>("Settings/Adverts/Config")!.With("settings", settings)
-            .With("showInterstitialConditions", new List<CommonConditionBase>()).With("playTimeBetweenInterruptions", 0f);
+            .With("showInterstitialConditions", new List<CommonConditionBase>()).With("playTimeBetweenInterruptions", 0f).With("exts", exts ?? []);
     });
 
     private sealed class Mediation : IAdMediation

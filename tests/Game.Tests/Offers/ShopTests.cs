@@ -1,5 +1,6 @@
 using System.Text;
 using System.Text.RegularExpressions;
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
@@ -232,7 +233,7 @@ public sealed class ShopTests
         using var shopper = Player.Rich();
         OpenShop(shopper, gems: 0);
         var tabs = Shop.Get<SectionsComponent>()!;
-        ((ShopSectionBase)tabs.Sections[2]).Controller.Entities.AddExt(new CooldownPrioritySection(TimeSpan.FromHours(1)));
+        ((ShopSectionBase)tabs.Sections[2]).Controller.Entities.AddExt(new CooldownPrioritySectionInfo().With("cooldownTime", new TimeInfo(0, 1, 0, 0)).CreateEntity());
         var seen = new List<int>();
         foreach (var hours in new[] { 0, 0, 1 })
         {
@@ -244,6 +245,27 @@ public sealed class ShopTests
             seen.Add(tabs.CurrentSectionIndex);
         }
         Assert.Equal([2, 0, 2], seen);
+    }
+
+    /// <summary>A window may have its own view of a thing, and a thing may name another amount than it brings.</summary>
+    [Theory]
+    [InlineData("", null)]
+    [InlineData("bubble", "1.2K")]
+    public void AThingLooksAsItsPlaceSays(string place, string? amount)
+    {
+        using var game = new StartedGame();
+        var ticket = new SceneObject("ticket").Add<ShopUiElement>();
+        var words = Content.Load<SceneObject>("Widgets/Label")!.Instantiate(ticket.Object);
+        ticket.With("exts1", new List<ShopElementViewExt>
+        {
+            new FakeRewardViewExt().With("fakeRewardText", words.Get<TextUniversal>()).With("fakeRewardSwitcher", ticket.Object.Add<SwitchableUiGoElement>().With("gameObjectsSwitcher", new ObjectsSwitcher { EnabledObjects = [words] })),
+        });
+        var sold = Content.Load<ShopElementConfig>("Shop/Goods/FiveTickets")!;
+        sold.Exts.AddRange([new FakeRewardConfigExt().With("fakeRewardValue", 1200.0), new OverrideViewElementConfigExt().With("tag", "bubble").With("overrideViewPrefab", ticket)]);
+        var view = sold.CreateView(ScreensManager.Instance.Object, place);
+        view.Initialize(sold, ScreensManager.Instance);
+        Assert.Equal(amount, view.Exts.GetExt<FakeRewardViewExt>() is null ? null : view.Object.GetBelow<TextUniversal>()[0].Text);
+        view.Dispose();
     }
 
     [Fact]

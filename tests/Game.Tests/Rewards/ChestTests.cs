@@ -186,6 +186,29 @@ public sealed class ChestTests : IDisposable
         Assert.Equal((4, true), (chest.Find("things")!.GetBelow<RewardView>().Count, chest.Find("take")!.ActiveInHierarchy));
     }
 
+    /// <summary>A chest with two things, of which each has a ribbon that unrolls when the thing comes out.</summary>
+    [Fact]
+    public void WhatMovesOnAThingWaitsForItsTurn()
+    {
+        var card = Content.Load<RewardView>("Chests/Views/Card")!;
+        var ribbon = Hand.MakeArea("ribbon", card.Object, new Vector2(10));
+        ribbon.Add<DynamicUiElement>().With("animationsSettings", new List<UiTweenSettings> { new ScaleUiTweenSettings { Duration = 0.1f } });
+        card.With("exts3", new List<RewardUiExt> { new AnimationInitRewardUiExt().With("animation", new DynamicShowHideUiElementsSequence().With("showAnimation", ribbon.Add<DynamicUiElementsSequence>())) });
+        var chest = Content.Load<LocalChestReward>("Chests/Kinds/Sprout4")!;
+        chest.Collect(Won);
+        Chests.DefaultShow.Show(chest);
+        _game.Host.Step(20);
+        Popup.Chest!.Object.Find("open")!.Get<Button>()!.Click();
+        var unrolled = new List<int>();
+        for (var i = 0; i < 40; i++)
+        {
+            _game.Host.Step();
+            var count = Popup.Chest.Object.GetBelow<RewardView>().Count(static view => view.Object.Find("ribbon")!.Transform.LocalScale.X >= 1);
+            if (unrolled.Count == 0 || unrolled[^1] != count) unrolled.Add(count);
+        }
+        Assert.Equal([0, 1, 2], unrolled);
+    }
+
     [Fact]
     public void AWideWindowCanBePressedAnywhere()
     {

@@ -3,6 +3,7 @@ using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Services;
+using Farmstead.States;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Rewards;
@@ -105,6 +106,19 @@ public sealed class CycleTests : IDisposable
         cycle.Dispose();
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(16.1));
         Take<FreeState>(Open("Sprout"));
+    }
+
+    /// <summary>It waits for nothing: whoever goes on from the gift begins anew.</summary>
+    [Fact]
+    public void ARoundWithoutAWaitBeginsAnewAtOnce()
+    {
+        var cycle = Open("Basket");
+        var free = (FreeStateData)cycle.StatesController.CurrentState.Value!.StateData;
+        cycle.Dispose();
+        var again = new ResetStateData().With("defaultTransitions", new List<StateData> { free });
+        free.With("defaultTransitions", new List<StateData> { again });
+        cycle = new CycleRewardEntity(new CycleRewardConfig().With("stateContainer", new StateContainer().With("states", new List<StateData> { free, again, free.CooldownState })), _save);
+        for (var i = 0; i < 3; i++) Take<FreeState>(cycle);
     }
 
     [Fact]

@@ -70,6 +70,23 @@ public sealed class SharedCounterTests : IDisposable
         container.Dispose();
     }
 
+    /// <summary>And stands still when it is shown.</summary>
+    [Fact]
+    public void ACounterCanMoveWhenTheBalanceChanges()
+    {
+        var counter = Content.Load<RewardView>("Economy/Counters/Gems")!.Instantiate(Screens.Object);
+        var mark = Hand.MakeArea("mark", counter.Object, new Vector2(10));
+        mark.Add<DynamicUiElement>().With("animationsSettings", new List<UiTweenSettings> { new ScaleUiTweenSettings { StartValue = 1, EndValue = 2, Duration = 0.2f } });
+        counter.With("exts3", new List<RewardUiExt> { new DynamicBalanceChangeRewardView().With("changeBalanceAnimation", mark.Add<DynamicUiElementsSequence>()) });
+        counter.Initialize(new CommonRewardEntity(MoneyGame.Reward("Gems"), 0), Screens, null);
+        _game.Wait(1);
+        Assert.Equal(1, mark.Transform.LocalScale.X);
+        PremiumMoneyHandler.Instance.AddResource(5, MoneyGame.Change);
+        _game.Wait(1);
+        Assert.Equal(2, mark.Transform.LocalScale.X);
+        counter.Dispose();
+    }
+
     [Fact]
     public void CountersThatStandTogetherMoveTogetherWhenSomethingLands()
     {

@@ -66,6 +66,31 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal((2, 0.25f), (_light.Clicks, _light.SliderValue.Value));
     }
 
+    /// <summary>And in again, also when its screen comes back.</summary>
+    [Fact]
+    public void AButtonFoldsTheListOut()
+    {
+        var place = Hand.MakeArea("gear", _home, new Vector2(10));
+        var press = place.Add<Button>();
+        var arrow = new SceneObject("arrow", place);
+        arrow.Add<DynamicUiElement>().With("animationsSettings", new List<UiTweenSettings> { new ScaleUiTweenSettings { Duration = 0.1f } });
+        var lamp = new SceneObject("open", place);
+        var button = place.Add<CommonSettingsUiButton>().With("impl", new CommonSettingsUiButtonAnimationImpl()
+            .With("openSwitchable", place.Add<SwitchableUiGoElement>().With("gameObjectsSwitcher", new ObjectsSwitcher { EnabledObjects = [lamp] }))
+            .With("animation", new DynamicShowHideUiElementsSequence().With("showAnimation", arrow.Add<DynamicUiElementsSequence>())));
+        button.Create();
+        button.Show();
+        var seen = new List<(bool, float)>();
+        for (var i = 0; i < 4; i++)
+        {
+            if (i == 3) button.Show();
+            else press.Click();
+            _world.Game.Step(3);
+            seen.Add((lamp.Active, arrow.Transform.LocalScale.X));
+        }
+        Assert.Equal([(true, 1), (false, 0), (true, 1), (false, 0)], seen);
+    }
+
     /// <summary>As a content file would describe it: a template outside the screen.</summary>
     private CommonSettingsUiElement MakeElement()
     {

@@ -332,6 +332,24 @@ public sealed class DressingTests : IDisposable
         Assert.Contains($"+{MathF.Round(100 * (ProfitService.Instance.IncomeProfit.Value - 1))}%", promise, StringComparison.Ordinal);
     }
 
+    /// <summary>Each time that the window is opened, and once.</summary>
+    [Fact]
+    public void AWidgetInTheRowOfASetIsThereWithTheRow()
+    {
+        Content.Load<SceneObject>("Clothes/Wardrobe/Set")!.Add<Lamp>();
+        Open();
+        for (var i = 0; i < 2; i++)
+        {
+            _shopper.Press(Wardrobe.Object.Find("sets")!);
+            var lamps = Player.Popup<InventoryKitsPopup>().Object.GetBelow<Lamp>();
+            Assert.NotEmpty(lamps);
+            Assert.All(lamps, static lamp => Assert.Equal(1, lamp.Shown));
+            Player.Popup<InventoryKitsPopup>().ClosePopup();
+            _shopper.Step(1);
+            Assert.All(lamps, static lamp => Assert.Equal(0, lamp.Shown));
+        }
+    }
+
     /// <summary>Whoever leaves before the pieces have flown into the drawing keeps them.</summary>
     [Theory]
     [InlineData(0.5, "scarf woolly_hat")]
@@ -633,4 +651,15 @@ public sealed class DressingTests : IDisposable
 
     private static SceneObject Cell(string id) =>
         ((SkinShopSectionBase)Wardrobe.CurrentSection.Value!).CreatedButtons.First(cell => cell.Entity!.Id == id).Object;
+
+    private sealed class Lamp : Component, IScreenComponent
+    {
+        public int Shown { get; private set; }
+
+        public ICanvasVisual VisualRoot { get; set; } = null!;
+
+        public void Show() => Shown++;
+
+        public void Hide() => Shown--;
+    }
 }

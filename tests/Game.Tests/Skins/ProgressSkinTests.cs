@@ -1,3 +1,5 @@
+using Farmstead.Cafe;
+using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -161,10 +163,97 @@ public sealed class ProgressSkinTests
         Assert.False(Player.Popup<ProgressSkinPopup>().Object.Find("another")!.Active);
     }
 
-    private static ISkinReward Show()
+    /// <summary>Seconds until the window is closed, and until the game goes on. Whoever has the piece need not wait.</summary>
+    [Theory]
+    [InlineData("take", 1, 2)]
+    [InlineData("take take", 1, 2)]
+    [InlineData("take close", 0, 1)]
+    public void TheWindowMayStayAWhileWithTheNewPiece(string presses, double hidden, double over)
+    {
+        using var shopper = Player.Rich(new MemoryDisk());
+        Content.Load<ProgressSkinPopup>("Popups/ProgressSkinPopup")!.With("hideDelay", 1f).With("invokeDelay", 1f);
+        Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!.AddProgress(80);
+        var (calls, popup) = (0, Player.Popup<ProgressSkinPopup>());
+        var first = Show(() => calls++);
+        shopper.Step(3);
+        foreach (var button in presses.Split(' ')) shopper.Hand.Click(popup.Object.Find(button)!);
+        Assert.True(Hats.HasResource(first));
+        var (seen, waited) = (0, 0);
+        for (var tenth = 0; tenth < 40; tenth++)
+        {
+            if (popup.IsActive) seen++;
+            if (calls == 0) waited++;
+            shopper.Step(0.1);
+        }
+        Assert.Equal((hidden, over, 1), (Math.Round(seen / 10.0), Math.Round(waited / 10.0), calls));
+    }
+
+    /// <summary>Tickets pay for steps, as often as the window lets them.</summary>
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 2)]
+    [InlineData(0, 4)]
+    public void StepsAreForSaleUntilThePieceIsWhole(int limit, int bought)
+    {
+        using var shopper = Player.Rich(new MemoryDisk());
+        Content.Load<SceneObject>("Popups/ProgressSkinPopup")!.Get<OneProgressSkinUiController>()!.With("addProgressCount", limit);
+        StatisticsManager.Instance.SaveData.OpenedGettingSkinsScreenCount = 90;
+        AdSkipHandler.Instance.SetResource(9, ResourceChangeInfo.EmptyCollect);
+        Show();
+        shopper.Step(3);
+        var more = Player.Popup<ProgressSkinPopup>().Object.Find("more")!;
+        for (var i = 0; i < 9 && more.Active; i++) shopper.Press(more.Get<MultiStateUiController>()!.CurrentState!.Object, 2);
+        Assert.Equal(9 - bought, AdSkipHandler.Instance.Balance);
+    }
+
+    /// <summary>What the window shows while the bar fills, and after each of two steps, of which the second makes the piece whole.</summary>
+    [Fact]
+    public void EachStepHasItsLooks()
+    {
+        using var game = new StartedGame();
+        var window = Content.Load<SceneObject>("Popups/ProgressSkinPopup")!;
+        var steps = window.Get<OneProgressSkinUiController>()!;
+        var lamps = new SceneObject("lamps", window);
+        steps.With("fillingSwitcher", Switch("filling")).With("stopFillingAnimation", Grow("stopped")).With("completeAnimation", Grow("whole"));
+        steps.With("infos", new List<ProgressSkinInfo> { new() { Type = "head", Switchable = Switch("hat") }, new() { Type = "body", Switchable = Switch("shirt") } });
+        var dresser = lamps.Add<Dresser>();
+        window.Get<TryOnView>()!.With("characterSkinControllers", new List<CharacterSkinControllerBase> { dresser });
+        Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!.AddProgress(40);
+        Show();
+        game.Host.Step(7);
+        Assert.Equal("filling hat", Look());
+        game.Host.Step(20);
+        Assert.Equal("hat stopped", Look());
+        Player.Popup<ProgressSkinPopup>().Object.Get<OneProgressSkinUiController>()!.AddProgress();
+        game.Host.Step(20);
+        Assert.Equal("hat stopped whole", Look());
+        Assert.NotNull(Player.Popup<ProgressSkinPopup>().Object.GetBelow<Dresser>()[0].Shown);
+
+        SwitchableUiGoElement Switch(string name) =>
+            new SceneObject(name + " switch", lamps).Add<SwitchableUiGoElement>().With("gameObjectsSwitcher", new ObjectsSwitcher { EnabledObjects = [new SceneObject(name, lamps)] });
+
+        DynamicShowHideUiElementsSequence Grow(string name)
+        {
+            var lamp = new SceneObject(name, lamps);
+            lamp.Add<DynamicUiElement>().With("animationsSettings", new List<UiTweenSettings> { new ScaleUiTweenSettings { Duration = 0.1f } });
+            return new DynamicShowHideUiElementsSequence().With("showAnimation", lamp.Add<DynamicUiElementsSequence>());
+        }
+
+        static string Look() => string.Join(' ', Player.Popup<ProgressSkinPopup>().Object.Find("lamps")!.Children
+            .Where(static lamp => lamp.Active && lamp.Transform.LocalScale.X > 0 && !lamp.Name.EndsWith("switch", StringComparison.Ordinal)).Select(static lamp => lamp.Name).Order());
+    }
+
+    private static ISkinReward Show(Action? callback = null)
     {
         Assert.True(SkinUtils.TryGetOneProgressSkin(Hats, out var reward));
-        ScreensManager.Instance.ShowPopup<ProgressSkinPopup>(new ProgressSkinPopupShowInfo { Reward = reward });
+        ScreensManager.Instance.ShowPopup<ProgressSkinPopup>(new ProgressSkinPopupShowInfo { Reward = reward, FinishCallback = callback });
         return reward;
+    }
+
+    private sealed class Dresser : CharacterSkinControllerBase
+    {
+        public SkinInfo? Shown { get; private set; }
+
+        public override void SetSkin(SkinInfo? skinInfo, bool shouldDisableOther) => Shown = skinInfo;
     }
 }

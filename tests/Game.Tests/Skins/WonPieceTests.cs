@@ -24,11 +24,9 @@ public sealed class WonPieceTests : IDisposable
         var screen = LocalGameManager.Instance.CurrentScreen!;
         var cell = Content.Load<SceneObject>("Widgets/Label")!;
         var jump = cell.Add<DynamicUiElementsSequence>();
-        cell.Add<SkinView>().With("exts", new List<SkinViewExt>
-        {
-            new SkinFilenameViewExt().With("nameText", cell.Get<TextUniversal>()),
-            new AnimationSkinUiExt().With("animation", new DynamicShowHideUiElementsSequence().With("showAnimation", jump)),
-        });
+        // Variants of a cell add theirs in lists of their own.
+        cell.Add<SkinView>().With("override2Exts", new List<SkinViewExt> { new SkinFilenameViewExt().With("nameText", cell.Get<TextUniversal>()) })
+            .With("override3Exts", new List<SkinViewExt> { new AnimationSkinUiExt().With("animation", new DynamicShowHideUiElementsSequence().With("showAnimation", jump)) });
         var look = new RewardUiInfo();
         if (hasOwnLook)
             look.With("exts", new List<RewardUiInfoExt> { new OverrideSkinUiRewardInfoExt().With("infoId", "won").With("overrideInfo", new SkinUiInfo().With("uiElement", new ResourceAssetLink { AssetGuid = GuidsFile.IdOf("Widgets/Label") }).With("customBool1", true)) });

@@ -42,8 +42,8 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
     [Authored] private AutoTypes _autoTypes = AutoTypes.All;
 
     /// <summary>
-    /// Whether a level whose file names this extension begins without anything built or earned. What the player has done there
-    /// stays saved.
+    /// Whether a level whose file names this extension begins without anything built and without money. What was built before stays
+    /// saved.
     /// </summary>
     [Authored] public bool ShouldResetProgress { get; private set; } = true;
 

@@ -55,7 +55,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
     [Authored] private SwitcherValueContainer<SetState> _stateSwitcher = new();
     [Authored] private IndicatorComponent? _indicator;
 
-    /// <summary>Shows further widgets in the row as long as the row itself.</summary>
+    /// <summary>Shows the widgets of a row that was made for the list of all sets; elsewhere the window does that.</summary>
     [Authored] private ScreenComponentCaller _caller = new();
 
     private readonly List<KitProfitUiElement> _profitsUi = [];
@@ -78,7 +78,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
     public void Initialize(CurrentKitInfo kit, ICanvasVisual visualRoot)
     {
         (KitInfo, _visualRoot) = (kit, visualRoot);
-        _caller.ShowFor(this, Object, visualRoot);
+        if (visualRoot is InventoryKitsPopup) _caller.ShowFor(this, Object, visualRoot);
         var set = kit.KitConfig;
         _setImage?.Sprite = set.SetImage;
         _setName?.SetText(set.SetName, true);

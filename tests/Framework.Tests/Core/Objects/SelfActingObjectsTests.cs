@@ -1,5 +1,6 @@
 using Farmstead.Cameras;
 using Farmstead.Core;
+using Farmstead.Effects;
 
 namespace Farmstead.Framework.Tests.Core;
 
@@ -38,6 +39,24 @@ public sealed class SelfActingObjectsTests
         game.Step(2);
         var front = Vector3.Transform(Vector3.UnitZ, looker.Transform.Rotation);
         Assert.Equal(multiplier, Vector3.Dot(front, Vector3.Normalize(target.Transform.Position)), 0.001f);
+    }
+
+    [Fact]
+    public void AFigureCanLeaveSomethingOff()
+    {
+        using var game = new TestHost(TestHost.GameContent);
+        new SceneObject("camera").Add<Camera>();
+        var figure = new SceneObject("figure").Add<Skeleton>();
+        figure.Rig = Content.Load<Rig>("Rigs/Villager");
+        var whole = Draw();
+        figure.Object.Add<HideSkeletalAttachment>().With("skeletonGraphic", figure).With("slots", new List<string> { "head" });
+        Assert.Equal(whole - 1, Draw());
+
+        int Draw()
+        {
+            game.Host.Step(0.1, draw: true);
+            return game.Host.Drawing.List.QuadCount;
+        }
     }
 
     /// <summary>The density of the fog at once and half a second later.</summary>

@@ -24,6 +24,28 @@ public sealed class ComponentUtilsTests : IDisposable
         Assert.Equal(new Vector2(100, -200), ComponentUtils.GetScreenAnchoredPosition(ui));
     }
 
+    /// <summary>A table stands there, from 1 to 2, and a child on it. A point just below its edge still counts as on it.</summary>
+    [Theory]
+    [InlineData(0, 5, LayerNames.Default, 2.1f)]
+    [InlineData(0, 1.5f, LayerNames.Default, 2.1f)]
+    [InlineData(0, 0.5f, LayerNames.Default, -7)]
+    [InlineData(0, 103, LayerNames.Default, -7)]
+    [InlineData(3, 5, LayerNames.Default, -7)]
+    [InlineData(0, 5, LayerNames.Character, 3.1f)]
+    public void AThingIsPutOnWhatLiesBelow(float x, float y, string layer, float expected)
+    {
+        foreach (var (height, name) in new[] { (1.5f, LayerNames.Default), (2.5f, LayerNames.Character) })
+        {
+            var box = new SceneObject(name) { Layer = LayerUtills.GetLayer(name) };
+            box.Add<BoxCollider>().With("size", Vector2.One);
+            box.Transform.Position = new Vector3(0, height, 0);
+        }
+        var jug = new SceneObject("jug").Transform;
+        jug.Position = new Vector3(0, -7, 0);
+        LayerUtills.LocateToNearestLayer(jug, new Vector3(x, y, 0), LayerUtills.GetLayerMask(layer));
+        Assert.Equal(expected, jug.Position.Y, 0.001f);
+    }
+
     [Theory]
     [InlineData(50, 60)]
     [InlineData(540, 0)]

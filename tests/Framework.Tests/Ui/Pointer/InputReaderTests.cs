@@ -61,14 +61,17 @@ public sealed class InputReaderTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, "on off off off")]
-    [InlineData(0.3f, "on off off on")]
-    public void SomethingMakesRoomForAFinger(float delay, string expected)
+    [InlineData(0, false, "on off off off")]
+    [InlineData(0.3f, false, "on off off on")]
+    [InlineData(0.3f, true, "on off off on")]
+    public void SomethingMakesRoomForAFinger(float delay, bool isOneWayOfSeveral, string expected)
     {
-        var shown = _area.Add<CanvasGroup>();
-        var follower = _area.Add<SwitchableByInputUiElement>().With("delayToShow", delay).With("shouldShowOnDefault", true)
-            .With("inputReader", MakeReader()).With("switcher", _area.Add<SwitchableUiCanvasGroupElement>());
-        follower.Show();
+        var (shown, switcher) = (_area.Add<CanvasGroup>(), _area.Add<SwitchableUiCanvasGroupElement>());
+        InputFollower follower = isOneWayOfSeveral
+            ? _area.Add<ComplexSwitchableByInputUiElement>().With("delayToChange", delay).With("inverse", true)
+                .With("impl", new SwitcherComplexSwitchableByInputImpl().With("switchable", switcher))
+            : _area.Add<SwitchableByInputUiElement>().With("delayToShow", delay).With("switcher", switcher);
+        follower.With("inputReader", MakeReader()).With("shouldShowOnDefault", true).Show();
         var seen = new List<string> { Look() };
         Touch(1, Start, down: true);
         seen.Add(Look());

@@ -1,3 +1,4 @@
+using Farmstead.States;
 using Farmstead.Ui;
 
 namespace Farmstead.Framework.Tests.Ui;
@@ -57,6 +58,15 @@ public sealed class BackKeyTests : IDisposable
             button.Add<Button>().Clicked += () => pressed.Add(name);
             return button.Add<T>();
         }
+    }
+
+    [Fact]
+    public void TheBackKeyLeadsFromAScreenToAnotherStateOfTheGame()
+    {
+        new SceneObject("states").Add<GameStateManager>().CreateInitializeEntity();
+        Screens.ShowScreen<HomeScreen>()!.CanvasExts.AddExt(new ChangeGameState_CanvasVisualExt().With("state", GameState.Menu));
+        Press();
+        Assert.Equal((GameState.Menu, false), (GameStateManager.Instance.GameState, HasAskedToQuit));
     }
 
     [Theory]

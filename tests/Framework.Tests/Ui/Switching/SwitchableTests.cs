@@ -28,6 +28,19 @@ public sealed class SwitchableTests : IDisposable
         { o => o.Add<SwitchableUiCanvasGroupElement>().With("withRaycastTarget", true).With("isInverse", true), Group, (0.5f, false), (1f, true) },
         { o => o.Add<SwitchableUiButtonElement>().With("switchType", ButtonSwitchType.Interactable), o => o.Get<Button>()!.CanBePressed, true, false },
         { o => o.Add<SwitchableUiBehaviourElement>().With("behaviours", new Component[] { o.Get<Button>()! }), o => o.Get<Button>()!.Enabled, true, false },
+        {
+            o => o.Add<SwitchableUiDynamicScaleButtonElement>().With("dynamicScaleComponents", new[] { MakeSpringy(o) }),
+            o => o.Get<DynamicScaleComponent>()!.Enabled, true, false
+        },
+        {
+            // The list is as high as what is on it, at once.
+            o => o.Add<SwitchableUiGroupElement>().With("switchableUiElements", new List<SwitchableUiElementBase>
+            {
+                o.Add<SwitchableUiGoElement>().With("gameObjectsSwitcher", new ObjectsSwitcher { EnabledObjects = [Hand.MakeArea("row", o, new Vector2(40))] }),
+                o.Add<RefreshContentSwitchableUiElement>().With("rects", new List<CustomResizableRect> { MakeList(o) }),
+            }),
+            o => o.Rectangle!.Size.Y, 40f, 0f
+        },
         { o => o.Add<ColliderSwitchableUiElement>().With("colliders", new List<BoxCollider> { o.Add<BoxCollider>() }), o => o.Get<BoxCollider>()!.Enabled, true, false },
         { o => o.Add<SwitchableMaterialUiElement>().With("activeMaterials", new[] { new Material() }), o => o.Get<Image>()!.Materials.Count, 1, 0 },
         { o => { o.Add<Animator>(); return o.Add<SwitchableUiAnimator>(); }, o => o.Get<Animator>()!.Enabled, true, false },
@@ -116,6 +129,20 @@ public sealed class SwitchableTests : IDisposable
     }
 
     private float Scale => _object.Transform.LocalScale.X;
+
+    private static DynamicScaleComponent MakeSpringy(SceneObject o)
+    {
+        o.Active = false;
+        var made = o.Add<DynamicScaleComponent>().With("scaleScriptableSettings", new VectorDynamicsSettings());
+        o.Active = true;
+        return made;
+    }
+
+    private static CustomContentSizeFitter MakeList(SceneObject o)
+    {
+        o.Add<Column>();
+        return o.Add<CustomContentSizeFitter>().With("verticalFit", CustomContentSizeFitter.FitMode.PreferredSize);
+    }
 
     private static object Group(SceneObject switched) =>
         (switched.Get<CanvasGroup>()!.Alpha, switched.Get<CanvasGroup>()!.Interactable);
