@@ -87,6 +87,7 @@ public static class GameServices
         () => GooseFeedableCurrencyHandler.Instance,
         () => FeedableCurrencyManager.Instance,
         () => ProfitService.Instance,
+        () => LastParts.Instance,
         () => LocalSkinsHandler.Instance,
         () => SuperEmployeeProfitService.Instance,
         () => ProduceSpeedProfitService.Instance,

@@ -1,4 +1,5 @@
 using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.Saving;
 
 namespace Farmstead.Skins;
@@ -19,6 +20,14 @@ public sealed class BlueprintHandler : SkinsResourcesHandler<BlueprintHandler, B
         foreach (var blueprint in AvailableSkinsRewards.Values.OfType<BlueprintReward>())
             foreach (var piece in blueprint.TypedSkinInfo.MergeRewards.OfType<IItemSkinReward>())
                 piece.CharacterSkinInfo.BlueprintReward = blueprint;
+    }
+
+    /// <summary>The first drawing for something new that lacks one piece, if that can be found by now.</summary>
+    public NearlyWhole? FindNearlyWhole()
+    {
+        foreach (var alike in PurchasedSkinEntities.Values)
+            if (alike[0].Exts.GetExt<BlueprintSkinExt>()?.FindNearlyWhole() is { } whole) return whole;
+        return null;
     }
 
     public override void ReturnSkinsToDefault()

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Money;
+using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
@@ -45,6 +46,15 @@ public sealed class BlueprintSkinExt : SkinEntityExt
         Skin.UnCollect(changeInfo);
         foreach (var piece in usedUp) piece.Data.UnCollect(changeInfo);
         return made;
+    }
+
+    /// <summary>What it still takes, if that is one piece and the player would get something new for it.</summary>
+    public NearlyWhole? FindNearlyWhole()
+    {
+        if (Count == 0 || Result.SkinHandler.HasResource(Result)) return null;
+        var missing = MergeRewards.Where(static piece => !piece.SkinHandler.HasResource(piece)).Take(2).ToList();
+        return missing is [RewardSO last] && SkinUtils.IsMissing(last)
+            ? new NearlyWhole(new CommonRewardEntity(last, 1), Info.MergeRewards.Count - 1, Info.MergeRewards.Count) : null;
     }
 
     internal void RefreshCanCreate()

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
 
@@ -50,6 +51,19 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
 
     /// <summary>Whether the player could wear more of the set, and does not know yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
+
+    /// <summary>The piece that the set lacks, if it is the only one and the player could find it.</summary>
+    public RewardSO? FindLastPiece()
+    {
+        IItemSkinReward? last = null;
+        foreach (var item in _items)
+        {
+            if (_containsSkins.ContainsKey(item.SkinKey)) continue;
+            if (last is not null) return null;
+            last = item;
+        }
+        return last is RewardSO piece && !last.IsSchemeReward && SkinUtils.IsMissing(piece) ? piece : null;
+    }
 
     /// <summary>Removes the mark when the player has seen it.</summary>
     public void DisableNotification()

@@ -2,6 +2,7 @@ using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Outside;
+using Farmstead.Rewards;
 using Farmstead.Saving;
 using Keys = Farmstead.Outside.AnalyticsKeys.LocalSkins;
 
@@ -73,6 +74,14 @@ public sealed class KitsController
     /// </summary>
     public bool CostsOtherBonuses(LocalCharacterSkinExt piece) =>
         FindSetLosses(piece).Any(loss => loss.Config != _incomeChannel);
+
+    /// <summary>The first set of clothes that lacks one piece, if that can be found by now.</summary>
+    public NearlyWhole? FindNearlyWhole()
+    {
+        foreach (var kit in _kits.Values)
+            if (kit.FindLastPiece() is { } piece) return new NearlyWhole(new CommonRewardEntity(piece, 1), kit.ContainsCount, kit.ContainsCount + 1);
+        return null;
+    }
 
     /// <summary>Looks at the sets of clothes again when the player has or wears something else.</summary>
     internal void Refresh()

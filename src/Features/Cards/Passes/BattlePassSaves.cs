@@ -52,6 +52,9 @@ public sealed class LineElementSaveData
 public sealed class LineElementRewardSaveData
 {
     public ChangeableValue<LineElementState> State { get; set; } = new();
+
+    /// <summary>The id of what was given, where the gift went by what the player lacked.</summary>
+    public string Given { get; set; } = "";
 }
 
 /// <summary>What is saved of the pass that leads along the places.</summary>

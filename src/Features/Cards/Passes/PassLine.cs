@@ -1,3 +1,4 @@
+using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -73,7 +74,8 @@ public sealed class PassLineElement
         _allRewards = LocalUtils.CreateLocalRewardsWith(line.Config.ElementConfigs[index].Rewards.Rewards);
         _allRewards.Initialize();
         for (var i = 0; i < _allRewards.Count; i++)
-            Rewards.Add(new PassLineElementReward(this, _allRewards[i], BattlePassSaveData.Entry(saveData.RewardsStates, i)));
+            Rewards.Add(new PassLineElementReward(
+                this, line.Config.ElementConfigs[index].Rewards.Rewards[i].Reward, _allRewards[i], BattlePassSaveData.Entry(saveData.RewardsStates, i)));
         RefreshState();
     }
 
@@ -133,27 +135,46 @@ public sealed class PassLineElement
 }
 
 /// <summary>A gift at a step.</summary>
-public sealed class PassLineElementReward(PassLineElement element, CommonRewardEntity reward, LineElementRewardSaveData save)
+public sealed class PassLineElementReward
 {
-    public CommonRewardEntity Reward => reward;
+    private readonly PassLineElement _element;
+    private readonly RewardSO _source;
+    private readonly LineElementRewardSaveData _save;
 
-    public ChangeableValue<LineElementState> State => save.State;
+    /// <param name="source">What the content says. It may leave open what that is for this player.</param>
+    public PassLineElementReward(PassLineElement element, RewardSO source, CommonRewardEntity reward, LineElementRewardSaveData save)
+    {
+        (_element, _source, _save, Reward) = (element, source, save, reward);
+        if (save.Given.Length > 0 && GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>()?.RewardById(save.Given) is { } given)
+            Reward = new CommonRewardEntity(given, reward.Value);
+    }
+
+    public CommonRewardEntity Reward { get; private set; }
+
+    public ChangeableValue<LineElementState> State => _save.State;
 
     /// <summary>Whether the player has its line.</summary>
-    public ChangeableValue<bool> IsLineActive => element.Line.IsActive;
+    public ChangeableValue<bool> IsLineActive => _element.Line.IsActive;
 
     /// <summary>The progress that is still missing for it.</summary>
-    public double MissingProgress => element.ProgressForOpen - element.Line.Pass.SaveData.VisualProgress.Value;
+    public double MissingProgress => _element.ProgressForOpen - _element.Line.Pass.SaveData.VisualProgress.Value;
 
     /// <summary>What the gift is called in the statistics.</summary>
-    public string AnalyticsName => element.Line.AnalyticsName;
+    public string AnalyticsName => _element.Line.AnalyticsName;
+
+    /// <summary>Looks again at what the player lacks, where the gift goes by that. What was taken stays what it was.</summary>
+    public void Choose()
+    {
+        if (State.Value != LineElementState.Collected && _source.Choice is { } choice) Reward = new CommonRewardEntity(choice);
+    }
 
     /// <summary>Gives it to the player, once.</summary>
     public void Collect(ResourceChangeInfo changeInfo)
     {
         if (State.Value != LineElementState.ReadyCollect) return;
         State.Value = LineElementState.Collected;
-        reward.Collect(changeInfo);
-        element.RefreshState();
+        if (_source.Choice is not null) _save.Given = Reward.Reward.Id;
+        Reward.Collect(changeInfo);
+        _element.RefreshState();
     }
 }

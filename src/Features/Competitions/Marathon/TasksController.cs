@@ -7,7 +7,7 @@ namespace Farmstead.Competitions;
 
 /// <summary>A task of a marathon.</summary>
 public sealed class TaskEntity(MarathonTaskData data, TaskSaveData saved, float fillDuration) : StagedTask(
-    saved, saved.MissionsInfos, data.MissionsInfos.Select(static stage => new CommonRewardEntity(stage.Reward)), fillDuration)
+    saved, saved.MissionsInfos, data.MissionsInfos.Select(static stage => new CommonRewardEntity(stage.Reward.Reward.Choice ?? stage.Reward)), fillDuration)
 {
     public override TaskConfig TaskConfig => data.Task;
 

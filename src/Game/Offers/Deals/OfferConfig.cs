@@ -185,6 +185,12 @@ public sealed class CycleStateEntityConfigExt : CreateEntityExtConfigExt
     public override EntityExt CreateExt() => new CycleStateEntityExt(this);
 }
 
+/// <summary>Lets the offer hold while the player lacks one part of something, and bring that part.</summary>
+public sealed class LastPartOfferConfigExt : CreateEntityExtConfigExt
+{
+    public override EntityExt CreateExt() => new LastPartOfferExt();
+}
+
 /// <summary>Lets the offer's window open by itself when it first can be had.</summary>
 public sealed class FirstShowOnAvailableConfigExt : CreateEntityExtConfigExt
 {

@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Life;
+using Farmstead.Rewards;
 using Farmstead.Services;
 
 namespace Farmstead.Offers;
@@ -159,6 +160,22 @@ public sealed class CycleStateEntityExt(CycleStateEntityConfigExt config) : Enti
             }
         }
         CanShow.Value = _save.State != OfferState.InActive;
+    }
+}
+
+/// <summary>Keeps an offer up to date that brings what the player lacks.</summary>
+public sealed class LastPartOfferExt : EntityExt
+{
+    private RewardSO? _part;
+
+    protected override void InitializeImpl() => FollowTime(Refresh);
+
+    private void Refresh()
+    {
+        var part = LastParts.Instance.FindAny()?.Part.Reward;
+        if (part is not null && part != _part) Entity.Rewards.SetRewards(Entity.Config.RewardInfo.RewardsList);
+        _part = part;
+        CanShow.Value = part is not null;
     }
 }
 

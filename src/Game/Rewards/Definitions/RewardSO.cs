@@ -42,6 +42,9 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking, ICheckedAmongAll
     /// <summary>Whether the player could do anything with the reward.</summary>
     public virtual bool CanCollect => true;
 
+    /// <summary>What lists of rewards hold in its place, where that goes by what the player has; none for a usual reward.</summary>
+    public virtual CommonRewardEntity? Choice => null;
+
     /// <summary>Whether the reward starts to run in the moment in which it is given, or is opened.</summary>
     public virtual bool ActsAtOnce => false;
 

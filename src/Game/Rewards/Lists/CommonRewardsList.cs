@@ -143,7 +143,7 @@ public sealed class CommonRewardsList
 
     private void Add(CommonRewardEntity source)
     {
-        var entity = new CommonRewardListEntity(source);
+        var entity = new CommonRewardListEntity(source.Reward.Choice ?? source);
         _entities.Add(entity);
         _rewards.Add(entity.Reward);
         foreach (var ext in Exts.Exts) ext.AddReward(entity);

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Skins;
 using Farmstead.Ui;
 
 namespace Farmstead.Rewards;
@@ -43,7 +44,10 @@ public sealed class TextRewardUiExt : RewardUiExt
 
     public override void Refresh()
     {
-        if (RewardText is not null) RewardView.WriteAmount(RewardText, _valueRoundType);
+        if (RewardText is null) return;
+        // Clothes have no amount but their name, and that may stand there already.
+        if (RewardView.Reward is ISkinReward && RewardView.TryGetExt<RewardNameUiExt>(out _)) RewardText.SetText("", false);
+        else RewardView.WriteAmount(RewardText, _valueRoundType);
     }
 }
 

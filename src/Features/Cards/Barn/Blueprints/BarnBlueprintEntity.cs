@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Cards;
@@ -65,6 +66,16 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
         foreach (var merge in MergeCards)
             manager.RemoveCard(new BarnCardCollectData(merge.TargetCount, merge.TargetCard.Reward), changeInfo);
         manager.RemoveBlueprint(new BlueprintCollectData(1, reward), changeInfo);
+    }
+
+    /// <summary>The card that the recipe still takes, if that is the only one and the player can find it.</summary>
+    public NearlyWhole? FindNearlyWhole()
+    {
+        if (save.Count.Value == 0 || IsDone || MergeCards.Count(static card => !card.IsUpgradeAvailable.Value) != 1) return null;
+        var missing = MergeCards.Find(static card => !card.IsUpgradeAvailable.Value)!;
+        var part = new CommonRewardEntity(missing.TargetCard.Reward, missing.TargetCount - missing.UsableCount);
+        return FirstFinds.CountPlacesTo(part.Reward) > 0 ? null
+            : new NearlyWhole(part, MergeCards.Sum(static card => card.UsableCount), MergeCards.Sum(static card => card.TargetCount));
     }
 
     public void ShowPopup(BarnBlueprintPopupShowInfo? info = null)

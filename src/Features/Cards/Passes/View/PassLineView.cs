@@ -87,6 +87,7 @@ public sealed class PassLineElementView : Component
         {
             var view = PoolUtils.GetFromPool(_rewardPrefab, _rewardsRoot);
             _elementsUi.Add(view);
+            reward.Choose();
             if (view.TryGetExt<PassLineRewardUiExt>(out var ext)) ext.ElementReward = reward;
             view.Initialize(reward.Reward, visualRoot, reward.Reward.UiInfo(rewardTag));
         }

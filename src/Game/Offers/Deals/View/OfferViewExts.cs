@@ -312,7 +312,8 @@ public sealed class SpecificRewardViewExt : OfferViewExt
     protected override void InitializeImpl()
     {
         var things = Offer.Rewards.Rewards;
-        if (things.Count > 1 && things.FirstOrDefault(thing => thing.Reward == _reward) is { } found)
+        var wanted = _reward.Choice?.Reward ?? _reward;
+        if (things.Count > 1 && things.FirstOrDefault(thing => thing.Reward == wanted) is { } found)
             _rewardSpawner.Spawn([found], View.VisualRoot);
     }
 

@@ -1,0 +1,72 @@
+using Farmstead.Cards;
+using Farmstead.Money;
+using Farmstead.Offers;
+using Farmstead.Rewards;
+using Farmstead.Skins;
+using Farmstead.Ui;
+
+namespace Farmstead.Features.Tests.Cards;
+
+/// <summary>When something lacks one part, the game says so and brings that part now and then.</summary>
+[Collection(RunningGame.Name)]
+public sealed class LastPartTests
+{
+    private static PassLineElementReward SeasonsPart => RegularBattlePass.Instance.CurrentPass.Value!.Lines[0].Elements[11].Rewards[0];
+
+    [Fact]
+    public void TheSeasonAndTheShopHoldThePieceThatASetLacks()
+    {
+        var disk = new MemoryDisk();
+        using (var shopper = Player.Rich(disk))
+        {
+            Doors.Open("Missions", "Shop");
+            Give("Dungarees", "Sunflower");
+            shopper.Step(2);
+            Assert.Equal(("", "gems"), (Sign(), SeasonsPart.Reward.Reward.Id));
+            Give("GardenHat");
+            shopper.Step(2);
+            Assert.Equal("3/4", Sign());
+            var bargain = Content.Load<OfferConfig>("Shop/Offers/DailyPart")!.OfferEntity;
+            Assert.Equal((true, "watering_can"), (bargain.CanShow.Value, bargain.Rewards[1].Reward.Id));
+
+            ScreensManager.Instance.ShowPopup<BattlePassPopup>();
+            RegularBattlePass.Instance.CurrentPass.Value!.SaveData.CurrentProgress.Value = 450;
+            shopper.Step(3);
+            SeasonsPart.Collect(MoneyGame.Change);
+            shopper.Step(2);
+            Assert.True(Piece("WateringCan").SkinHandler.HasResource(Piece("WateringCan")));
+            Assert.Equal(("", false), (Sign(), bargain.CanShow.Value));
+            shopper.Host.Host.Application.Quit();
+        }
+        // What was taken there stays to be seen.
+        using var next = new StartedGame(disk: disk.Restart());
+        Assert.Equal("watering_can", SeasonsPart.Reward.Reward.Id);
+    }
+
+    [Theory]
+    [InlineData(1, 1, 2)]
+    [InlineData(3, 0, 1)]
+    [InlineData(1, 0, 0)]
+    [InlineData(3, 1, 0)]
+    public void ARecipeLacksAllCopiesOfOneCard(int milkCans, int wateringCans, int missing)
+    {
+        using var game = new MoneyGame();
+        Doors.Open("Barn");
+        var recipe = Content.Load<BarnBlueprintReward>("Barn/Recipes/WaffleRecipe")!;
+        recipe.CollectValue(1, MoneyGame.Change);
+        if (milkCans > 0) recipe.Merges[0].Card.CollectValue(milkCans, MoneyGame.Change);
+        if (wateringCans > 0) recipe.Merges[1].Card.CollectValue(wateringCans, MoneyGame.Change);
+        Assert.Equal(missing, LastParts.Instance.Find(LastPartKind.Recipes)?.Part.Value ?? 0);
+    }
+
+    private static string Sign() =>
+        ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("items")!.Find("part") is { Active: true } sign
+            ? sign.GetBelow<TextUniversal>()[0].Text : "";
+
+    private static ISkinReward Piece(string name) => (ISkinReward)Content.Load<RewardSO>($"Clothes/Pieces/{name}")!;
+
+    private static void Give(params string[] pieces)
+    {
+        foreach (var name in pieces) ((RewardSO)Piece(name)).Collect(MoneyGame.Change);
+    }
+}
