@@ -63,7 +63,7 @@ internal sealed class Sight
         for (var i = entries.Length - 1; i >= 0; i--)
         {
             if (FindAnswering(entries[i]) != thing) continue;
-            var seen = OnScreen(entries[i]);
+            var seen = OnScreen(entries[i]).Intersect(Screen.Seen);
             foreach (var down in Places)
                 foreach (var across in Places)
                 {

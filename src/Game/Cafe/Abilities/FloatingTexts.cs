@@ -9,26 +9,40 @@ internal static class FloatingTexts
     /// <summary>The distance below which two words above figures would lie on each other, in units of the level.</summary>
     private static readonly Vector2 Room = new(2.2f, 2);
 
+    /// <summary>Seconds until words have risen off the figure: only then others may take their place.</summary>
+    private const float Rise = 0.8f;
+
     public static void Show(this Character character, OnLevelAnimatedNumberInfoUiElement? template)
     {
         if (template is null) return;
         var root = character.Level?.CanvasUiSpawnObjectsRoot?.Object;
         var place = LevelEdges.KeepBelowGoal(character.CenterPoint.Position);
-        if (root is not null) MakeRoom(root, place);
+        if (root is not null)
+        {
+            var earlier = FindWords(root, place).ToList();
+            var left = Rise - earlier.Select(static words => words.Age).DefaultIfEmpty(Rise).Min();
+            if (left > 0)
+            {
+                Tween.Wait(left, () =>
+                {
+                    if (character.Exists() && character.Object.ActiveInHierarchy) character.Show(template);
+                });
+                return;
+            }
+            // They would lie below the new ones.
+            foreach (var words in earlier) words.Dispose();
+        }
         PoolUtils.GetFromPool(template, place, Quaternion.Identity, root).Initialize(null);
     }
 
-    /// <summary>
-    /// Removes earlier words that float in the same place, so that the new ones can be read. Payments stay: they rise beside
-    /// the words.
-    /// </summary>
-    private static void MakeRoom(SceneObject root, Vector3 place)
+    /// <summary>Words that float in the same place. Payments are none: they rise beside the words.</summary>
+    private static IEnumerable<OnLevelAnimatedNumberInfoUiElement> FindWords(SceneObject root, Vector3 place)
     {
-        for (var i = root.Children.Count - 1; i >= 0; i--)
+        foreach (var child in root.Children)
         {
-            if (!root.Children[i].Active || root.Children[i].Get<OnLevelAnimatedNumberInfoUiElement>() is not { } words) continue;
+            if (!child.Active || child.Get<OnLevelAnimatedNumberInfoUiElement>() is not { } words || words is CollectOrderInfo) continue;
             var way = Vector3.Abs(words.Transform.Position - place);
-            if (words is not CollectOrderInfo && way.X < Room.X && way.Y < Room.Y) words.Dispose();
+            if (way.X < Room.X && way.Y < Room.Y) yield return words;
         }
     }
 }

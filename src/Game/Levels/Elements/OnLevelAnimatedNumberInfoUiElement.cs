@@ -6,6 +6,10 @@ namespace Farmstead.Levels;
 public class OnLevelAnimatedNumberInfoUiElement : AnimatedNumberInfoUiElement
 {
     private CommonLevel? _level;
+    private double _shownAt;
+
+    /// <summary>For how many seconds it has been seen.</summary>
+    public float Age => (float)(Clock.Time - _shownAt);
 
     public override void Dispose()
     {
@@ -15,6 +19,7 @@ public class OnLevelAnimatedNumberInfoUiElement : AnimatedNumberInfoUiElement
 
     protected override void InitializeImpl()
     {
+        _shownAt = Clock.Time;
         // The number over the level may still listen to an earlier level, if a new play has cut its showing there short.
         Leave();
         _level = LevelsManager.Instance.GetCurrentLevel<CommonLevel>();

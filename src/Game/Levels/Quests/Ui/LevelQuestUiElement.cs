@@ -23,6 +23,9 @@ public sealed class LevelQuestUiElement : Component, IFollower
     /// <summary>Sets the goal apart that the player is at.</summary>
     [Authored] private SwitchableUiElementBase? _currentSwitcher;
 
+    /// <summary>On as soon as something was done for the goal: an empty bar tells nothing.</summary>
+    [Authored] private SwitchableUiElementBase? _begunSwitcher;
+
     /// <summary>The object with the goal's pictures, which a row without pictures hides.</summary>
     [Authored] public SceneObject IconsRoot { get; private set; } = null!;
 
@@ -31,7 +34,7 @@ public sealed class LevelQuestUiElement : Component, IFollower
     public void Initialize(LevelQuestEntity quest)
     {
         Entity = quest;
-        _progressionImage.Amount = 0;
+        ShowProgress(0);
         IconsRoot.Active = true;
         _questImage.Sprite = quest.Config.MainSprite;
         _nameText?.SetText(quest.Config.Name, quest.NameValue);
@@ -67,5 +70,11 @@ public sealed class LevelQuestUiElement : Component, IFollower
     }
 
     private void ApplyProgress(double progress) =>
-        _progressionImage.Amount = Entity!.IsCurrent.Value ? Entity.ProgressRatio : Entity.IsComplete ? 1 : 0;
+        ShowProgress(Entity!.IsCurrent.Value ? Entity.ProgressRatio : Entity.IsComplete ? 1 : 0);
+
+    private void ShowProgress(float share)
+    {
+        _progressionImage.Amount = share;
+        _begunSwitcher?.SwitchActivity(share > 0);
+    }
 }
