@@ -502,6 +502,8 @@ public sealed class QuestTests
                 Assert.Equal((Level.Name, 0), (Level.Name, Level.StationsController.GetStation(Goals.Quests[0].Config.Impl.Key)?.BuildPrice));
                 BuyEverything();
                 Assert.Equal((Level.Name, 1), (Level.Name, Level.Progress));
+                // Some cooks come with the first guests of their stall.
+                game.Host.Step(50);
                 while (Current.Config.Impl is not DummyQuestImpl)
                 {
                     Goals.AddProgress<ServeCustomersQuestImpl>(1000);
@@ -545,7 +547,7 @@ public sealed class QuestTests
         if (goal.QuestConfig.Impl is not HireNEmployeeQuestImpl hire) return 0;
         var hires = Level.BoostersController.BoosterInfos.Where(upgrade => upgrade.ImplData is AddEmployeeUpgradeData { Container: var staff }
             && (hire.Key == QuestsCharacterKeys.Waiters ? staff is WaitersContainer : staff is ChefsContainer)).ToList();
-        var first = ((EmployeeContainer)((AddEmployeeUpgradeData)hires[0].ImplData).Container!).DefaultCount;
+        var first = hires.Select(static upgrade => ((AddEmployeeUpgradeData)upgrade.ImplData).Container).Distinct().Sum(static staff => ((EmployeeContainer)staff!).DefaultCount);
         return hires[(int)goal.Target - first - 1].Price;
     }
 }

@@ -62,7 +62,12 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         return false;
     }
 
-    public override IEnumerable<C> ContainersEnumerable<C>() => Ordered().SelectMany(static c => c.ContainersEnumerable<C>());
+    public override IEnumerable<C> ContainersEnumerable<C>()
+    {
+        // Whoever checks a level asks before it begins.
+        var members = _currentContainers.Count == 0 && _list is not null ? _list.Containers : Ordered();
+        return members.SelectMany(static c => c.ContainersEnumerable<C>());
+    }
 
     public override void GetImpls<I>(List<I> found)
     {

@@ -27,16 +27,13 @@ public sealed class EmployeeQuestControllerInfo : QuestControllerInfo
     {
         this.Hear(Container.OnSpawnCharacter, OnSpawned);
         this.Hear(Container.OnSpeedAdded, OnSpeedAdded);
-        if (Container is EmployeeContainer staff)
-        {
-            this.Hear(staff.BoxController, OnBoxCountChanged);
-        }
+        foreach (var staff in Container.ContainersEnumerable<EmployeeContainer>()) this.Hear(staff.BoxController, OnBoxCountChanged);
     }
 
     private void OnSpawned(Character character) => Controller.SetProgress<HireNEmployeeQuestImpl>(Container.Count, QuestKey);
 
     private void OnBoxCountChanged() =>
-        Controller.SetBox(((EmployeeContainer)Container).BoxController.Boxes.FirstOrDefault(), QuestKey);
+        Controller.SetBox(Container.ContainersEnumerable<EmployeeContainer>().SelectMany(static staff => staff.BoxController.Boxes).FirstOrDefault(), QuestKey);
 
     private void OnSpeedAdded(LevelCharactersContainer container) =>
         Controller.SetProgress<EmployeeSpeedUpQuestImpl>(++BoosterSpeedUpCount, QuestKey);
