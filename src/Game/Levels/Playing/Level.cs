@@ -176,8 +176,6 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         foreach (var mistake in LevelGround.FindMistakes(complete, staff, PathController, Setup.Water)) yield return mistake;
         if (complete.Count > 0 && QuestsController.LeadsOn && Setup.GoNextLocationPrice <= 0)
             yield return "The level needs a \"goNextLocationPrice\": the way on would cost nothing.";
-        if (complete.Count > 0 && QuestsController.LeadsOn && Setup.StartCurrencyValue <= 0)
-            yield return "The level needs a \"startCurrencyValue\": whoever arrives could buy nothing after the first stall.";
         foreach (var lost in Object.GetBelow<Picture>().Where(static thing => !thing.WorldBounds.Overlaps(WithinSight)))
             yield return $"{lost.Object.Name} stands at {lost.Transform.Position.ToVector2()}, where nobody ever sees it.";
         foreach (var mistake in LevelFit.FindMistakes(this, [.. WrittenExtensions.OfType<LevelBalanceExt>()])) yield return mistake;
