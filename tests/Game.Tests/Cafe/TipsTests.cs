@@ -1,6 +1,8 @@
 using Farmstead.Cafe;
+using Farmstead.Economy;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Cafe;
 
@@ -44,6 +46,17 @@ public sealed class TipsTests : IDisposable
         _cafe.Wait(0.5);
         tip = _point.CurrentElement!;
         Assert.Equal(("+1", false, 0f), (tip.Object.Find("amount")!.Get<Text>()!.Value, tip.IsXReward.Value, tip.Object.Find("many")!.Transform.LocalScale.X));
+    }
+
+    [Fact]
+    public void ATapWhileAStallIsOfferedTakesThemAndClosesTheOffer()
+    {
+        Leave("LevelCurrency", 10);
+        _cafe.Level.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(Player.Station("milk"));
+        _cafe.Wait(0.5);
+        Press();
+        _cafe.Wait(0.6);
+        Assert.Equal((1, false), (TipsTaken, ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
     }
 
     [Fact]

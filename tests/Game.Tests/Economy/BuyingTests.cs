@@ -269,8 +269,9 @@ public sealed class BuyingTests
     [InlineData("collect", 2)]
     [InlineData("close", 2)]
     [InlineData("more", 6)]
+    // The window came unasked: a press that was meant for the farm takes the gift as it is.
+    [InlineData("beside", 2)]
     // Asked again after the next start.
-    [InlineData("beside", 0)]
     [InlineData("nothing", 0)]
     [InlineData("collect", 2, true)]
     [InlineData("more", 6, true)]
@@ -282,10 +283,10 @@ public sealed class BuyingTests
             shopper.Buy("corn");
             shopper.Step(2.5);
             if (wasAway) shopper.LeaveFor("00:00:05");
-            if (pressed != "nothing") shopper.Press(Player.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
+            if (pressed == "beside") shopper.Press(new Vector2(30, 30));
+            else if (pressed != "nothing") shopper.Press(Player.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
             if (pressed == "more") shopper.Step(8);
-            // A press that missed must not choose the smaller gift.
-            Assert.Equal(pressed is "nothing" or "beside", ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>());
+            Assert.Equal(pressed == "nothing", ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>());
             shopper.Host.Host.Application.Quit();
         }
         using var next = new StartedGame(disk: disk.Restart());

@@ -69,21 +69,27 @@ public sealed class LevelClickListener : LevelController
         _lastPoint = point;
     }
 
+    private static bool IsStation(IClickComponent? thing) => thing is StationContainer or StationPlate;
+
     private void Release()
     {
         var isClick = _isValid && _isMeant && !IsHold;
         (_isDown, _isValid, _isHoldStarted, _clickDistance, _clickTime) = (false, false, false, 0, 0);
-        if (isClick && !PointerHits.IsOverInterface(_lastPoint, out _)) FindTarget(_lastPoint)?.ProcessInputClick();
+        if (!isClick || PointerHits.IsOverInterface(_lastPoint, out _)) return;
+        var target = FindTarget(_lastPoint);
+        // The offer to build a station goes, but keeps no tap from what lies beside it.
+        if (!IsStation(target)) Main.LevelPopupController.CloseCurrent(null, true);
+        target?.ProcessInputClick();
     }
 
     /// <summary>
-    /// Finds the thing that answers a tap. While a station's popup is open only stations do, which open theirs instead.
-    /// Everything else lies in the shade, and a tap there means the ground.
+    /// Finds the thing that answers a tap. In the shade of a station's popup only other stations do, which open theirs instead:
+    /// elsewhere a tap means the ground.
     /// </summary>
     private IClickComponent? FindTarget(Vector2 point)
     {
         var target = FindThing(point);
-        return Main.LevelPopupController.CurrentPopup is null || target is StationContainer or StationPlate ? target : _ground;
+        return !Main.LevelPopupController.IsShading || IsStation(target) ? target : _ground;
     }
 
     /// <summary>

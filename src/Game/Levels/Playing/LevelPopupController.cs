@@ -9,6 +9,9 @@ public sealed class LevelPopupController : CommonPopupController, IFollower
 {
     private Level? _level;
 
+    /// <summary>Whether a station's window is open and lays all around it in the shade; the small offer to build one does not.</summary>
+    public bool IsShading => CurrentPopup is not (null or LevelStationBuildPopup);
+
     public void Initialize(Level level)
     {
         _level = level;

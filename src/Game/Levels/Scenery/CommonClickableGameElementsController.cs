@@ -39,7 +39,7 @@ public sealed class CommonClickableGameElementsController : Component
             OnMissClickEvent?.Invoke();
             return;
         }
-        if (Get<Level>()?.LevelPopupController.CurrentPopup is not null) return;
+        if (Get<Level>()?.LevelPopupController.IsShading == true) return;
         _pressedElement = thing.Get<CommonClickableGameElement>();
         _pressedElement?.ButtonDown();
     }

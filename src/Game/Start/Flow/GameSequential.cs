@@ -32,6 +32,9 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>Seconds for which a window waits at most for somebody who never stops pressing.</summary>
     private const double Patience = 10;
 
+    /// <summary>What nobody has asked for, as news, but comes before it.</summary>
+    private readonly HashSet<ISequentialExec> _unasked = [];
+
     private double _lastNews = double.NegativeInfinity;
     private ISequentialExec? _launchStep;
     private bool _hasLevel;
@@ -42,7 +45,7 @@ public sealed class GameSequential : ISequentialLauncher
         BaseLauncher = new DefaultSequentialLauncher("game_base") { MustWait = MustWait };
         BaseLauncher.CurrentSequential.OnOldValueRemovedEvent += step =>
         {
-            if (step is { IsNews: true }) _lastNews = Clock.UnscaledTime;
+            if (step is { IsNews: true } || _unasked.Remove(step!)) _lastNews = Clock.UnscaledTime;
         };
         CanLaunch.OnValueChangedEvent += value => BaseLauncher.CanLaunch.Value = value;
         IsGameStarted.OnValueChangedEvent += _ => Refresh();
@@ -148,6 +151,7 @@ public sealed class GameSequential : ISequentialLauncher
     {
         var end = Clock.UnscaledTime + Patience;
         while ((IsPressing && Clock.UnscaledTime < end) || CommonTutorialManager.Instance.IsTutorialInProgress.Value) yield return null;
+        _unasked.Add(step);
         Add(step);
     }
 
