@@ -5,9 +5,9 @@ namespace Farmstead.Engine;
 /// <summary>The places of a text where the game puts something in, such as {0}.</summary>
 internal static partial class Placeholders
 {
-    /// <summary>What stands between the braces, each once.</summary>
+    /// <summary>What stands between the braces, each once. The player's name is always known.</summary>
     public static SortedSet<string> FindIn(string text) =>
-        new(Pattern().Matches(text).Select(static match => match.Groups[1].Value), StringComparer.Ordinal);
+        new(Pattern().Matches(text.Replace(TextStore.PlayerMark, "", StringComparison.Ordinal)).Select(static match => match.Groups[1].Value), StringComparer.Ordinal);
 
     public static string Show(IReadOnlyCollection<string> names) =>
         names.Count == 0 ? "nothing to fill in" : string.Join(" and ", names.Select(static name => $"{{{name}}}"));

@@ -5,6 +5,9 @@ public sealed class TextStore
 {
     private const string Preference = "language";
 
+    /// <summary>Stands in texts for what the player is called.</summary>
+    internal const string PlayerMark = "{player}";
+
     /// <summary>The language in which the game says what another one lacks.</summary>
     internal const string Fallback = "en";
 
@@ -15,7 +18,7 @@ public sealed class TextStore
 
     internal TextStore(string contentFolder) => _folder = Path.Combine(contentFolder, "Texts");
 
-    /// <summary>Raised when the player has another language than before.</summary>
+    /// <summary>Raised when the player has another language than before, or another name: all texts have to be read anew.</summary>
     public event Action? LanguageChanged;
 
     /// <summary>Codes of the languages that the game offers, in their order.</summary>
@@ -38,6 +41,20 @@ public sealed class TextStore
         }
     }
 
+    /// <summary>What the player is called in all texts that speak of them.</summary>
+    public string Player
+    {
+        get;
+        set
+        {
+            // A brace would be taken for a place where a number goes, an angle bracket for a colour.
+            value = string.Concat(value.Where(static letter => !"{}<>".Contains(letter)));
+            if (field == value) return;
+            field = value;
+            Listeners.Tell(LanguageChanged, "Change of the player's name");
+        }
+    } = "";
+
     /// <summary>The keys of all texts in the current language.</summary>
     public IReadOnlyCollection<string> Keys => In(Language).Keys;
 
@@ -50,8 +67,11 @@ public sealed class TextStore
     /// The text of a key in the current or the given language. What is not translated yet is said in English; an unknown key
     /// gives itself.
     /// </summary>
-    public string Get(string key, string? language = null) =>
-        In(language ?? Language).TryGetValue(key, out var text) ? text : In(Fallback).GetValueOrDefault(key, key);
+    public string Get(string key, string? language = null)
+    {
+        var text = In(language ?? Language).TryGetValue(key, out var known) ? known : In(Fallback).GetValueOrDefault(key, key);
+        return text.Contains(PlayerMark, StringComparison.Ordinal) ? text.Replace(PlayerMark, Player, StringComparison.Ordinal) : text;
+    }
 
     public bool Has(string key) => In(Language).ContainsKey(key) || In(Fallback).ContainsKey(key);
 

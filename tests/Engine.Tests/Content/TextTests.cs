@@ -8,7 +8,7 @@ public sealed class TextTests
     {
         using var content = new TestContent()
             .With("Texts/en/Shop.jsonc", """{ "shop_title": "Shop" }""").With("Texts/en/Map.jsonc", """{ "map_title": "Map" }""")
-            .With("Texts/es/Shop.jsonc", """{ "shop_title": "Tienda" }""");
+            .With("Texts/es/Shop.jsonc", """{ "shop_title": "Tienda", "hat": "El sombrero de {player}" }""");
         var texts = content.Game.Host.Texts;
         var changes = 0;
         texts.LanguageChanged += () => changes++;
@@ -19,6 +19,8 @@ public sealed class TextTests
         texts.Language = "es";
         texts.Language = "es";
         Assert.Equal((1, "Tienda", "es"), (changes, texts.Get("shop_title"), content.Game.Host.Preferences.GetText("language")));
+        texts.Player = "{Ana}";
+        Assert.Equal((2, "El sombrero de Ana"), (changes, texts.Get("hat")));
         Assert.Throws<ArgumentException>(() => texts.Language = "fr");
     }
 

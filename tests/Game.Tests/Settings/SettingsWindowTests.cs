@@ -70,6 +70,8 @@ public sealed class SettingsWindowTests : IDisposable
         Assert.Equal(expected, field.Value);
         Click(settings, "close");
         Assert.Equal(expected, StatisticsManager.Instance.SaveData.PlayerName.Value);
+        // Others call them so, too.
+        Assert.Contains(expected, Texts.Get("rating_clothes"), StringComparison.Ordinal);
     }
 
     [Fact]

@@ -126,13 +126,14 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
 {
     private bool _isBannerLoaded;
 
-    public override bool IsVideoReady => HasPost && ReadDates.Count(IsGap) < settings.InARow;
+    public override bool IsVideoReady => HasPost && !(ReadDates?.Count(IsGap) >= settings.InARow);
 
     public override bool IsInterstitialReady => HasPost;
 
     public override bool IsBannerReady => HasPost && _isBannerLoaded;
 
-    private static List<DateTime> ReadDates => StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PostcardDates;
+    /// <summary>None while the player deletes everything.</summary>
+    private static List<DateTime>? ReadDates => StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()?.PostcardDates;
 
     private bool HasPost => settings.Supply != PostcardSupply.NoneReady;
 
@@ -164,8 +165,8 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
 
     private void NoteRead()
     {
-        ReadDates.RemoveAll(date => !IsGap(date));
-        ReadDates.Add(CommonDateManager.Instance.Now);
+        ReadDates?.RemoveAll(date => !IsGap(date));
+        ReadDates?.Add(CommonDateManager.Instance.Now);
     }
 
     private void Load(AdType type, Action? callback) => DelayManager.Instance.ExecuteInOneFrame(() =>

@@ -29,6 +29,7 @@ public sealed class PlayerNameSaver : Component, IScreenComponent
     {
         _inputField.ValueChangedRemoveListener(Save);
         _inputField.FinishedRemoveListener(ShowName);
+        StatisticsManager.Instance.UseName();
     }
 
     /// <summary>Writes what the player is called now, also after the typing: an emptied field then has the name back.</summary>

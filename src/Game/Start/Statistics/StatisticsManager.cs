@@ -17,8 +17,12 @@ public sealed class StatisticsManager : Singleton<StatisticsManager>, IAnalytics
     {
         SaveData = StovanicSave.Instance.GetData<CommonStatisticsManagerData>()!;
         this.Follow(SaveData.PlayerName, CheckName);
+        UseName();
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
+
+    /// <summary>Lets all texts call the player by the present name. To be called when that is typed to its end.</summary>
+    public void UseName() => Texts.Player = SaveData.PlayerName.Value ?? "";
 
     public void FillGlobalParameters(Dictionary<string, object> source) =>
         source[PlayerNameParam] = SaveData.PlayerName.Value ?? "";
