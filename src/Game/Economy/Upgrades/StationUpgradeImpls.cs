@@ -50,7 +50,7 @@ public sealed class AddStationIncomeUpgradeImpl : StationUpgradeImpl<AddStationI
         station.IncomeMultiplier.Value *= data.Value;
         station.BoosterIncomeCount++;
         if (_isParticipateInProfit)
-            level.RatingController.LocalValues.SetValue(id, level.StationsController.StationWeight * (data.Value - 1));
+            level.RatingController.LocalValues.SetValue(id, level.StationsController.StationWeight * (station.IncomeMultiplier.Value - 1));
         level.QuestsController.SetProgress<StationIncomeIncreaseQuestImpl>(station.BoosterIncomeCount, id);
     }
 }
