@@ -15,6 +15,14 @@ public sealed class UserConsentLanguage : ISelfChecking
     private const string PlacedHebrew =
         "ינא ,וז היצקילפאב שומיש ידי לע\nשומישה יאנתל יתמכסה תא עיבמ\nרשאמו Korvel Games לש\n.תויטרפה תוינידמ תא יתארקש";
 
+    /// <summary>The codes of all languages that machines know, and older ones that some still use.</summary>
+    private const string KnownLanguages =
+        "aa ab ae af ak am an ar as av ay az ba be bg bh bi bm bn bo br bs ca ce ch co cr cs cu cv cy da de dv dz ee el en eo es et eu " +
+        "fa ff fi fil fj fo fr fy ga gd gl gn gu gv ha he hi ho hr ht hu hy hz ia id ie ig ii ik in io is it iu iw ja ji jv ka kg ki " +
+        "kj kk kl km kn ko kr ks ku kv kw ky la lb lg li ln lo lt lu lv mg mh mi mk ml mn mr ms mt my na nb nd ne ng nl nn no nr nv ny " +
+        "oc oj om or os pa pi pl ps pt qu rm rn ro ru rw sa sc sd se sg si sk sl sm sn so sq sr ss st su sv sw ta te tg th ti tk tl tn " +
+        "to tr ts tt tw ty ug uk ur uz ve vi vo wa wo xh yi yo za zh zu";
+
     /// <summary>What the question asks for, with &lt;companyname&gt; for the name of the game's publisher.</summary>
     [Authored] private string _gdprDescription = "";
 
@@ -63,7 +71,7 @@ public sealed class UserConsentLanguage : ISelfChecking
     public IEnumerable<string> FindMistakes()
     {
         if (!_gdprDescription.Contains(PlaceholderCompany)) yield return $"The description does not say {PlaceholderCompany}.";
-        if (!Regex.IsMatch(LanguageIso, "^[a-z]{2,3}(-[A-Z]{2})?$"))
+        if (!Regex.IsMatch(LanguageIso, "^[a-z]{2,3}(-[A-Z]{2})?$") || !KnownLanguages.Split(' ').Contains(LanguageIso.Split('-')[0]))
             yield return $"\"languageIso\" is a code such as \"hi\" or \"pt-BR\", not \"{LanguageIso}\": nobody would be asked in it.";
         if (FindFontMistake() is { } mistake) yield return mistake;
     }

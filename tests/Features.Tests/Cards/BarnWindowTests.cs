@@ -164,6 +164,26 @@ public sealed class BarnWindowTests
         }
     }
 
+    /// <summary>Among things that come out one after another, where its turn is a second later.</summary>
+    [Theory]
+    [InlineData("Goat", 0)]
+    [InlineData("Rooster", 1)]
+    public void ARareCardShinesWhenItComesOut(string card, float shine)
+    {
+        using var game = new StartedGame();
+        var view = Content.Load<RewardView>("Barn/Found/Card")!.Instantiate(LocalGameManager.Instance.CurrentScreen!.Object);
+        view.Initialize(new CommonRewardEntity(Content.Load<RewardSO>($"Barn/Cards/{card}")!, 1), LocalGameManager.Instance.CurrentScreen!, null);
+        view.CurrentExts.GetExt<IAnimatedRewardUiExt>()!.SetShowDelay(1);
+        var seen = new List<float>();
+        foreach (var frames in new[] { 9, 10 })
+        {
+            game.Host.Step(frames);
+            seen.Add(view.Object.Find("shine")!.Transform.LocalScale.X);
+        }
+        Assert.Equal([0, shine], seen);
+        view.Dispose();
+    }
+
     [Fact]
     public void ARecipeThatComesOutOfAPackIsNewOnlyOnce()
     {

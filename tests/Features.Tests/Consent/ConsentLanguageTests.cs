@@ -67,6 +67,21 @@ public sealed class ConsentLanguageTests
         Assert.Equal((placedHeader, placedDescription), (languages.Current.Header, languages.Current.Description("Tea Inc")));
     }
 
+    /// <summary>Nobody's machine speaks it, and its button would be empty.</summary>
+    [Theory]
+    [InlineData("Hindi")]
+    [InlineData("hx")]
+    [InlineData("hi-in")]
+    public void ALanguageThatNobodyWouldBeAskedInIsNamed(string iso)
+    {
+        using var content = new TestContent().With("Languages", $$"""
+            { "class": "UserConsentLocalization", "localizations": [ { "languageIso": "{{iso}}", "gdprHeader": "Hello", "gdprTermsButton": "Terms", "gdprPrivacyButton": "Privacy", "gdprDescription": "<companyname>" } ] }
+            """);
+        var mistakes = string.Join('\n', new ContentChecker(content.Store).FindMistakes());
+        Assert.Contains($"not \"{iso}\": nobody would be asked in it.", mistakes, StringComparison.Ordinal);
+        Assert.Contains("needs \"gdprAcceptButton\"", mistakes, StringComparison.Ordinal);
+    }
+
     /// <summary>Letters and signs stand where the old font expects them.</summary>
     [Theory]
     [InlineData("कि", "fd")]

@@ -31,6 +31,17 @@ public sealed class CryptoTests : IDisposable
         Assert.Throws<InvalidDataException>(() => Decrypt(first[..15]));
     }
 
+    /// <summary>Whoever sets it up reads which file to mend.</summary>
+    [Theory]
+    [InlineData("AAECAw==")]
+    [InlineData("no Base64")]
+    public void AWrongKeyNamesItsFile(string key)
+    {
+        _game.Host.Disk.Replace(ServiceSettings.File, System.Text.Encoding.UTF8.GetBytes($$"""{ "crypto": { "key": "{{key}}" } }"""));
+        var mistake = Assert.ThrowsAny<Exception>(static () => CryptoManager.Instance.CreateEncryptionStream(new MemoryStream()));
+        Assert.Contains(ServiceSettings.File, mistake.ToString(), StringComparison.Ordinal);
+    }
+
     private static byte[] Encrypt(byte[] text)
     {
         var output = new MemoryStream();

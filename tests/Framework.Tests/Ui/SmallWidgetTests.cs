@@ -31,13 +31,17 @@ public sealed class SmallWidgetTests : IDisposable, IPlatform
 
     public void Dispose() => _game.Dispose();
 
+    /// <summary>Also when somebody who wanted to hear of the press fails.</summary>
     [Fact]
     public void AButtonOpensItsPageAndAListSaysWhatWasChosen()
     {
         var button = _area.Add<Button>();
-        _area.Add<OpenUrlButton>().With("url", new UrlConfig().With("link", new MultiPlatformStringInfo("https://farm.example/", ""))).Show();
+        var page = _area.Add<OpenUrlButton>().With("url", new UrlConfig().With("link", new MultiPlatformStringInfo("https://farm.example/", "")));
+        page.OnPreClickEvent += static () => throw new InvalidOperationException("dropped the eggs");
+        page.Show();
         button.Click();
         Assert.Equal(["https://farm.example/"], _trace);
+        Assert.Single(_game.TakeErrors());
         var list = Hand.MakeArea("list", _area, new Vector2(10)).Add<Dropdown>();
         var choice = list.Object.Add<DropdownUniversal>().With("plainDropdown", list);
         choice.AddOptions(["milk", "eggs"]);

@@ -45,6 +45,21 @@ public sealed class WonPieceTests : IDisposable
         Assert.Empty(view.Object.GetBelow<SkinView>());
     }
 
+    /// <summary>Cells are shared: a size that one place asks for is not that of the next.</summary>
+    [Fact]
+    public void ACellHasTheSizeThatItsPlaceAsksFor()
+    {
+        var screen = LocalGameManager.Instance.CurrentScreen!;
+        var cell = new SceneObject("cell", screen.Object).Add<SkinView>();
+        cell.Rectangle.SetSize(new Vector2(90, 80));
+        foreach (var size in new Vector2?[] { new(50, 40), null, new(70, 60), null })
+        {
+            cell.Initialize(null, screen, new SkinUiInfo().With("size", size));
+            Assert.Equal(size ?? new Vector2(90, 80), cell.Rectangle.Size);
+            cell.Dispose();
+        }
+    }
+
     /// <summary>Above it, and also while the game stands still; back in the level they fly as before.</summary>
     [Fact]
     public void SparksOfAFigureFlyAboveItsWindow()

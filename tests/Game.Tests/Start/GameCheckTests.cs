@@ -63,11 +63,15 @@ public sealed class GameCheckTests
     [InlineData("""{ "class": "DummyGameInitializeEntity", "awaitEntities": [ "@Early", "@Never" ] }""", "A waits for Never, which is in no list of what is started.")]
     [InlineData("""{ "class": "ProfitsContainer", "startMultMaxStationsLevel": 60, "incomeConfig": "@Income" }""", "Income multiplies or divides: it needs a \"defaultValue\" above 0, such as 1.")]
     [InlineData("""{ "class": "FeatureDoor", "where": "Later", "conditions": [ { "class": "StationWorksCondition", "specificLevelIndex": 0, "stationIndex": 1 } ] }""", "The condition asks for 2 stations, but Place has 0.")]
+    [InlineData("""{ "class": "OfferConfig", "id": "echo", "offerName": "Echo", "configExts": [ { "class": "AdditionalOfferConfigExt", "additionalOffer": "@A" } ] }""", "The offer stands beside itself: players would see it twice.")]
+    [InlineData("""{ "with": [ { "class": "AnimationKeysEventHandler", "messages": { "rnig": "bell" } }, { "class": "Animator", "controller": "@Moves" } ] }""", "No animation of Moves tells \"rnig\".")]
+    [InlineData("""{ "class": "FeatureDoor", "where": "Later", "conditions": [ { "class": "CompleteTutorialCondition", "config": "@Lesson" } ] }""", "Nobody teaches Lesson: what waits for it would never come.")]
+    [InlineData("""{ "with": [ "ShopOffersSection" ] }""", "The tab has no place \"Bottom\" among its \"roots\": tickets would not be for sale.")]
     [InlineData("""{ "class": "LevelQuestConfig", "name": "Sell eggs", "uiElementPrefab": "@View", "mainSprite": "@Art/Nest", "impl": { "class": "SellOrderQuestImpl", "station": "@Milk" } }""", "The goal shows what Eggs sells, but it is about Milk.")]
     public void WhatWouldNeverComeIsNamed(string text, string complaint)
     {
         using var content = new TestContent().With("A", text)
-            .With("View", """{ "with": [ "OfferView", "LanguagesPopup", "ShopUiElement", "RewardChestUiController", "ChestInfoRarityUiElement", "CommonTutorialUiElement", "LevelQuestUiElement" ] }""").With("Place", """{ "with": [ "Level" ] }""")
+            .With("View", """{ "with": [ "OfferView", "LanguagesPopup", "ShopUiElement", "RewardChestUiController", "ChestInfoRarityUiElement", "CommonTutorialUiElement", "LevelQuestUiElement", "SectionListElementsViewContainer" ] }""").With("Place", """{ "with": [ "Level" ] }""")
             .With("Picnic", """{ "class": "OfferConfig", "id": "picnic", "offerName": "Picnic", "configExts": [ { "class": "PopupOfferConfigExt", "popupPrefab": "@View" } ] }""")
             .With("Bare", """{ "class": "OfferConfig", "id": "bare", "offerName": "Bare", "configExts": [ { "class": "CustomViewConfigExt", "tag": "Button", "viewPrefab": "@View" } ] }""")
             .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Boots": {} } }""").With("Plain", """{ "class": "ItemRarityConfig", "text": "Plain", "info": { "class": "RaritySpecificUiInfoSetups", "baseInfo": { "expSettings": { "class": "CommonProgressionConfig", "impl": { "class": "ResultValueListConfigImpl", "values": [10] } } } } }""").With("Cell", """{ "with": [ "RewardView" ] }""").With("Piece", """{ "with": [ "SkinView" ] }""")
@@ -80,6 +84,9 @@ public sealed class GameCheckTests
             .With("Nap", """{ "class": "CooldownStateData", "cooldown": "1h", "stateInfo": "LockedMultiStateInfo", "defaultTransitions": [ "@Nod" ] }""")
             .With("Nod", """{ "class": "CooldownStateData", "cooldown": "1h", "stateInfo": "LockedMultiStateInfo", "canEntryInCompleted": true, "defaultTransitions": [ "@Nap" ] }""").With("Lost", "{ \"class\": \"ResetStateData\" }")
             .With("Free", """{ "class": "FreeStateData", "stateInfo": "FreeMultiStateInfo", "cooldownState": "@Nap", "defaultTransitions": [ "@Again" ] }""").With("Again", """{ "class": "ResetStateData", "awaitStates": [ "@Free" ], "defaultTransitions": [ "@Free" ] }""")
+            .With("Meta", """{ "class": "LocalMetaConfig", "levelTutorials": "@Teacher" }""").With("Teacher", """{ "with": [ "CommonTutorialController" ] }""")
+            .With("Shop", """{ "class": "ShopConfig", "offersSectionElements": [ { "class": "ListElementsSectionInfo", "analyticsName": "tickets", "elements": [ "@Few" ], "viewContainer": "@View", "viewPlacement": "Bottom" } ] }""")
+            .With("Moves", """{ "class": "AnimatorController", "states": { "ring": { "length": 1, "events": [[0, "ring"]] } } }""")
             .With("Start", """{ "class": "GameInitializeSettings", "initializeEntities": [ "@Early" ] }""");
         // The view stands for any: it lacks what it would take to be shown.
         Assert.Equal([complaint], new ContentChecker(content.Store).FindMistakes().Where(static line => !line.Contains("View.jsonc")).Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));

@@ -67,4 +67,12 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
         if (ActivateConditions.OfType<CompleteTutorialCondition>().Any(condition => condition.Config == this))
             yield return $"{Name} waits for itself: it would never come.";
     }
+
+    /// <summary>For what waits for the tutorial: finds out whether it is among those that come in levels.</summary>
+    internal IEnumerable<string> FindNoTeacher(IReadOnlyList<ConfigAsset> all)
+    {
+        var taught = all.OfType<LocalMetaConfig>().Select(static meta => meta.LevelTutorials?.Exts).FirstOrDefault();
+        if (taught?.Any(ext => ext.Tutorial == this) == false)
+            yield return $"Nobody teaches {AssetPath}: what waits for it would never come.";
+    }
 }

@@ -5,7 +5,7 @@ using Farmstead.Ui;
 namespace Farmstead.Offers;
 
 /// <summary>A gift of the shop that comes again and again.</summary>
-public sealed class CycleRewardSectionInfo : SectionEntityInfo
+public sealed class CycleRewardSectionInfo : SectionEntityInfo, IPlacedSectionInfo
 {
     [Authored(Distinct = true)] public CycleRewardConfig CycleRewardConfig { get; private set; } = null!;
 

@@ -44,7 +44,7 @@ public sealed class WaitingSection(IReadOnlyList<CommonConditionBase> conditions
 }
 
 /// <summary>Shows an offer on a tab of the shop for as long as it holds.</summary>
-public sealed class OfferSectionEntityInfo : SectionEntityInfo, ISelfChecking
+public sealed class OfferSectionEntityInfo : SectionEntityInfo, IPlacedSectionInfo, ISelfChecking
 {
     [Authored] public OfferConfig Config { get; private set; } = null!;
 
@@ -75,7 +75,7 @@ public sealed class OfferSectionEntity(OfferSectionEntityInfo info) : SectionEnt
 }
 
 /// <summary>A part of a tab that sells things side by side.</summary>
-public sealed class ListElementsSectionInfo : SectionEntityInfo
+public sealed class ListElementsSectionInfo : SectionEntityInfo, IPlacedSectionInfo
 {
     [Authored(Needed = true)] public List<ShopElementConfig> Elements { get; private set; } = [];
 

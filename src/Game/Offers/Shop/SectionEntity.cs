@@ -24,6 +24,12 @@ public abstract class SectionEntityInfo
     public abstract SectionEntity CreateEntity();
 }
 
+/// <summary>A part that can be seen on the tab, as it is written in the content.</summary>
+public interface IPlacedSectionInfo
+{
+    SectionViewPlacement ViewPlacement { get; }
+}
+
 /// <summary>The part itself, also while the window is closed.</summary>
 public abstract class SectionEntity : OwnedPart<SectionController>
 {

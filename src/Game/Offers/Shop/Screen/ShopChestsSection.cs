@@ -17,6 +17,8 @@ public sealed class ShopChestsSection : ShopSectionBase
 
     protected override ChangeableValue<bool> LocalNotification => Manager.IsChestSectionNotification;
 
+    protected override IReadOnlyList<SectionEntityInfo> InfosOf(ShopConfig shop) => shop.ChestsSectionElements;
+
     /// <summary>Scrolls the shop to its chests and lets them play their animations one after another.</summary>
     public void FocusChest()
     {

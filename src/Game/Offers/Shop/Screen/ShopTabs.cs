@@ -5,7 +5,7 @@ using Farmstead.Ui;
 namespace Farmstead.Offers;
 
 /// <summary>A tab of the shop, which shows the things that the shop has for it.</summary>
-public abstract class ShopSectionBase : LocalSectionBase
+public abstract class ShopSectionBase : LocalSectionBase, ICheckedAmongAll
 {
     /// <summary>The rectangles of the shop's tab in which things are placed.</summary>
     [Authored] private ValueContainer<Rectangle, SectionViewPlacement> _roots = new();
@@ -19,16 +19,19 @@ public abstract class ShopSectionBase : LocalSectionBase
 
     protected static ShopManager Manager => ShopManager.Instance;
 
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
+        from info in all.OfType<ShopConfig>().SelectMany(InfosOf)
+        where info is IPlacedSectionInfo placed && _roots.GetValue(placed.ViewPlacement) is null
+        select $"The tab has no place \"{((IPlacedSectionInfo)info).ViewPlacement}\" among its \"roots\": {info.AnalyticsName} would not be for sale.";
+
+    /// <summary>What the shop sells on this tab.</summary>
+    protected abstract IReadOnlyList<SectionEntityInfo> InfosOf(ShopConfig shop);
+
     protected override void CreateImpl()
     {
         foreach (var entity in Controller.Entities.Exts)
         {
-            if (entity is not IUiElementSectionEntity seen) continue;
-            if (_roots.GetValue(seen.ViewPlacement) is not { } root)
-            {
-                Log.Error($"{Object.Path} has no place {seen.ViewPlacement}: something that belongs there is not for sale.");
-                continue;
-            }
+            if (entity is not IUiElementSectionEntity seen || _roots.GetValue(seen.ViewPlacement) is not { } root) continue;
             if (seen.CreateUiElement(root) is not { } view) continue;
             if (view is ISectionViewRoot viewRoot) viewRoot.SectionEntity = entity;
             VisualRoot.ComponentCaller?.AddRoot(view.Object);
@@ -56,6 +59,8 @@ public sealed class ShopDefaultSection : ShopSectionBase
     public override SectionController Controller => Manager.DefaultSection;
 
     protected override ChangeableValue<bool> LocalNotification => Manager.IsDefaultSectionNotification;
+
+    protected override IReadOnlyList<SectionEntityInfo> InfosOf(ShopConfig shop) => shop.DefaultSectionElements;
 }
 
 public sealed class ShopOffersSection : ShopSectionBase
@@ -63,6 +68,8 @@ public sealed class ShopOffersSection : ShopSectionBase
     public override SectionController Controller => Manager.OffersSection;
 
     protected override ChangeableValue<bool> LocalNotification => Manager.IsOffersSectionNotification;
+
+    protected override IReadOnlyList<SectionEntityInfo> InfosOf(ShopConfig shop) => shop.OffersSectionElements;
 }
 
 /// <summary>Says that there is nothing while a tab of the shop has nothing to show.</summary>
