@@ -1,4 +1,5 @@
 using Farmstead.Cards;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
@@ -41,6 +42,26 @@ public sealed class LastPartTests
         // What was taken there stays to be seen.
         using var next = new StartedGame(disk: disk.Restart());
         Assert.Equal("watering_can", SeasonsPart.Reward.Reward.Id);
+    }
+
+    [Fact]
+    public void AnOpenShopTakesThePartAwayThatNothingLacksAnyMore()
+    {
+        using var shopper = Player.Rich();
+        Doors.OpenAll();
+        Give("Dungarees", "Sunflower", "GardenHat");
+        shopper.Step(2);
+        LocalGameManager.Instance.ShowShop();
+        var shop = ScreensManager.Instance.GetScreen<ShopScreen>()!;
+        shopper.Step(1);
+        shopper.Press(shop.Object.Find("offersTab")!);
+        shopper.Step(2);
+        Assert.Equal("daily_part", Bargain());
+        Give("WateringCan");
+        shopper.Step(2);
+        Assert.Equal("beside_chest", Bargain());
+
+        string Bargain() => shop.Object.Find("daily")!.GetBelow<OfferView>()[0].OfferEntity.Config.Id;
     }
 
     [Theory]

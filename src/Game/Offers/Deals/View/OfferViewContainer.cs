@@ -232,7 +232,7 @@ public sealed class CycleListExt : SpawnFromListExt
 
     private static OfferEntity? FindSmaller(OfferConfig config) => config.GetExt<AdditionalOfferConfigExt>()?.AdditionalOffer.OfferEntity;
 
-    private static bool IsOn(OfferEntity offer) => offer.Exts.GetExt<CycleStateEntityExt>() is { IsActive: true };
+    private static bool IsOn(OfferEntity offer) => offer.CanShow.Value && offer.Exts.GetExt<CycleStateEntityExt>() is { IsActive: true };
 
     private static void Begin(OfferEntity? offer) => offer?.Exts.GetExt<CycleStateEntityExt>()?.StartShowOffer();
 }
