@@ -145,6 +145,7 @@ internal sealed class AutomaticPlayer
                 (pot.Elements.FirstOrDefault(static food => food.CookInfo.CanCollect.Value)?.CollectButton
                     ?? pot.CloseButtons[^1]).Object,
             BattlePassPopup passes => Gifts.Choose(passes),
+            DailyMissionsPopup missions => Gifts.Choose(missions),
             Competitions.EntityPopup news => MarketTrip.Choose(news),
             TasksPopup tasks => MarketTrip.Choose(tasks),
             FestivalMainPopup festivals => Events.Choose(festivals, _sight),

@@ -40,6 +40,7 @@ internal static class Gifts
         (DailyRewardsManager.Instance.HasNotificator.Value ? sight.FindButton<DailyUiButton>() : null)
         ?? (RegularBattlePass.Instance.IsNotification.Value || LevelBattlePass.Instance.IsNotification.Value
             ? sight.FindButton<BattlePassButton>() : null)
+        ?? (DailyMissionsManager.Instance.IsNotification.Value ? sight.FindButton<DailyMissionsUiButton>() : null)
         ?? (LadderRewardsManager.Instance.Entity.Value?.NextStep is { UnlockInfo.CanPurchase: true }
             ? sight.FindButton<LadderRewardsButton>() : null)
         ?? FindRaceButton(sight);
@@ -60,14 +61,18 @@ internal static class Gifts
     /// None while the bar still moves to the new progress.
     /// </summary>
     public static SceneObject? Choose(BattlePassPopup passes) =>
-        passes.Object.GetBelow<MissionsUiElement>()
-            .Find(static row => row.Entity?.TaskState == TaskState.ReadyToCollect)?.CollectButton.Object
-        ?? passes.Object.GetBelow<RewardView>()
+        passes.Object.GetBelow<RewardView>()
             .Find(static gift => gift.GetExt<PassLineRewardUiExt>() is { CanTake: true })?.Object
         ?? (passes.Sections.Sections.OfType<PassSectionBase>().Any(static pass => pass.IsCatchingUp) ? null
             : passes.Sections.Sections.OfType<LocalSectionBase>()
                 .FirstOrDefault(static tab => tab.SectionNotification.Value)?.SelectSectionButton?.Object
             ?? passes.CloseButtons[^1].Object);
+
+    /// <summary>Takes what the missions of the day bring, then leaves.</summary>
+    public static SceneObject Choose(DailyMissionsPopup missions) =>
+        missions.Object.GetBelow<MissionsUiElement>()
+            .Find(static row => row.Entity?.TaskState == TaskState.ReadyToCollect)?.CollectButton.Object
+        ?? missions.CloseButtons[^1].Object;
 
     /// <summary>Climbs the ladder of rewards as long as that costs nothing but time, or there are gems enough.</summary>
     public static SceneObject Choose(LadderRewardsPopup ladder) =>

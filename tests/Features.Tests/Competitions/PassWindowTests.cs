@@ -23,7 +23,8 @@ public sealed class PassWindowTests : IDisposable
     public void MissionsLeadToGifts()
     {
         Open(gems: 0);
-        var row = Window.Object.GetBelow<MissionsUiElement>()[0];
+        _shopper.Press(Window.Object.Find("season")!.Find("missions")!);
+        var row = Player.Popup<DailyMissionsPopup>().Object.GetBelow<MissionsUiElement>()[0];
         var mission = (DailyMissionEntity)row.Entity!;
         Assert.False(row.CollectButton.Object.ActiveInHierarchy);
         mission.SetProgress(mission.Target);
@@ -34,23 +35,12 @@ public sealed class PassWindowTests : IDisposable
         Assert.Equal(39, Season.SaveData.CurrentProgress.Value);
         _shopper.Step(1.5);
         Assert.Equal(39 + mission.Config.MissionsInfos[0].Reward.Max, Season.SaveData.CurrentProgress.Value);
+        Player.Popup<DailyMissionsPopup>().ClosePopup();
+        _shopper.Step(2);
         Take(Season.Lines[0].Elements[1]);
         Assert.Equal((5, LineElementState.Collected), (PremiumMoneyHandler.Instance.Balance, Season.Lines[0].Elements[1].SaveData.State.Value));
         // The golden line is not theirs.
         Assert.Equal(LineElementState.None, Season.Lines[1].Elements[0].SaveData.State.Value);
-    }
-
-    [Fact]
-    public void OnePressCollectsGiftsAndAllMissionsThatAreDone()
-    {
-        Open(gems: 0);
-        var missions = DailyMissionsManager.Instance.CurrentMissions;
-        foreach (var mission in missions.Take(3)) mission.SetProgress(mission.Target);
-        Season.SaveData.CurrentProgress.Value = (float)Season.Lines[0].Elements[0].ProgressForOpen;
-        _shopper.Step(3);
-        _shopper.Press(Window.Object.Find("season")!.Find("all")!);
-        Assert.Equal(0, DailyMissionsManager.Instance.ReadyCount.Value);
-        Assert.Equal(LineElementState.Collected, Season.Lines[0].Elements[0].SaveData.State.Value);
     }
 
     /// <summary>There both passes lie open. A narrow window shows one of them again, under its own name.</summary>
@@ -72,15 +62,16 @@ public sealed class PassWindowTests : IDisposable
 
     /// <summary>The clovers need a moment to lead there.</summary>
     [Fact]
-    public void TheGiftThatMissionsHaveJustOpenedCanBeCollectedTheSameWay()
+    public void OnePressAlsoCollectsTheGiftThatMissionsHaveJustOpened()
     {
         Open(gems: 0);
-        foreach (var mission in DailyMissionsManager.Instance.CurrentMissions.Take(2)) mission.SetProgress(mission.Target);
         Season.SaveData.CurrentProgress.Value = 39;
         _shopper.Step(3);
         var all = Window.Object.Find("season")!.Find("all")!;
         _shopper.Press(all);
         Assert.False(all.Active);
+        DailyMissionsManager.Instance.CurrentMissions[0].SetProgress(int.MaxValue);
+        DailyMissionsManager.Instance.CurrentMissions[0].TryCollect(MoneyGame.Change);
         _shopper.Step(4);
         _shopper.Press(all);
         Assert.Equal((LineElementState.Collected, false), (Season.Lines[0].Elements[1].SaveData.State.Value, all.Active));
@@ -133,15 +124,18 @@ public sealed class PassWindowTests : IDisposable
     [Fact]
     public void ASecondPressOnCollectLeavesTheWindowOpen()
     {
-        Open(gems: 0);
-        foreach (var row in Window.Object.GetBelow<MissionsUiElement>())
+        Doors.Open("Missions");
+        _shopper.Step(1);
+        var window = ScreensManager.Instance.ShowPopup<DailyMissionsPopup>()!;
+        _shopper.Step(1);
+        foreach (var row in window.Object.GetBelow<MissionsUiElement>())
         {
             row.Entity!.SetProgress(row.Entity.Target);
             _shopper.Step(0.2);
             // The whole row helps with what is still to be done, and takes the second press.
             _shopper.Press(row.CollectButton.Object);
             if (row.Object.ActiveInHierarchy) _shopper.Press(row.Object);
-            Assert.True(Window.IsActive);
+            Assert.True(window.IsActive);
             _shopper.Step(1);
         }
     }

@@ -23,7 +23,7 @@ public sealed class SeasonTests
     private static BattlePass Season => RegularBattlePass.Instance.CurrentPass.Value!;
 
     [Fact]
-    public void TheHandLeadsToTheFirstGiftAndLeavesTheMissionsToBeRead()
+    public void TheHandLeadsToTheFirstGift()
     {
         using var player = new Player();
         Doors.Open("Missions");
@@ -139,12 +139,12 @@ public sealed class SeasonTests
         var game = new StartedGame(disk: _disk);
         Doors.Open("Missions");
         ScreensManager.Instance.CloseAllPopups();
-        ScreensManager.Instance.ShowPopup<BattlePassPopup>();
+        ScreensManager.Instance.ShowPopup<DailyMissionsPopup>();
         game.Host.Step(10);
         foreach (var mission in Missions) mission.SetProgress(int.MaxValue);
         game.Host.Step(15);
         var expected = Points();
-        var place = Hand.MiddleOf(ScreensManager.Instance.GetScreen<BattlePassPopup>()!.Object.GetBelow<MissionsUiElement>()[0].CollectButton.Object);
+        var place = Hand.MiddleOf(ScreensManager.Instance.GetScreen<DailyMissionsPopup>()!.Object.GetBelow<MissionsUiElement>()[0].CollectButton.Object);
         for (var i = 0; i < 4; i++) game.Hand.Click(place);
         game.Host.Step(framesUntilAway);
         game = game.Pass(TimeSpan.FromSeconds(20), restarts);

@@ -27,7 +27,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
     /// <summary>How long the season still lasts.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
-    /// <summary>Whether a gift of the season waits, or a mission.</summary>
+    /// <summary>Whether a gift of the season waits.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     internal LateGifts LateGifts { get; private set; } = null!;
@@ -43,7 +43,6 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         Config = GameConfigsProvider.Instance.GetConfig<RegularBattlePassConfig>() ?? new RegularBattlePassConfig();
         _save = StovanicSave.Instance.GetData<RegularBattlePassSaveData>()!;
         LateGifts = new LateGifts(Config, _save.EndedSeasons);
-        this.Follow(Missions.IsNotification, RefreshNotification);
         this.Once(Config.MainConditions, StartPass);
     }
 
@@ -137,6 +136,5 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         ToastManager.Instance.ShowToast(new TextualToastInfo { Text = Config.MoreWords, DelayToHide = 3, WaitsForCalm = true });
     }
 
-    private void RefreshNotification() =>
-        IsNotification.Value = CurrentPass.Value?.IsNotification.Value == true || Missions.IsNotification.Value;
+    private void RefreshNotification() => IsNotification.Value = CurrentPass.Value?.IsNotification.Value == true;
 }

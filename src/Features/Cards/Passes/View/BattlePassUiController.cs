@@ -1,4 +1,3 @@
-using Farmstead.Competitions;
 using Farmstead.Core;
 using Farmstead.Rewards;
 using Farmstead.Ui;
@@ -31,12 +30,9 @@ public sealed class BattlePassUiController : Component, IFollower
     [Authored] private Button _takeAllButton = null!;
 
     /// <summary>
-    /// What is shown while a gift of the pass, perhaps out of sight, or the rewards of several missions can be taken.
+    /// What is shown while a gift of the pass, perhaps out of sight, can be taken.
     /// </summary>
     [Authored] private SwitchableUiElementBase _takeAllSwitcher = null!;
-
-    /// <summary>Missions that are shown beside the pass: rewards of those that are done are taken as well.</summary>
-    [Authored] private DailyMissionsView? _missions;
 
     /// <summary>Another pass, which may lie open beside this one: whoever takes all gifts takes its gifts as well.</summary>
     [Authored] private BattlePassUiController? _beside;
@@ -73,7 +69,6 @@ public sealed class BattlePassUiController : Component, IFollower
         this.Follow(pass.SaveData.VisualProgress, Refresh);
         this.Hear(_takeAllButton, () => ChestsHandler.Instance.AllShow.ShowGifts(TakeAll));
         foreach (var gift in Gifts(pass)) this.Hear(gift.State, RefreshTakeAll);
-        if (_missions is not null) this.Hear(DailyMissionsManager.Instance.ReadyCount, RefreshTakeAll);
         if (_beside is { } other)
         {
             other.OnGiftsChange += RefreshTakeAll;
@@ -96,15 +91,13 @@ public sealed class BattlePassUiController : Component, IFollower
 
     private void TakeAll()
     {
-        _missions?.CollectAll();
         foreach (var line in _lines) line.TakeAll();
         _beside?.TakeAll();
     }
 
     private void RefreshTakeAll()
     {
-        _takeAllSwitcher.SwitchActivity(
-            HasGift || _beside is { HasGift: true } || (_missions is not null && DailyMissionsManager.Instance.ReadyCount.Value > 1));
+        _takeAllSwitcher.SwitchActivity(HasGift || _beside is { HasGift: true });
         OnGiftsChange?.Invoke();
     }
 
