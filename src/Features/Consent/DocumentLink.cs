@@ -23,6 +23,9 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
     /// <summary>What is shown where the link to a document leaves the game.</summary>
     [Authored] private SwitchableUiElementBase _outside = null!;
 
+    /// <summary>What looks the same in languages that are read from the right, while the rest of the row is mirrored.</summary>
+    [Authored] private List<SceneObject> _upright = [];
+
     [Authored(Text = true, Optional = true)] private string _title = "";
 
     [Authored(Text = true, Optional = true)] private string _text = "";
@@ -63,6 +66,12 @@ public sealed class DocumentLink : Component, IScreenComponent, IFollower
     }
 
     public void Hide() => this.StopFollowing();
+
+    /// <summary>Lets the row begin at the side from which its language is read.</summary>
+    public void Turn(bool isRightToLeft)
+    {
+        foreach (var part in _upright.Append(Object)) part.Transform.LocalScale = new Vector3(isRightToLeft ? -1 : 1, 1, 1);
+    }
 
     private void Open()
     {

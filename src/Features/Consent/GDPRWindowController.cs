@@ -38,6 +38,7 @@ public sealed class GDPRWindowController : ConsentWindow
         Write(_termsText, language.Terms);
         Write(_privacyText, language.Privacy);
         Write(_acceptText, language.Accept);
+        foreach (var row in Object.GetBelow<DocumentLink>()) row.Turn(Texts.IsRightToLeft(language.LanguageIso));
         var company = consent.Addresses.Company ?? Texts.Get("game_name");
         var isInOldHindi = language is { OldFont: not null, IsHindi: true };
         (_hindiBlockController.Object.Active, _gdprText.Object.Active) = (isInOldHindi, !isInOldHindi);

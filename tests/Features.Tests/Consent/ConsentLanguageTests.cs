@@ -26,6 +26,11 @@ public sealed class ConsentLanguageTests
         Assert.Equal((language, language == "es-ES"), (asked.LanguageIso, window.Object.Find("again")!.Active));
         var shown = window.Object.Find("accept")!.Find("label")!.Get<Text>()!;
         Assert.Equal(shown.RightToLeft ? RightToLeftText.Prepare(asked.Accept) : asked.Accept, shown.Value);
+        // The rows of the documents begin where one begins to read, and are pressed there as well.
+        var document = window.Object.Find("terms")!;
+        Assert.Equal(shown.RightToLeft, Hand.MiddleOf(document.Find("icon")!).X > Hand.MiddleOf(document).X);
+        new Hand(game, bringsEvents: false).Click(document.Find("icon")!);
+        Assert.True(window.Object.GetBelow<DocumentPage>(includeInactive: true)[0].Object.Active);
     }
 
     /// <summary>A company's name stands apart from words in an old Hindi font, and a long one in a line of its own.</summary>
