@@ -34,7 +34,9 @@ public sealed class AwaitedTests
             player.Press(point);
             Assert.True(missing.Object.Active && !spot.Active, $"{name} was paid and did not come.");
             Assert.InRange(LevelCurrencyHandler.Instance.Balance / price, 0.49, 0.6);
-            Assert.Equal(1.25 * income, stall.ResultReward.Value, 0.001 * income);
+            // A blanket brings guests.
+            var isForGuests = level.BoostersController.BoosterInfos.First(info => info.Id == name).ImplData is AddCustomerUpgradeData;
+            Assert.Equal((isForGuests ? 1 : 1.25) * income, stall.ResultReward.Value, 0.001 * income);
         }
         Assert.Equal(9, count);
     }

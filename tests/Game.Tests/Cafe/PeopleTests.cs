@@ -286,7 +286,7 @@ public sealed class PeopleTests : IDisposable
     {
         _cafe.Wait(10);
         var cook = _cafe.Find<ChefsContainer>().CreateCharacter()!;
-        var order = _cafe.Guests[0].Exts.GetExt<OrderCharacterExtension>()!.OrderData.Value!;
+        var order = _cafe.Guests.CharactersEnumerable.Select(static guest => guest.Exts.GetExt<OrderCharacterExtension>()!.OrderData.Value).First(static order => order is not null)!;
         var canvas = Canvas.Create("canvas").Object;
         var (bubble, picture) = (new SceneObject("bubble", canvas).Add<EmployeeOrderView>(), new SceneObject("picture", canvas).Add<Image>());
         var place = new SceneObject("place").Transform;

@@ -545,9 +545,9 @@ public sealed class QuestTests
         if (goal.QuestConfig.Impl is StationBuyQuestImpl build) return Level.StationsController.GetStation(build.Station)!.BuildPrice;
         if (FindUpgrade(goal.QuestConfig.Impl) is { } upgrade) return upgrade.Price;
         if (goal.QuestConfig.Impl is not HireNEmployeeQuestImpl hire) return 0;
-        var hires = Level.BoostersController.BoosterInfos.Where(upgrade => upgrade.ImplData is AddEmployeeUpgradeData { Container: var staff }
-            && (hire.Key == QuestsCharacterKeys.Waiters ? staff is WaitersContainer : staff is ChefsContainer)).ToList();
-        var first = hires.Select(static upgrade => ((AddEmployeeUpgradeData)upgrade.ImplData).Container).Distinct().Sum(static staff => ((EmployeeContainer)staff!).DefaultCount);
+        var counted = Level.QuestsController.ContainerOf(hire.Key)!.ContainersEnumerable<EmployeeContainer>().ToList();
+        var hires = Level.BoostersController.BoosterInfos.Where(upgrade => upgrade.ImplData is AddEmployeeUpgradeData { Container: EmployeeContainer staff } && counted.Contains(staff)).ToList();
+        var first = counted.Sum(static staff => staff.DefaultCount);
         return hires[(int)goal.Target - first - 1].Price;
     }
 }
