@@ -28,6 +28,7 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
     [Authored] private float _clearExitTapsDuration = 2;
 
     private int _currentTapsCount;
+    private double _lastUse = double.NegativeInfinity;
     private bool _wasTyping;
     private Routine? _tapsClearCoroutine;
     private TextualToastInfo? _notice;
@@ -63,8 +64,11 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
         IsBackIntercept = false;
         AskVisuals();
         OnBackButtonDown?.Invoke();
+        // Whoever has just closed some windows has pressed once too often, and does not want to leave.
+        var isInARow = Clock.Time - _lastUse < _clearExitTapsDuration;
+        if (IsBackIntercept || isInARow) _lastUse = Clock.Time;
         if (IsBackIntercept) CancelExit();
-        else TryExit();
+        else if (!isInARow) TryExit();
         IsBackIntercept = false;
     }
 

@@ -35,6 +35,13 @@ public sealed class BackKeyTests : IDisposable
         Assert.Equal((1, false), (Screens.ShowedPopupsCount, hasHeard));
         Press();
         Assert.Equal((0, true, false), (Screens.ShowedPopupsCount, hasHeard, HasAskedToQuit));
+        // However often one presses in a row: that was only meant for the windows.
+        for (var press = 0; press < 4; press++)
+        {
+            _world.Game.Step(10, 0.12);
+            Press();
+        }
+        Assert.False(HasAskedToQuit);
     }
 
     /// <summary>One hears the key while it is there, the other while its screen is shown.</summary>
