@@ -127,6 +127,19 @@ public sealed class FeedingTests
         }
     }
 
+    /// <summary>Only wide windows show them.</summary>
+    [Fact]
+    public void AnimalsBesideAPlaceLikeToBeStrokedToo()
+    {
+        using var player = Player.At(4);
+        player.Host.Host.Screen.Fit(new Vector2(1920, 1080));
+        player.Step(1);
+        var stroked = ((ISkinReward)Content.Load<RewardSO>("Clothes/Pieces/KittenBag")!).LockedData.Exts.GetExt<FilledProgressSkinExt>()!.CurrentValue;
+        var animals = Player.Level.Object.GetBelow<GrazingAnimal>().ToList();
+        foreach (var animal in animals) player.Press(animal.Transform.Position + new Vector3(0, 0.4f, 0), 0.5f);
+        Assert.Equal((5, 5), (animals.Count, stroked.Value));
+    }
+
     [Fact]
     public void FoodCooksByItselfOneAfterAnother()
     {
