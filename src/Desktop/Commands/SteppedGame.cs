@@ -63,8 +63,9 @@ internal sealed class SteppedGame : IDisposable
         WaitUntilPlayable();
         var provider = LevelsManager.Instance.MainProvider;
         var count = provider.Config.LevelsCount;
-        if (number < 1 || number > 2 * count) throw new UsageException($"There is no level {number}: expected 1 to {2 * count}.");
-        var (level, location) = provider.Config.LevelInfoByNumber(number);
+        var leftOut = provider.Config.FirstRoundOnlyLevelsCount;
+        if (number < 1 || number > 2 * count - leftOut) throw new UsageException($"There is no level {number}: expected 1 to {2 * count - leftOut}.");
+        var (level, location) = provider.Config.LevelInfoByNumber(number > count ? number + leftOut : number);
         var roundsBefore = (number - 1) / count * provider.Config.LocationInfos.Count;
         provider.Save.CurrentLocationIndex = roundsBefore + location!.Index;
         provider.Save.CurrentLocationLevelIndex = level!.Index;

@@ -61,6 +61,43 @@ public sealed class LongerRoadTests
         }
     }
 
+    /// <summary>Rounds once began by day, with the first place.</summary>
+    [Theory]
+    [InlineData(1, "meadow2")]
+    [InlineData(Places, "meadow1evening")]
+    [InlineData(20, "valley1thaw")]
+    public void AFarmInItsSecondRoundStaysAndGoesOnFromThere(int place, string next)
+    {
+        var game = new StartedGame();
+        try
+        {
+            game.GoTo(place);
+            var stall = Level.StationsController.Stations[0];
+            for (var i = 0; i < 5; i++) stall.Upgrade(default);
+            Level.BoostersController.Purchase(Level.BoostersController.BoosterInfos[0], ResourceChangeInfo.EmptyCollect);
+            LevelCurrencyHandler.Instance.AddResource(1234, ResourceChangeInfo.EmptyCollect);
+            var (coins, before) = (LevelCurrencyHandler.Instance.Balance, Describe());
+            var save = LevelsManager.Instance.MainProvider.Save;
+            save.CurrentLocationIndex += LevelsManager.Instance.MainProvider.Config.LocationInfos.Count;
+            (save.CompletedLevelsCount.Value, save.HasFeasted, save.IsCelebrated) = (2 * Places + place - 1, true, true);
+            game = game.Pass(TimeSpan.Zero, restarts: true);
+
+            Assert.Equal(before, Describe());
+            Assert.InRange(LevelCurrencyHandler.Instance.Balance, coins, coins * 2);
+            LocationTransferManager.Instance.TransferStart();
+            Wait(game, () => LevelsManager.Instance.GetCurrentLevel<Level>()?.Name == next);
+            Assert.Equal(2, LevelsManager.Instance.MainProvider.Config.Round);
+        }
+        finally
+        {
+            game.Dispose();
+        }
+
+        static (string, int, bool, string) Describe() => (
+            Level.Name, Level.StationsController.Stations[0].CurrentLevel.Value, Level.BoostersController.BoosterInfos[0].IsPurchased.Value,
+            string.Join(' ', Level.QuestsController.Quests.Select(static goal => $"{goal.QuestInfo.Id}:{goal.State.Value}")));
+    }
+
     [Fact]
     public void AtTheEndOfTheRoadThereIsATableForAllOnce()
     {

@@ -8,7 +8,7 @@ namespace Farmstead.Game.Tests.Levels;
 public sealed class MapTests
 {
     [Fact]
-    public void EveryWayLeadsToTheNextLevelAndTheLastOneToTheBeginning()
+    public void EveryWayLeadsToTheNextLevelAndTheLastOneBackToTheEvening()
     {
         using var game = new StartedGame();
         var provider = LevelsManager.Instance.Provider;
@@ -20,7 +20,7 @@ public sealed class MapTests
                 provider.RefreshLevelInfo();
                 var way = LocationTransferManager.GetTransferInfo();
                 var isLast = level == location.LevelInfos[^1];
-                var nextLocation = isLast ? locations[(location.Index + 1) % locations.Count] : location;
+                var nextLocation = isLast ? location == locations[^1] ? locations[3] : locations[location.Index + 1] : location;
                 Assert.Equal((level, nextLocation), (way.CurrentLevelInfo, way.NextLocationInfo));
                 Assert.Equal(nextLocation.LevelInfos[isLast ? 0 : level.Index + 1], way.NextLevelInfo);
                 Assert.Equal(isLast ? LocationChangeType.NextLocation : LocationChangeType.NextLevel, way.ChangeType);
@@ -103,7 +103,7 @@ public sealed class MapTests
             while (!station.IsMax.Value) station.Upgrade(default);
         Assert.Equal($"Milk stall: the last one to raise to level 25. The way then costs {price}.", OpenAndRead(player));
         player.FinishLevel();
-        Assert.Equal("Everything is done here. The road is open.", OpenAndRead(player));
+        Assert.StartsWith("The road is open.", OpenAndRead(player), StringComparison.Ordinal);
         LevelCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
         Assert.Equal($"All done here. Save {price} for the way, then off you go.", OpenAndRead(player));
     }

@@ -170,11 +170,11 @@ public sealed class TravelTests
         Assert.True(ScreensManager.Instance.IsPopupShowed<BoostersPopup>());
     }
 
-    /// <summary>By half at most, however many they are; the window says so before.</summary>
+    /// <summary>Twice as big at most, however many they are; the window says so before, and what that still takes.</summary>
     [Theory]
     [InlineData(0, 1)]
-    [InlineData(0.5, 1.25)]
-    [InlineData(9, 1.5)]
+    [InlineData(0.5, 1.5)]
+    [InlineData(9, 2)]
     public void CoinsLeftOverMakeTheGiftOnArrivalBigger(double left, double factor)
     {
         using var player = new Player(place: 2);
@@ -184,6 +184,8 @@ public sealed class TravelTests
         var promised = Player.Level.LevelInfo!.GetInfoImpl<LocalLevelInfoImpl>()!.NewLocationRewards.Single(static reward => reward.Reward is LevelCurrencyReward).Value;
         player.Press("GameScreen", "map");
         Assert.Equal(factor, Promised(RewardTypes.CurrencyMain) / promised, 0.01);
+        var choice = left < 1 ? $"{StringUtils.PriceToString(price * (1 - left))} more" : "The road is open.";
+        Assert.Contains(choice, ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!.Object.Find("done")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
         player.Press(nameof(TransferToLevelPopup), "pay");
         player.Step(9);
         player.Press(nameof(WelcomePopupLevel), "go");
@@ -387,7 +389,7 @@ public sealed class TravelTests
         player.Press(nameof(WelcomePopupRound), "go");
         player.Step(1);
         Assert.True(Player.Level.LaunchController.IsComplete);
-        Assert.Equal((2, provider.Config.LocationInfos[0]), (provider.Config.Round, provider.CurrentLocationInfo));
+        Assert.Equal((2, "meadow1evening"), (provider.Config.Round, Player.Level.Name));
 
         player.GoTo(2);
         Assert.False(provider.Config.IsRoundStart);

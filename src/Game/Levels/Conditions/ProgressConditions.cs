@@ -65,10 +65,10 @@ public sealed class LevelStartedCondition : OneCommonConditionBase
     protected override bool IsSuccessImpl => LevelsManager.Instance.Provider.IsLevelStarted.Value;
 }
 
-/// <summary>A condition that holds in the first location of each round through all locations, but for the first round.</summary>
-public sealed class RoundStartCondition : OneCommonConditionBase
+/// <summary>A condition that holds from the second round through all locations on.</summary>
+public sealed class LaterRoundCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => LevelsManager.Instance;
 
-    protected override bool IsSuccessImpl => LevelsManager.Instance.MainProvider.Config.IsRoundStart;
+    protected override bool IsSuccessImpl => LevelsManager.Instance.MainProvider.Config.Round > 1;
 }

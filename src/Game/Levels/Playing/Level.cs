@@ -16,7 +16,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>
     /// The largest share by which coins left over in the last place raise the gift on arrival in the next one.
     /// </summary>
-    public const double LargestGiftForLeftCoins = 0.5;
+    public const double LargestGiftForLeftCoins = 1;
 
     /// <summary>More of the level than the widest window shows.</summary>
     private static readonly Area WithinSight = new(-50, -50, 100, 100);

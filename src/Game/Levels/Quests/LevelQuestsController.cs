@@ -196,7 +196,9 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
 
     private void ChooseChain()
     {
-        var special = _additionalInfos.Find(static info => CommonConditionsUtils.IsConditionsSuccess(info.Conditions));
+        // Whoever has begun with other goals here goes on with those.
+        var special = _additionalInfos.Find(info => CommonConditionsUtils.IsConditionsSuccess(info.Conditions)
+            && SaveData.Quests.Keys.All(id => info.Infos.Exists(goal => goal.Id == id)));
         (Infos, UIBar) = special is null ? (_infos, _uiBar) : (special.Infos, special.UiBar);
     }
 

@@ -30,6 +30,17 @@ public sealed class TransferToLevelPopup : PopupBase
 
     [Authored(Text = true)] private string _giftIsLargestText = "";
 
+    /// <summary>Stands there when the player may go and can pay.</summary>
+    [Authored] private TextUniversal? _readyText;
+
+    /// <summary>
+    /// The text for a player who may go at once or save for a larger gift first: {0} is what the largest one still takes.
+    /// </summary>
+    [Authored(Text = true)] private string _choiceText = "";
+
+    /// <summary>The text when nothing is left to wait for.</summary>
+    [Authored(Text = true)] private string _openText = "";
+
     /// <summary>
     /// The text when one station is missing, with {0} for its name, {1} for the level, and {2} for the price of the way.
     /// </summary>
@@ -66,6 +77,9 @@ public sealed class TransferToLevelPopup : PopupBase
 
     /// <summary>Stands in place of the news when all places begin again: {0} is the round.</summary>
     [Authored(Text = true)] private string _roundText = "";
+
+    /// <summary>Stands in place of the news from the second round on, where the next level then has goals of its own.</summary>
+    [Authored(Text = true)] private string _goalsText = "";
 
     [Authored] private LevelInfoUiElement _currentLocation = null!;
     [Authored] private LevelInfoUiElement _nextLocation = null!;
@@ -174,11 +188,14 @@ public sealed class TransferToLevelPopup : PopupBase
         var level = info.CurrentLevel;
         // The gifts depend on the place that the way leads to, not on where it begins.
         var (before, _) = LevelsManager.Instance.MainProvider.Config.LevelInfoByNumber(info.TransferInfo.NextLevelInfo.Number - 1);
-        var left = LevelCurrencyHandler.Instance.Balance - level.GoNextLocationPrice.Value;
+        var price = level.GoNextLocationPrice.Value;
+        var left = LevelCurrencyHandler.Instance.Balance - price;
         var takenAlong = new LocalLevelsManagerSave { GiftForLeftCoins = level.FindGiftForLeftCoins(left) };
         level.LeaveGifts(takenAlong);
         var isLargest = takenAlong.GiftForLeftCoins >= Level.LargestGiftForLeftCoins;
         _leftCoinsText?.SetText(isLargest ? _giftIsLargestText : _giftGrowsText, true);
+        if (isLargest) _readyText?.SetText(_openText, true);
+        else _readyText?.SetText(_choiceText, StringUtils.PriceToString(price - left));
         // There is no room for more kinds: keys and the like come as a surprise.
         var promised = before?.GetInfoImpl<LocalLevelInfoImpl>()?.NewLocationRewards ?? [];
         return [.. LevelPromise.FindRewards(before, takenAlong).Rewards.Where(gift => gift.Reward.RewardType == RewardTypes.Premium
@@ -234,10 +251,12 @@ public sealed class TransferToLevelPopup : PopupBase
     private string FindNews(LocationTransferInfo way)
     {
         if (_levelDescriptionsConfig?.GetDescription() is { Length: > 0 } opening) return opening;
-        var round = LevelsManager.Instance.MainProvider.Config.Round;
+        var road = LevelsManager.Instance.MainProvider.Config;
+        var round = road.Round;
         if (way.ChangeType == LocationChangeType.NextLocation && way.NextLocationInfo.Index <= way.CurrentLocationInfo.Index)
             return string.Format(CultureInfo.InvariantCulture, Texts.Get(_roundText), round + 1);
-        return round == 1 ? way.NextLevelInfo.GetInfoImpl<LocalLevelInfoImpl>()?.News ?? "" : "";
+        if (round == 1) return way.NextLevelInfo.GetInfoImpl<LocalLevelInfoImpl>()?.News ?? "";
+        return way.NextLevelInfo.Number > road.FirstRoundOnlyLevelsCount ? _goalsText : "";
     }
 
     private void SpendButtonOnOnSuccess() => LocationTransferManager.Instance.TransferStart(ClosePopup);
