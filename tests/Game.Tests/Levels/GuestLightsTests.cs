@@ -13,18 +13,14 @@ public sealed class GuestLightsTests
         using var player = Player.At(SleepingDucks);
         var lights = Player.Level.Object.Find("pond")!.Find("lights")!.Children;
         var lit = new List<int>();
-        var (last, gift, gifts) = (0.0, 0.0, 0);
+        var gifts = 0;
+        // Nothing else pays so much at once.
         LevelCurrencyHandler.Instance.UpdateBalance += change =>
         {
-            last = change.newBalance - change.oldBalance;
-            gift = Math.Round(Player.Level.StationsController.IncomeInMinute / 4);
+            var minute = Player.Level.StationsController.IncomeInMinute;
+            if (minute > 0 && change.newBalance - change.oldBalance >= Math.Round(0.45 * minute)) gifts++;
         };
-        // The level has done its part when this hears of it.
-        Player.Level.OrdersController.OnOrderComplete += _ =>
-        {
-            lit.Add(lights.Count(static light => light.Active));
-            if (last == gift) gifts++;
-        };
+        Player.Level.OrdersController.OnOrderComplete += _ => lit.Add(lights.Count(static light => light.Active));
         player.StepUntil(() => lit.Count > lights.Count, "Nobody was served.");
         Assert.All(lit.Zip(lit.Skip(1)), next => Assert.Equal(next.First % lights.Count + 1, next.Second));
         Assert.Equal(1, gifts);
