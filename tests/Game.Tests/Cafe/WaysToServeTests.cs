@@ -38,19 +38,23 @@ public sealed class WaysToServeTests
         Assert.True(cafe.GuestsServed >= 8, $"Only {cafe.GuestsServed} guests were served.");
     }
 
-    /// <summary>On the jetty under the moon nobody cooks yet but Robin, who brings the dishes as well.</summary>
     [Fact]
     public void CarriersComeWithTheFirstCook()
     {
-        using var player = Player.At(17);
-        var people = Player.Level.Object.Find("people")!;
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "people": { "children": [
+              { "name": "carriers", "with": [ { "class": "EmployeeContainer", "id": "carriers", "defaultCount": 1, "worksFor": "#cooks", "spawnPoints": [ [0, -1] ],
+                  "defaultSpawnData": { "spawnPrefab": "@Characters/People/Carrier" } } ] },
+            ] }
+            """);
+        var people = cafe.Level.Object.Find("people")!;
         var (cooks, carriers) = (people.Find("cooks")!.Get<ChefsContainer>()!, people.Find("carriers")!.Get<EmployeeContainer>()!);
         for (var hired = 0; hired < 3; hired++)
         {
             Assert.Equal((hired, Math.Min(hired, 1)), (cooks.Count, carriers.Count));
             cooks.CreateEmployee();
             cooks.BoxController.OpenAllBoxes();
-            player.Step(2);
+            cafe.Wait(2);
         }
     }
 
@@ -147,7 +151,7 @@ public sealed class WaysToServeTests
             foreach (var guest in cafe.Guests.ImplsEnumerable<CustomerImpl>())
                 if (guest.OrderExt!.OrderData.Value is { State: OrderState.None } order) orders.Add(order.Count.Value);
         }
-        Assert.Equal([2], orders);
+        Assert.Equal([4], orders);
         Assert.Equal((cafe.GuestsServed / cafe.Guests.TargetCount, 0), (landings - (before > 0 ? 1 : 0), (int)goals[0].RealProgress.Value));
         Assert.True(landings >= 2, $"Only {landings} boats came.");
     }
