@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Ui;
 
@@ -49,6 +50,8 @@ internal sealed class TimeAway
             _measured.Remove(diary.Levels.Count);
             return null;
         }
+        // What the first night after a journey pays has a measure of its own.
+        LevelsManager.Instance.GetCurrentLevel<Level>()!.SaveData.HadNight = true;
         // After twelve hours away, every bonus that makes the farm faster for some hours has run out, and what it still
         // owed is paid.
         Leave(game, 12);

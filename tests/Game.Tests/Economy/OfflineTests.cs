@@ -156,6 +156,8 @@ public sealed class OfflineTests
     public void TheGreetingNamesOnlyWhatTheTimeAwayHasBrought(double savings, bool isNews)
     {
         using var player = Player.At(20);
+        // The first night in a place pays much more.
+        Level.SaveData.HadNight = true;
         var stall = Level.StationsController.GetStation("lemonade")!;
         LevelCurrencyHandler.Instance.SetResource(savings * stall.BuildPrice, MoneyGame.Change);
         Leave(player);
@@ -226,28 +228,56 @@ public sealed class OfflineTests
         Assert.Equal(120 * MilkInMinute * times, Purse);
     }
 
-    [Theory]
-    [InlineData("8:00:00", true)]
-    [InlineData("1:30:00", false)]
-    public void TheFirstNightAfterAJourneyBuysTheSecondStall(string away, bool isNight)
+    [Fact]
+    public void AStallThatANightHasPaidIsOfferedAfterTheGifts()
     {
         using var game = Start();
         LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 2;
         game.GoTo(3);
         Level.StationsController.Stations.MinBy(static station => station.BuildPrice)!.Upgrade(default);
-        var second = Level.StationsController.Stations.Where(static station => station.State == StationState.Foundation)
-            .MinBy(static station => station.BuildPrice)!;
-        Config.With("incomeMultiplier", 1e-9).With("nightMinutes", 120.0);
-        game.LeaveFor(away);
-        var card = Popup!.Object.Find("buys")!;
-        Assert.Equal((isNight, !isNight), (card.Find("check")!.ActiveInHierarchy, card.Find("part")!.ActiveInHierarchy));
-        Popup.CloseInteract();
+        game.LeaveFor("8:00:00");
+        Popup!.CloseInteract();
         game.Host.Step(40);
-        Assert.Equal(isNight, Purse >= second.BuildPrice);
-        // What the greeting has named is offered after the gifts.
         ScreensManager.Instance.CloseAllPopups();
         game.Host.Step(40);
-        Assert.Equal(isNight ? second : null, ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<LevelStationBuildPopup>().FirstOrDefault()?.Info?.Station);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>());
+    }
+
+    /// <summary>Also for somebody who has only just arrived, and is still to be welcomed.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void TheFirstNightAfterAJourneyPaysForAShareOfTheThingsStillToBuy(bool isSettled)
+    {
+        using var player = new Player(place: 7);
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 6;
+        player.FinishLevel();
+        player.SetOut();
+        player.Step(9);
+        if (isSettled) Arrive();
+        player.LeaveFor("8:00:00");
+        player.Step(1);
+        Assert.Equal(isSettled, Popup is not null);
+        if (!isSettled) Arrive();
+        Assert.InRange(See(), Math.Floor(Level.FindPriceOf(0.25)), Level.FindPriceOf(0.5));
+        Popup!.CloseInteract();
+        player.Step(4);
+        Assert.True(Purse >= Level.FindNextPrice());
+        // From then on it goes by what the farm earns, which is little with a single stall.
+        ScreensManager.Instance.CloseAllPopups();
+        player.Sell();
+        player.LeaveFor("8:00:00");
+        player.Step(1);
+        Assert.Equal(Math.Round(Level.OfflineIncomeInMinute * Config.IncomeMultiplier * 480), See(), 1);
+
+        void Arrive()
+        {
+            player.Press(nameof(WelcomePopupLevel), "go");
+            // Cards are among the gifts.
+            player.Step(3);
+            ScreensManager.Instance.CloseAllPopups();
+            player.Step(3);
+        }
+
+        static double See() => ((OfflineRewardScreenShowInfo)Popup!.ShowData!).RewardEntity.Value;
     }
 
     /// <summary>
@@ -360,6 +390,8 @@ public sealed class OfflineTests
     public void AStallCostsAsMuchInTheGreetingAsOnItsPlot()
     {
         using var player = Player.At(20);
+        // The first night in a place pays much more.
+        Level.SaveData.HadNight = true;
         var stall = Level.StationsController.GetStation("lemonade")!;
         LevelCurrencyHandler.Instance.SetResource(stall.BuildPrice - 1, MoneyGame.Change);
         Leave(player);

@@ -530,20 +530,21 @@ public sealed class QuestTests
         foreach (var staff in Level.Employees) staff.BoxController.OpenAllBoxes();
     }
 
-    private static LevelBoosterInfo? FindUpgrade(QuestImpl goal) => Level.BoostersController.BoosterInfos.FirstOrDefault(upgrade => goal switch
+    /// <summary>The last of the upgrades that a goal asks for.</summary>
+    private static LevelBoosterInfo? FindUpgrade(QuestImpl goal, int count) => Level.BoostersController.BoosterInfos.Where(upgrade => goal switch
     {
         StationIncomeIncreaseQuestImpl => upgrade.ImplData is AddStationIncomeUpgradeData && upgrade.Config.UpgradeImpl.AnalyticsId == goal.Key,
         StationSpeedUpQuestImpl => upgrade.ImplData is ReduceStationCookingTimeUpgradeData && upgrade.Config.UpgradeImpl.AnalyticsId == goal.Key,
         HireSpecEmployeeQuestImpl => upgrade.Config.UpgradeImpl.AnalyticsId == goal.Key,
         EmployeeSpeedUpQuestImpl => upgrade.ImplData is SpeedCharactersUpgradeData,
         _ => false,
-    });
+    }).Skip(count - 1).FirstOrDefault();
 
     /// <summary>0 for what is not bought.</summary>
     private static double PriceOf(LevelQuestInfo goal)
     {
         if (goal.QuestConfig.Impl is StationBuyQuestImpl build) return Level.StationsController.GetStation(build.Station)!.BuildPrice;
-        if (FindUpgrade(goal.QuestConfig.Impl) is { } upgrade) return upgrade.Price;
+        if (FindUpgrade(goal.QuestConfig.Impl, Math.Max((int)goal.Target, 1)) is { } upgrade) return upgrade.Price;
         if (goal.QuestConfig.Impl is not HireNEmployeeQuestImpl hire) return 0;
         var counted = Level.QuestsController.ContainerOf(hire.Key)!.ContainersEnumerable<EmployeeContainer>().ToList();
         var hires = Level.BoostersController.BoosterInfos.Where(upgrade => upgrade.ImplData is AddEmployeeUpgradeData { Container: EmployeeContainer staff } && counted.Contains(staff)).ToList();

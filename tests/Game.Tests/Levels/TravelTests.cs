@@ -319,12 +319,12 @@ public sealed class TravelTests
         }
     }
 
-    /// <summary>Behind the doors, on the map and before the greeting: nothing is paid there, but nothing is forgotten.</summary>
+    /// <summary>Behind the doors, on the map and before the greeting nothing is paid, but as soon as the player has arrived.</summary>
     [Theory]
     [InlineData(0.2)]
     [InlineData(2)]
     [InlineData(8)]
-    public void TimeAwayOnTheWayIsPaidWithTheNextTimeAway(double secondsOnTheWay)
+    public void TimeAwayOnTheWayIsPaidOnArrival(double secondsOnTheWay)
     {
         using var player = new Player();
         player.FinishLevel();
@@ -334,11 +334,8 @@ public sealed class TravelTests
         Assert.False(ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>());
         player.Step(10);
         player.Press(nameof(WelcomePopupLevel), "go");
-        Player.Level.StationsController.Stations[0].Upgrade(default);
-        player.Step(20);
-        Assert.False(ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>());
-        player.LeaveFor("0:20:00");
-        Assert.Equal(50, ((OfflineRewardScreenShowInfo)ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!.ShowData!).MinutesOffline);
+        player.Step(5);
+        Assert.Equal(30, ((OfflineRewardScreenShowInfo)ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!.ShowData!).MinutesOffline);
     }
 
     /// <summary>

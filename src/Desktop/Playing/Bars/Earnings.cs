@@ -19,7 +19,7 @@ internal sealed class Earnings
     private readonly List<(int Place, double Times)> _visits = [];
 
     /// <summary>
-    /// By late places, how many minutes the player needs for the way on, by what the finished place earns without boosts.
+    /// By places, how many minutes the player needs for the way on, by what the finished place earns without boosts.
     /// </summary>
     private readonly SortedDictionary<int, double> _ways = [];
 
@@ -32,7 +32,7 @@ internal sealed class Earnings
     {
         var (place, income) = (level.LevelIndex + 1, level.StationsController.IncomeInMinute);
         _start ??= (place, time, income);
-        if (place >= LongRun.FirstLatePlace && level.CanChangeLocation.Value)
+        if (level.CanChangeLocation.Value)
             _ways[place] = level.GoNextLocationPrice.Value * ProfitService.Instance.OfflineIncome.Value / level.OfflineIncomeInMinute;
         if (time - _start.Value.Time < Visit) return;
         // Where nothing stood yet, nothing can be compared.

@@ -4,32 +4,28 @@ namespace Farmstead.Economy;
 
 /// <summary>
 /// Works out what the time away from a level pays. That goes by what the level earns, but in cheap places this would buy
-/// everything in one night: there a night pays for a share of the things that are still to buy.
+/// everything in one night, and on the first night after a journey hardly anything: there a night pays for a share of the things
+/// that are still to buy.
 /// </summary>
 internal sealed class NightPay(Level level, OfflineRewardConfig config)
 {
     /// <summary>
-    /// Whether something stands here that earns, and a night of it could pay for all stalls. Where they are finished, little is
-    /// left to buy, and a share of it would be less than a night before.
+    /// Whether a night pays for a share of all things. Where all stalls are finished, little is left to buy, and a share of it
+    /// would be less than a night before. Where the game begins, nothing earns until something stands.
     /// </summary>
-    private bool IsCheapPlace =>
-        level.LevelIndex < config.CheapPlaces && level.StationsController is { BuiltCount: > 0, NotMaxCount.Value: > 0 };
+    private bool PaysShare => level.StationsController.NotMaxCount.Value > 0
+        && (level is { LevelIndex: > 0, SaveData: { HadNight: false, HasEarlierNumbers: false } }
+            || level.LevelIndex < config.CheapPlaces && level.StationsController.BuiltCount > 0);
 
-    public double For(double minutes)
-    {
-        var part = Math.Min(1, minutes / config.NightMinutes);
-        if (IsCheapPlace) return ForCheapPlace(minutes, part);
-        // A night after a journey pays the place's second stall at least.
-        var least = level.LevelIndex == 0 ? 0 : level.StationsController.SecondPrice;
-        return Math.Max(level.OfflineIncomeInMinute * config.IncomeMultiplier * minutes, least * part);
-    }
+    public double For(double minutes) => PaysShare ? ForShare(minutes, Math.Min(1, minutes / config.NightMinutes))
+        : level.OfflineIncomeInMinute * config.IncomeMultiplier * minutes;
 
     /// <summary>
     /// Pays more with each stall that stands, and more again for what the player wears and owns. A night buys the next thing, and
     /// no more than a share of all things unless that is a single one.
     /// </summary>
     /// <param name="part">How much of a night it was.</param>
-    private double ForCheapPlace(double minutes, double part)
+    private double ForShare(double minutes, double part)
     {
         var ((least, most), stations) = (config.CheapPlaceRange, level.StationsController);
         // Stalls lead to the middle of the range only, so that clothes and cards are felt to the end.

@@ -18,10 +18,11 @@ public interface IOfflineController
     /// <summary>What so many minutes away pay.</summary>
     double FindPay(OfflineRewardConfig config, double minutes) => OfflineIncomeInMinute * config.IncomeMultiplier * minutes;
 
-    /// <summary>
-    /// The player is between two places. Nothing is paid there; the next reward pays for that time away as well.
-    /// </summary>
+    /// <summary>The player is between two places. Nothing is paid there, but on arrival.</summary>
     bool IsTravelling => false;
+
+    /// <summary>The player got the pay for so many minutes away.</summary>
+    void OnPaid(double minutes) { }
 }
 
 /// <summary>
@@ -73,8 +74,7 @@ public sealed class OfflineRewardEntity : IFollower
     /// <summary>A time away for which the player has still to be paid.</summary>
     /// <param name="Span">All of it, also what no reward counts.</param>
     /// <param name="Minutes">Those that a reward counts.</param>
-    /// <param name="IsDue">Whether the reward can be shown. If not, the next one pays for this time as well.</param>
-    private sealed record UnpaidTime(TimeSpan Span, TimeSpan Absence, float Minutes, bool IsDue);
+    private sealed record UnpaidTime(TimeSpan Span, TimeSpan Absence, float Minutes);
 
     /// <summary>Raised when the popup is about to be shown.</summary>
     public event Action? OnStartShow;
@@ -97,7 +97,7 @@ public sealed class OfflineRewardEntity : IFollower
     public DateTime GreetedAt => State == RewardState.Popup ? CommonDateManager.Instance.Now : _greetedAt;
 
     private RewardState State =>
-        _popup is not null ? RewardState.Popup : _unpaid is { IsDue: true } ? RewardState.WaitShow : RewardState.None;
+        _popup is not null ? RewardState.Popup : _unpaid is not null && !_source.IsTravelling ? RewardState.WaitShow : RewardState.None;
 
     private TimeSpan TimeAsleep => Clock.UtcNow - _lastFrame is { } passed && passed > LongestFrame ? passed : TimeSpan.Zero;
 
@@ -205,9 +205,8 @@ public sealed class OfflineRewardEntity : IFollower
         // The time from the last absence for which the player is still owed money has a limit of its own.
         var owed = Math.Clamp(_saveData.OwedMinutes, 0, Math.Max(minutes, 0));
         var counted = (float)(Math.Min(minutes - owed, MinutesRange.Max) + Math.Min(owed, MinutesRange.Max));
-        var isDue = !_source.IsTravelling;
-        var isUnpaid = minutes >= MinutesRange.Min && (!isDue || FindReward(counted) > 0);
-        _unpaid = isUnpaid ? new UnpaidTime(span, TimeSpan.FromMinutes(minutes), counted, isDue) : null;
+        var isUnpaid = minutes >= MinutesRange.Min && (_source.IsTravelling || FindReward(counted) > 0);
+        _unpaid = isUnpaid ? new UnpaidTime(span, TimeSpan.FromMinutes(minutes), counted) : null;
         Write("{0}GoOnline. State:{1} Minutes:{2} Time:{3} Offline:{4}\nNow:{5}\nID:{6}",
             State, minutes, span, _saveData.GoOfflineTime, now, Config.Id);
     }
@@ -264,6 +263,7 @@ public sealed class OfflineRewardEntity : IFollower
 
     private void OnPopupCollected()
     {
+        if (_unpaid is not null) _source.OnPaid(_unpaid.Minutes);
         _unpaid = null;
         RememberNow();
         Release();

@@ -25,10 +25,12 @@ public sealed record LaterGrowth(double Price, double Step)
     /// <param name="level">A level at which a grade begins, as the player counts them.</param>
     public bool BeginsAt(int level) => Step > 1 && level == From + 1;
 
-    public double PriceFactor(int level) => Math.Pow(Price, Math.Min(level / (double)From, 1)) * IncomeFactor(level)
-        * Math.Pow(GreatStar, CountGreatStars(level));
+    /// <summary>How much dearer a level is, beside the growth that it shares with incomes.</summary>
+    public double PriceFactor(int level) =>
+        Math.Pow(Price, Math.Min(level / (double)From, 1)) * Math.Pow(GreatStar, CountGreatStars(level));
 
-    public double IncomeFactor(int level) => Math.Pow(Step, Math.Max(level - From, 0));
+    /// <summary>How many times more a level costs and brings.</summary>
+    public double Growth(int level) => Math.Pow(Step, Math.Max(level - From, 0));
 
     /// <summary>All stations ask for prices whenever money comes in, so this leaves no garbage.</summary>
     private int CountGreatStars(int level)

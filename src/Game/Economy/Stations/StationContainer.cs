@@ -199,7 +199,8 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
         StationListener = level.LocalProvider?.GetStationListener(index) ?? new LevelStationListener();
         _growth = StationGrowth.Read(LevelStationConfig, level.Exts.GetExt<LevelBalanceExt>()?.Config, BalanceRow(index),
             new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.StationsPriceCf), Look.CleanUps,
-            new LaterGrowth(level.Setup.StationsLaterPriceCf, level.Setup.StationsLaterGrowthCf) { GreatStars = _greatStars });
+            new LaterGrowth(level.Setup.StationsLaterPriceCf, level.Setup.StationsLaterGrowthCf) { GreatStars = _greatStars },
+            level.Setup.Steepness);
         PriceInfo = _growth.Prices;
         Duration.Value = LevelStationConfig.InitialCookingTime;
         Worth.Initialize(_growth, SpendSettings);

@@ -9,8 +9,9 @@ namespace Farmstead.Economy;
 /// </summary>
 /// <param name="cleanUps">How many clean-ups the grades can ask for.</param>
 /// <param name="later">How later levels differ from what the config says.</param>
+/// <param name="steepness">How much of the growth counts that the config says.</param>
 public sealed class StationGrowth(
-    LevelStationConfig config, StationPriceInfo prices, double initialIncome, int cleanUps, LaterGrowth later)
+    LevelStationConfig config, StationPriceInfo prices, double initialIncome, int cleanUps, LaterGrowth later, Steepness steepness)
 {
     /// <summary>The shown level from which on one press can buy several levels, up to the end of a long step.</summary>
     private const int LongStepsFrom = 25;
@@ -32,20 +33,24 @@ public sealed class StationGrowth(
     /// <param name="row">The station's row in the tables.</param>
     /// <param name="factors">What the level multiplies the prices of its tables by.</param>
     /// <param name="later">How later levels of the place differ.</param>
+    /// <param name="steepness">Left out, the place grows as its tables say.</param>
     public static StationGrowth Read(
         LevelStationConfig config, LevelBalanceConfig? tables, int row, StationPriceInfo factors, int cleanUps = 0,
-        LaterGrowth? later = null)
+        LaterGrowth? later = null, Steepness? steepness = null)
     {
+        var slope = steepness ?? Steepness.AsWritten;
         var (prices, income) = (config.OverridePriceInfo, config.OverrideInitialIncome);
         if (prices.InitialCost <= 0 && tables?.GetExt<StationPriceBalanceConfigExt>() is { } costs)
         {
             var (build, initial) = costs.Prices.GetElementSafeByIndex(row, takeNearest: true);
             prices = new StationPriceInfo(
-                build * factors.BuildCost * tables.Scale, initial * factors.InitialCost * tables.Scale);
+                tables.FlattenPrice(build, slope) * factors.BuildCost * tables.Scale,
+                tables.FlattenPrice(initial, slope) * factors.InitialCost * tables.Scale);
         }
         if (income <= 0 && tables?.GetExt<StationIncomeBalanceConfigExt>() is { } incomes)
-            income = incomes.Incomes.GetElementSafeByIndex(row, takeNearest: true) * tables.Scale;
-        return new StationGrowth(config, prices, income, cleanUps, later ?? LaterGrowth.None);
+            income = Steepness.Flatten(incomes.Incomes.GetElementSafeByIndex(row, takeNearest: true), incomes.Incomes.Min(), slope.Incomes)
+                * tables.Scale;
+        return new StationGrowth(config, prices, income, cleanUps, later ?? LaterGrowth.None, slope);
     }
 
     public StationGrade GradeFor(int level)
@@ -88,11 +93,13 @@ public sealed class StationGrowth(
     /// <summary>What the next level costs.</summary>
     public double PriceFor(int level) => config.PriceOverrides.TryGetInfoByLevel(level, out var price)
         ? price
-        : Math.Ceiling(prices.InitialCost * Math.Pow(config.IncreaseStationPriceCoefficient, level) * later.PriceFactor(level));
+        : Math.Ceiling(prices.InitialCost * later.PriceFactor(level)
+            * Math.Pow(Math.Pow(config.IncreaseStationPriceCoefficient, level) * later.Growth(level), steepness.Prices));
 
     /// <summary>What one piece brings by the formula alone.</summary>
     public double StartRewardFor(int level) =>
-        Math.Ceiling(initialIncome * Math.Pow(config.IncreaseIncomeCoefficient, level) * later.IncomeFactor(level));
+        Math.Ceiling(initialIncome
+            * Math.Pow(Math.Pow(config.IncreaseIncomeCoefficient, level) * later.Growth(level), steepness.Incomes));
 
     /// <summary>What one piece brings on a level.</summary>
     public double RewardFor(int level) =>

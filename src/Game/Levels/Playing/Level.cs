@@ -1,5 +1,6 @@
 using Farmstead.Audio;
 using Farmstead.Cafe;
+using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Money;
@@ -134,9 +135,13 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     /// <summary>What the player begins with here.</summary>
     public double StartCurrencyValue => Math.Max(
-        Setup.StationsBuildPriceCf * Setup.StartCurrencyValue * Setup.StartCurrencyMultiplier * CoinScale,
+        Setup.StationsBuildPriceCf * FlattenPrice(Setup.StartCurrencyValue * Setup.StartCurrencyMultiplier) * CoinScale,
         // With fewer coins than this, the player could buy nothing in a later place.
         StationsController.SecondPrice);
+
+    /// <summary>What a price of the level's files is here, before all factors.</summary>
+    public double FlattenPrice(double price) =>
+        Exts.GetExt<LevelBalanceExt>()?.Config?.FlattenPrice(price, Setup.Steepness) ?? price;
 
     /// <summary>The factor of every amount of coins in the level's files.</summary>
     public double CoinScale => Exts.GetExt<LevelBalanceExt>()?.Config?.Scale ?? 1;
@@ -157,6 +162,8 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     /// <summary>What so many minutes away pay.</summary>
     public double FindPay(OfflineRewardConfig config, double minutes) => new NightPay(this, config).For(minutes);
+
+    public void OnPaid(double minutes) => SaveData.HadNight |= minutes >= LocalImpl!.OfflineConfig!.NightMinutes;
 
     /// <summary>A visitor has made an offer.</summary>
     public void ShowLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).ShowCount++;
@@ -202,7 +209,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     {
         IsSaveAvailable = false;
         foreach (var staff in Employees) staff.OpenParcels();
-        var next = new LevelSaveData();
+        var next = LevelSaveData.Begin();
         (next.Manager.LevelChangeType, next.Manager.ChangeState) = (changeType, LocationChangeState.All);
         next.Manager.GiftForLeftCoins = FindGiftForLeftCoins(LevelCurrencyHandler.Instance.Balance);
         LeaveGifts(next.Manager);
@@ -251,6 +258,9 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     protected override void FinishSetupImpl()
     {
+        if (SaveData.HasEarlierNumbers && GameConfigsProvider.Instance.GetConfig<EarlierNumbersConfig>()?.Levels
+            .GetValueOrDefault(LevelInfo?.Name ?? "") is { } earlier)
+            earlier.Restore(Setup, BoostersController.BoosterInfos);
         foreach (var component in _parts.All) component.FinishSetup();
     }
 

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Effects;
 using Farmstead.Money;
 
@@ -92,6 +93,15 @@ public sealed class LevelSetup
     /// </summary>
     [Authored(Needed = true)] public double StationsLaterGrowthCf { get; set; } = 1;
 
+    /// <summary>
+    /// The power to which all prices are raised, as multiples of the lowest one in the level's tables: with less than 1, what a
+    /// visit or a night brings reaches for one thing or another, not for all.
+    /// </summary>
+    [Authored(Needed = true)] public double PricesPower { get; set; } = 1;
+
+    /// <summary>The same for what stations earn. It has to be lower, since stars and upgrades bring as much as ever.</summary>
+    [Authored(Needed = true)] public double IncomesPower { get; set; } = 1;
+
     /// <summary>The factor of the price of building stations, where they take their prices from the table.</summary>
     [Authored(Needed = true)] public double StationsBuildPriceCf { get; set; }
 
@@ -100,6 +110,8 @@ public sealed class LevelSetup
 
     /// <summary>For the player who comes here.</summary>
     public List<LevelWelcomeLevelInfo> WelcomeInfos { get; set; } = [];
+
+    public Steepness Steepness => new(PricesPower, IncomesPower);
 
     /// <summary>Whether a figure that stands at a place is seen whole.</summary>
     public bool IsInSight(Vector3 feet)

@@ -16,9 +16,9 @@ public sealed class MainLevelSaveData : StovanicSaveData
     public LevelSaveData OpenLevelSave()
     {
         if (LevelSave is not null) return LevelSave;
-        LevelSave = new LevelSaveData();
         var stations = StovanicSave.Instance.GetData<StationsSaveData>()!;
-        if (stations.Stations.Count == 0) return LevelSave;
+        if (stations.Stations.Count == 0) return LevelSave = LevelSaveData.Begin();
+        LevelSave = new LevelSaveData();
         LevelSave.StationsSaveData.Migrate(stations);
         LevelSave.BoostersSaveData.Migrate(StovanicSave.Instance.GetData<BoostersSaveData>()!);
         LevelSave.QuestsSaveData.Migrate(StovanicSave.Instance.GetData<LevelQuestsSaveData>()!);

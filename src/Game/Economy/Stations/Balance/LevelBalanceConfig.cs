@@ -18,6 +18,10 @@ public sealed class LevelBalanceConfig : ConfigAsset, ISelfChecking
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : LevelBalanceConfigExt => (ext = GetExt<T>()) is not null;
 
+    /// <summary>Brings a price of the level closer to its lowest one.</summary>
+    public double FlattenPrice(double price, Steepness steepness) => GetExt<StationPriceBalanceConfigExt>() is { } costs
+        ? Steepness.Flatten(price, costs.Prices.Min(static info => info.InitialCost), steepness.Prices) : price;
+
     /// <summary>Finds stations that cost more than another one and hardly bring anything beside it: a digit is missing.</summary>
     public IEnumerable<string> FindMistakes()
     {
