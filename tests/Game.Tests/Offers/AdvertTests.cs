@@ -19,7 +19,7 @@ public sealed class AdvertTests
     [InlineData(PostcardSupply.Ready, false, true, "")]
     [InlineData(PostcardSupply.Ready, true, false, "")]
     [InlineData(PostcardSupply.Failed, false, false, "")]
-    [InlineData(PostcardSupply.NoneReady, false, false, "There is no letter right now")]
+    [InlineData(PostcardSupply.NoneReady, false, false, "The next letter is still on its way")]
     public void WhoAsksForOneIsToldOnceWhetherItWasWatched(PostcardSupply supply, bool isClosed, bool expected, string notice)
     {
         using var shopper = Player.Rich();
