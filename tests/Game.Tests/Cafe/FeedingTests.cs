@@ -137,7 +137,8 @@ public sealed class FeedingTests
         var stroked = ((ISkinReward)Content.Load<RewardSO>("Clothes/Pieces/KittenBag")!).LockedData.Exts.GetExt<FilledProgressSkinExt>()!.CurrentValue;
         var animals = Player.Level.Object.GetBelow<GrazingAnimal>().ToList();
         foreach (var animal in animals) player.Press(animal.Transform.Position + new Vector3(0, 0.4f, 0), 0.5f);
-        Assert.Equal((5, 5), (animals.Count, stroked.Value));
+        // Sheep, ducks, and the cow of the milk stall
+        Assert.Equal((6, 6), (animals.Count, stroked.Value));
     }
 
     [Fact]

@@ -4,7 +4,9 @@ using Farmstead.Tasks;
 
 namespace Farmstead.Cafe;
 
-/// <summary>An animal that grazes beside a place. It stays there and has no name, but likes to be stroked as others do.</summary>
+/// <summary>
+/// An animal that grazes at a stall or beside a place. It stays there and has no name, but likes to be stroked as others do.
+/// </summary>
 public sealed class GrazingAnimal : Component, IClickComponent
 {
     [Authored(Own = true)] private Animator _animator = null!;
