@@ -15,6 +15,9 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
     private FestivalVipMiniGameCharactersContainerExt? _vipContainer;
     private IngameDirectionHelper? _helper;
 
+    /// <summary>Tells about guests of honour, in a calm moment, when the first ones can be called.</summary>
+    private PopupSequentialExec? _hint;
+
     /// <summary>Whether all guests of honour who were called have been served.</summary>
     public ChangeableValue<bool> CanFinish { get; } = new(true);
 
@@ -62,6 +65,7 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         _helper?.Dispose();
         _helper = null;
         _nextMark.Stop();
+        CancelHint();
         while (_placements.Count > 0) DisposePlacement(_placements[^1]);
     }
 
@@ -77,9 +81,17 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         if (FestivalEntity.ActivateExt.SaveData.StartsCount > 1) return;
         // The popup about guests of honour waits for a calm moment: by then the player may have found the guest's mark
         // already.
-        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(
+        CancelHint();
+        _hint = new PopupSequentialExec(
             () => placement is { View: not null, Vip: null } ? TaskInfoPopup.Tell(Config.PlacementHint) : null,
-            isNews: true) { IsUrgent = true });
+            isNews: true) { IsUrgent = true };
+        LocalGameManager.Instance.GameSequential.Add(_hint);
+    }
+
+    private void CancelHint()
+    {
+        if (_hint is not null) LocalGameManager.Instance.GameSequential.Cancel(_hint);
+        _hint = null;
     }
 
     private void Call(VipPlacementInfo placement)
