@@ -441,6 +441,12 @@ public sealed class TravelTests
             ScreensManager.Instance.CloseAllPopups();
             player.Step(2);
             Assert.True(Player.IsFree);
+            // News of the level may still wait for its turn, a minute after other news.
+            for (var waits = 0; waits < 8 && IsAlive(left); waits++)
+            {
+                player.Step(10);
+                ScreensManager.Instance.CloseAllPopups();
+            }
             Assert.False(IsAlive(left));
         }
     }

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Runtime.CompilerServices;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Services;
@@ -32,8 +33,10 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>Seconds for which a window waits at most for somebody who never stops pressing.</summary>
     private const double Patience = 10;
 
-    /// <summary>What nobody has asked for, as news, but comes before it.</summary>
-    private readonly HashSet<ISequentialExec> _unasked = [];
+    /// <summary>
+    /// What nobody has asked for, as news, but comes before it. Some of it never comes, and must not keep its level in memory.
+    /// </summary>
+    private readonly ConditionalWeakTable<ISequentialExec, object?> _unasked = [];
 
     private double _lastNews = double.NegativeInfinity;
     private ISequentialExec? _launchStep;
@@ -45,7 +48,7 @@ public sealed class GameSequential : ISequentialLauncher
         BaseLauncher = new DefaultSequentialLauncher("game_base") { MustWait = MustWait };
         BaseLauncher.CurrentSequential.OnOldValueRemovedEvent += step =>
         {
-            if (step is { IsNews: true } || _unasked.Remove(step!)) _lastNews = Clock.UnscaledTime;
+            if (step is not null && (step.IsNews || _unasked.Remove(step))) _lastNews = Clock.UnscaledTime;
         };
         CanLaunch.OnValueChangedEvent += value => BaseLauncher.CanLaunch.Value = value;
         IsGameStarted.OnValueChangedEvent += _ => Refresh();
@@ -151,7 +154,7 @@ public sealed class GameSequential : ISequentialLauncher
     {
         var end = Clock.UnscaledTime + Patience;
         while ((IsPressing && Clock.UnscaledTime < end) || CommonTutorialManager.Instance.IsTutorialInProgress.Value) yield return null;
-        _unasked.Add(step);
+        _unasked.AddOrUpdate(step, null);
         Add(step);
     }
 
