@@ -4,8 +4,8 @@ using Farmstead.Economy;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// What stations and upgrades once cost and brought. Whoever is in the middle of a level that was begun then keeps these numbers to its
-/// end.
+/// What stations and upgrades once cost and brought. Whoever is in the middle of a level that was begun then keeps these numbers
+/// to its end.
 /// </summary>
 public sealed class EarlierNumbersConfig : ConfigAsset
 {
