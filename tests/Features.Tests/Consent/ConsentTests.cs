@@ -91,9 +91,10 @@ public sealed class ConsentTests : IDisposable, IConsentListener, IConsentForms
         hand.Click(Find<GDPRWindowController>()!.Object.Find("terms")!);
         _game.Step(10);
         Assert.NotEmpty(Find<GDPRWindowController>()!.Object.GetBelow<DocumentPage>());
-        // The first press closes the document, the second one asks for another to leave, where it can be read.
+        // The first press closes the document, a later one asks for another to leave, where it can be read.
         foreach (var isAsked in new[] { false, true })
         {
+            _game.Step(20);
             _game.Host.Input.Press(Key.Back, true);
             _game.Step(5);
             _game.Host.Input.Press(Key.Back, false);
