@@ -76,10 +76,11 @@ public sealed class RatingTests : IDisposable
         Assert.Equal(4, Find(nameof(ProfitRatingPopup), "clothes").Children.Count);
     }
 
-    /// <summary>The second upgrade of a stall brings less than the first, but it does not take that back.</summary>
+    /// <summary>The second upgrade of a stall brings less than the first, but it does not take that back. Stars are no upgrades.</summary>
     [Fact]
     public void UpgradesNeverMakeTheNumberSmaller()
     {
+        Player.Level.StationsController.GetStation("milk")!.IncomeMultiplier.Value *= 3;
         var config = Content.Load<UpgradeConfig>("Stations/Milk/Income")!;
         foreach (var value in new[] { 2, 1.25f }) config.UpgradeImpl.Apply(Player.Level, new AddStationIncomeUpgradeData { Value = value });
         Assert.Equal(1 + 1.5 / 3, Player.Level.RatingController.Current, 0.001);

@@ -50,7 +50,11 @@ public sealed class AddStationIncomeUpgradeImpl : StationUpgradeImpl<AddStationI
         station.IncomeMultiplier.Value *= data.Value;
         station.BoosterIncomeCount++;
         if (_isParticipateInProfit)
-            level.RatingController.LocalValues.SetValue(id, level.StationsController.StationWeight * (station.IncomeMultiplier.Value - 1));
+        {
+            // Upgrades of one station multiply each other; its stars have no part in the rating.
+            var (rating, weight) = (level.RatingController.LocalValues, level.StationsController.StationWeight);
+            rating.SetValue(id, ((rating.GetValue(id) / weight) + 1) * data.Value * weight - weight);
+        }
         level.QuestsController.SetProgress<StationIncomeIncreaseQuestImpl>(station.BoosterIncomeCount, id);
     }
 }
