@@ -55,22 +55,27 @@ public sealed class RaceBalanceTests : IDisposable
     private void Play(string file, int kept, double hurry)
     {
         var text = File.ReadAllText(Path.Combine(TestHost.GameContent, "../tests/Features.Tests/Competitions", file));
-        var diaries = text.Split("\n\n").Select(static diary => diary.Where(char.IsAsciiDigit).Select(static stars => stars - '0').ToList()).ToList();
+        var diaries = text.Split("\n\n").Select(static diary => diary.Split('\n').SelectMany(
+            static visit => visit.Select(static (stars, minute) => (Stars: stars - '0', IsArrival: minute == 0))).ToList()).ToList();
         for (var played = 0; played < Events;)
             foreach (var diary in diaries) played += Play(diary, kept, hurry);
     }
 
-    /// <summary>One event after another, as long as the diary goes on.</summary>
+    /// <summary>
+    /// One event after another, as long as the diary goes on. Each begins with a visit, when there are more stars than usual to win:
+    /// the pause after the last one is longer than the rest of a visit.
+    /// </summary>
     /// <param name="kept">Minutes before each stage whose stars come with its start.</param>
     /// <param name="hurry">How many times as many stars as usual there are in a race.</param>
-    private int Play(List<int> diary, int kept, double hurry)
+    private int Play(List<(int Stars, bool IsArrival)> diary, int kept, double hurry)
     {
-        var (events, stage, left, saved) = (0, 0, kept, 0.0);
+        var (events, stage, left, saved, isPause) = (0, 0, kept, 0.0, false);
         Competition? race = null;
-        foreach (var stars in diary)
+        foreach (var (stars, isArrival) in diary)
         {
-            if (race is null && left-- > 0) saved += stars;
-            else
+            isPause &= !isArrival;
+            if (race is null && !isPause && left-- > 0) saved += stars;
+            else if (!isPause)
             {
                 if (race is null)
                 {
@@ -91,7 +96,7 @@ public sealed class RaceBalanceTests : IDisposable
             (race, left, saved) = (null, kept, 0);
             if (hasWon && ++stage < _races.Length) continue;
             Manager.LeagueController.TryChangeLeague(Math.Min(stage, _races.Length - 1), hasWon);
-            (stage, events) = (0, events + 1);
+            (stage, events, isPause) = (0, events + 1, true);
         }
         race?.Dispose();
         return events;
