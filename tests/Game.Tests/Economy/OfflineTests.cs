@@ -258,6 +258,7 @@ public sealed class OfflineTests
         Assert.Equal(isSettled, Popup is not null);
         if (!isSettled) Arrive();
         Assert.InRange(See(), Math.Floor(Level.FindPriceOf(0.25)), Level.FindPriceOf(0.5));
+        Assert.True(SaysWhy());
         Popup!.CloseInteract();
         player.Step(4);
         Assert.True(Purse >= Level.FindNextPrice());
@@ -267,6 +268,7 @@ public sealed class OfflineTests
         player.LeaveFor("8:00:00");
         player.Step(1);
         Assert.Equal(Math.Round(Level.OfflineIncomeInMinute * Config.IncomeMultiplier * 480), See(), 1);
+        Assert.False(SaysWhy());
 
         void Arrive()
         {
@@ -278,6 +280,30 @@ public sealed class OfflineTests
         }
 
         static double See() => ((OfflineRewardScreenShowInfo)Popup!.ShowData!).RewardEntity.Value;
+        static bool SaysWhy() => Popup!.Object.Find("notes")!.Find("first")!.Active;
+    }
+
+    /// <summary>Who presses from habit must not get something else on the day when gems are offered too.</summary>
+    [Fact]
+    public void AnOfferForGemsMovesNoOtherButton()
+    {
+        using var game = Start();
+        var (without, with) = (See(0), See(20));
+        Assert.Equal((false, true), (without.HasOffer, with.HasOffer));
+        Assert.Equal(without.Places, with.Places);
+
+        (bool HasOffer, string Places) See(double gems)
+        {
+            PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
+            game.LeaveFor("1:00:00");
+            game.Host.Step(2);
+            var window = Popup!.Object;
+            var places = string.Join(' ', new[] { "more", "collect" }.Select(name => window.Find(name)!.Transform.Position));
+            var hasOffer = window.Find("gems")!.Active;
+            Popup!.CloseInteract();
+            game.Host.Step(10);
+            return (hasOffer, places);
+        }
     }
 
     /// <summary>

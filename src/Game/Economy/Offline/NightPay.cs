@@ -9,16 +9,24 @@ namespace Farmstead.Economy;
 /// </summary>
 internal sealed class NightPay(Level level, OfflineRewardConfig config)
 {
+    /// <summary>Whether the player has not been away from this place for a whole night yet.</summary>
+    private bool IsFirst => level is { LevelIndex: > 0, SaveData: { HadNight: false, HasEarlierNumbers: false } };
+
     /// <summary>
     /// Whether a night pays for a share of all things. Where all stalls are finished, little is left to buy, and a share of it
     /// would be less than a night before. Where the game begins, nothing earns until something stands.
     /// </summary>
     private bool PaysShare => level.StationsController.NotMaxCount.Value > 0
-        && (level is { LevelIndex: > 0, SaveData: { HadNight: false, HasEarlierNumbers: false } }
-            || level.LevelIndex < config.CheapPlaces && level.StationsController.BuiltCount > 0);
+        && (IsFirst || level.LevelIndex < config.CheapPlaces && level.StationsController.BuiltCount > 0);
 
-    public double For(double minutes) => PaysShare ? ForShare(minutes, Math.Min(1, minutes / config.NightMinutes))
-        : level.OfflineIncomeInMinute * config.IncomeMultiplier * minutes;
+    public double For(double minutes) =>
+        PaysShare ? ForShare(minutes, Math.Min(1, minutes / config.NightMinutes)) : ForEarnings(minutes);
+
+    /// <summary>Whether so many minutes are a first night that pays more than the same night would later.</summary>
+    public bool IsHelp(double minutes) => IsFirst && level.LevelIndex >= config.CheapPlaces && minutes >= config.NightMinutes
+        && For(minutes) > ForEarnings(minutes);
+
+    private double ForEarnings(double minutes) => level.OfflineIncomeInMinute * config.IncomeMultiplier * minutes;
 
     /// <summary>
     /// Pays more with each stall that stands, and more again for what the player wears and owns. A night buys the next thing, and

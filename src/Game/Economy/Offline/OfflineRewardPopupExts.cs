@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Services;
 using Farmstead.Ui;
@@ -89,6 +90,17 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
         else if (time < LongestInHours) _progressText.SetText(_hoursFormat, (int)time.TotalHours);
         else _progressText.SetText(_daysFormat, (int)time.TotalDays);
     }
+}
+
+/// <summary>Tells why the first night in a new place pays more than those that follow.</summary>
+public sealed class FirstNightOfflinePopupExt : OfflineRewardPopupExtBase
+{
+    /// <summary>On after such a night.</summary>
+    [Authored] private SwitchableUiElementBase _switcher = null!;
+
+    public override void SetInfo(OfflineRewardScreenShowInfo info) => _switcher.SwitchActivity(
+        LevelsManager.Instance.GetCurrentLevel<Level>() is { } level
+        && new NightPay(level, info.Entity.Config).IsHelp(info.MinutesOffline));
 }
 
 /// <summary>Shows what makes the farm earn more while nobody plays.</summary>
