@@ -45,9 +45,9 @@ public sealed class ComingAndGoingTests
         foreach (var group in level.Object.GetBelow<LevelCharactersContainer>())
         {
             if (group is not (CustomerContainer or DummyContainer)) continue;
+            // The crew of the harbour by moonlight gets off a boat, and on board again.
+            if (level.Name == "shore2moon" && group.Object.Name == "guests") continue;
             var places = group.SpawnPoints.Select(static point => point.Position);
-            // The crew of the harbour by moonlight gets off a boat.
-            if (level.Name == "shore2moon" && group.Object.Name == "guests") places = [];
             if (group is CustomerContainer guests) places = places.Concat(guests.DespawnPoints.Select(static point => point.Position));
             if (group.Object.Name == "penny") places = places.Append(level.InvestorDirector!.DespawnPoint);
             foreach (var place in places.Distinct()) yield return (group, place);
