@@ -9,7 +9,7 @@ internal static class BarnVisit
     public static bool HasGift =>
         Barn is { IsOpen: true } barn && barn.CycleRewardEntities.Exists(static gift => gift.IsNotification.Value);
 
-    /// <summary>There is something to do in the barn.</summary>
+    /// <summary>Whether there is something to do in the barn.</summary>
     public static bool IsWorthAVisit => HasGift || Barn is { IsOpen: true } barn
         && (CardPackHandler.Instance.ClosedCount.Value > 0
             || barn.UpgradablePack.UnCollectedProgressionReward.Value is not null

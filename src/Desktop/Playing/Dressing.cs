@@ -9,7 +9,7 @@ namespace Farmstead.Desktop;
 /// <param name="isPlain">Takes all that off again, for some of what is found is worn at once.</param>
 internal sealed class Dressing(bool isPlain)
 {
-    /// <summary>There is something to do in the wardrobe.</summary>
+    /// <summary>Whether there is something to do in the wardrobe.</summary>
     public bool IsWorthAVisit => LocalSkinsHandler.Instance.Handlers.Any(store => FindPiece(store) is not null);
 
     /// <summary>The button to press next in the wardrobe, at last the way out.</summary>

@@ -47,7 +47,7 @@ internal static class Luggage
         LocalSkinsHandler.Instance.HasNews.Value = false;
     }
 
-    /// <summary>Each line of the list adds to those before it.</summary>
+    /// <summary>Reads what a player brings along to a place. Each line of the list adds to those before it.</summary>
     private static Dictionary<string, int> Read(int place)
     {
         var all = new Dictionary<string, int>();

@@ -32,7 +32,7 @@ internal sealed class Spending(List<(double Time, string What)> remarks)
         _balance = balance;
     }
 
-    /// <summary>Each time that the player comes back, the level is another object.</summary>
+    /// <summary>Listens to the level, which is another object each time that the player comes back.</summary>
     private void Follow(Level level)
     {
         _level = level;

@@ -21,7 +21,7 @@ public sealed class Curve
         foreach (var key in keys) Add(key);
     }
 
-    /// <summary>In order of time.</summary>
+    /// <summary>The points of the curve, in order of time.</summary>
     public IReadOnlyList<CurveKey> Keys => _keys;
 
     /// <summary>The time of the curve's last key. For a curve over levels, that is the highest level.</summary>

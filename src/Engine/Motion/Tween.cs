@@ -33,7 +33,7 @@ public abstract class Tween : IWait
     /// <summary>Seconds of one loop, without delay.</summary>
     public virtual float Duration { get; }
 
-    /// <summary>In seconds. Written after the start, it counts from the next restart.</summary>
+    /// <summary>Seconds before the motion begins. Written after the start, it counts from the next restart.</summary>
     public float Delay { get; set; }
 
     /// <summary>How fast its own time passes, delay included; inside a sequence on top of the sequence's.</summary>

@@ -80,7 +80,7 @@ public sealed class Rectangle : Transform
 
     public Vector2 Size => _size;
 
-    /// <summary>In its own units, with the pivot at 0,0.</summary>
+    /// <summary>What the rectangle covers in its own units, with the pivot at 0,0.</summary>
     public Area Area => new(-_size * _pivot, _size);
 
     public override Vector3 LocalPosition

@@ -27,7 +27,7 @@ public sealed class SceneObject : EngineObject
         Transform.Object = this;
     }
 
-    /// <summary>None for templates.</summary>
+    /// <summary>The scene in which the object stands; none for templates.</summary>
     public Scene? Scene { get; internal set; }
 
     public Transform Transform { get; }
@@ -69,7 +69,7 @@ public sealed class SceneObject : EngineObject
 
     public SceneObject Root => Parent?.Root ?? this;
 
-    /// <summary>Its name with those of all parents, from the root down, for logs.</summary>
+    /// <summary>The object's name with those of all parents, from the root down, for logs.</summary>
     public string Path => Parent is null ? Name : $"{Parent.Path}/{Name}";
 
     public int SiblingIndex

@@ -189,7 +189,7 @@ public sealed class SceneLoad : IWait
 
     public bool IsDone { get; internal set; }
 
-    /// <summary>None before it is done, or when its file could not be read.</summary>
+    /// <summary>The loaded scene; none before the load is done, or when the scene's file could not be read.</summary>
     public Scene? Scene { get; private set; }
 
     bool IWait.IsOver => IsDone;

@@ -46,7 +46,7 @@ public sealed class Voice
     /// <summary>Grows with each jump to another place, since the sound thread cannot notice jumps by itself.</summary>
     internal int Jump { get; private set; }
 
-    /// <summary>From the beginning, or where it was paused.</summary>
+    /// <summary>Plays the sound from the beginning, or from where it was paused.</summary>
     public void Play()
     {
         if (Clip is null) return;

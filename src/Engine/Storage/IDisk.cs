@@ -8,7 +8,7 @@ public interface IDisk
 {
     IReadOnlyList<string> List();
 
-    /// <summary>None when the file does not exist.</summary>
+    /// <summary>What a file holds; none when it does not exist.</summary>
     byte[]? Read(string name);
 
     void Write(string name, ReadOnlySpan<byte> bytes);
@@ -23,7 +23,7 @@ public interface IDisk
     /// <summary>From now on nobody but the player can open this file, on disks that tell people apart.</summary>
     void Protect(string name) { }
 
-    /// <summary>0 when the file does not exist.</summary>
+    /// <summary>How many bytes a file has; 0 when it does not exist.</summary>
     long LengthOf(string name) => Read(name)?.Length ?? 0;
 
     /// <summary>Begins the file where there is none.</summary>
@@ -93,7 +93,7 @@ public sealed class FolderDisk(string folder) : IDisk
         if (File.Exists(path)) Insist(() => File.Delete(path));
     }
 
-    /// <summary>On Windows the player's folders are private already.</summary>
+    /// <summary>Keeps other people from a file. On Windows the player's folders are private already.</summary>
     public void Protect(string name)
     {
         if (!OperatingSystem.IsWindows()) File.SetUnixFileMode(PathOf(name), UnixFileMode.UserRead | UnixFileMode.UserWrite);
@@ -147,7 +147,7 @@ public sealed class FolderDisk(string folder) : IDisk
 
 public static class DiskExtensions
 {
-    /// <summary>As a whole or not at all, also when the machine stops in the middle.</summary>
+    /// <summary>Writes a file as a whole or not at all, also when the machine stops in the middle.</summary>
     public static void Replace(this IDisk disk, string name, ReadOnlySpan<byte> bytes)
     {
         var draft = name + ".new";

@@ -8,7 +8,7 @@ namespace Farmstead.Consent;
 /// <summary>The window that asks for each purpose whether the player's data may serve it.</summary>
 public sealed class ConsentFormWindow : ConsentWindow
 {
-    /// <summary>In the order that all services share which ask for consent.</summary>
+    /// <summary>The names of the purposes, in the order that all services share which ask for consent.</summary>
     [Authored(Text = true)] private List<string> _purposes = [];
 
     [Authored] private ConsentPurposeRow _rowTemplate = null!;

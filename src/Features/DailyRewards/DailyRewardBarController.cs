@@ -32,7 +32,7 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
     /// <summary>The collected days in this round, as far as the bar reaches.</summary>
     public ChangeableValue<int> CurrentIndex { get; } = new();
 
-    /// <summary>In their order.</summary>
+    /// <summary>The chests below the calendar, in their order.</summary>
     public IReadOnlyList<DailyRewardBarEntity> Entities => _entities;
 
     public override bool HasNotification =>

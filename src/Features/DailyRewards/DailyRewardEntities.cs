@@ -19,7 +19,7 @@ public abstract class DailyRewardEntityBase
     /// <summary>Raised when the player has got the reward of a day or chest of the calendar.</summary>
     public event Action? OnCompleted;
 
-    /// <summary>As they would be given now.</summary>
+    /// <summary>The rewards of the day or chest, as they would be given now.</summary>
     public CommonRewardsList Rewards { get; }
 
     public RewardSaveInfo SaveInfo { get; }

@@ -25,7 +25,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
 
     public FestivalSaveData SaveData { get; private set; } = null!;
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>All festivals, in the order in which they are shown.</summary>
     public IReadOnlyCollection<FestivalEntity> Entities => _entities.Values;
 
     public IReadOnlyList<CycleRewardEntity> CycleRewardEntities => _cycleRewards;
@@ -62,7 +62,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
         HasFirstTickets.Value = false;
     }
 
-    /// <summary>It begins to live when it is first asked for.</summary>
+    /// <summary>Finds a festival, which begins to live when it is first asked for.</summary>
     public FestivalEntity GetEntity(FestivalEntityConfig config)
     {
         if (_entities.TryGetValue(config.Id, out var entity)) return entity;
@@ -77,7 +77,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
         return entity;
     }
 
-    /// <summary>There must be one.</summary>
+    /// <summary>Finds the festival with this id. There must be one.</summary>
     public FestivalEntity GetEntity(string id) =>
         GetEntity(Config.GetFestival(id) ?? throw new ArgumentException($"There is no festival \"{id}\".", nameof(id)));
 

@@ -30,10 +30,10 @@ public sealed class LadderRewardInfo
 
     public event Action<LadderRewardInfo>? OnCollected;
 
-    /// <summary>From 0 at the bottom.</summary>
+    /// <summary>The number of the step, from 0 at the bottom.</summary>
     public int Index { get; }
 
-    /// <summary>As they would be given now.</summary>
+    /// <summary>The rewards of the step, as they would be given now.</summary>
     public CommonRewardsList Rewards { get; }
 
     /// <summary>How the player pays for it.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.LadderRewards;
 /// <summary>The ladders of rewards, which take turns.</summary>
 public sealed class ManagerConfig : ConfigAsset
 {
-    /// <summary>In the order of their turns.</summary>
+    /// <summary>All ladders, in the order of their turns.</summary>
     [Authored(Needed = true)] public List<EntityConfig> Entities { get; private set; } = [];
 
     /// <summary>The first ladder comes when all of them hold.</summary>

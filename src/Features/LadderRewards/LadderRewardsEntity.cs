@@ -36,10 +36,10 @@ public sealed class LadderRewardsEntity
 
     public ChangeableValue<EntityState> State => SaveData.State;
 
-    /// <summary>The lowest first.</summary>
+    /// <summary>All steps, the lowest first.</summary>
     public IReadOnlyList<LadderRewardInfo> Infos => _infos;
 
-    /// <summary>None when all are taken.</summary>
+    /// <summary>The step whose reward can be taken next; none when all are taken.</summary>
     public LadderRewardInfo? NextStep => _infos.ElementAtOrDefault(SaveData.AvailableRewardIndex);
 
     /// <summary>Looks at the clock.</summary>

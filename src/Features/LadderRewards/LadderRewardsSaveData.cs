@@ -26,7 +26,7 @@ public sealed class LadderRewardsSaveData : StovanicSaveData
     /// <summary>The id of the ladder that ended last: the next one is looked for after it.</summary>
     [StovanicSave] public string LastEntityId { get; set; } = "";
 
-    /// <summary>By the ids of the ladders.</summary>
+    /// <summary>How far the player has climbed, by the ids of the ladders.</summary>
     [StovanicSave] public Dictionary<string, EntitySaveData> EntitiesSaves { get; private set; } = [];
 
     /// <summary>The only ladder of earlier versions, until this version has taken it over.</summary>

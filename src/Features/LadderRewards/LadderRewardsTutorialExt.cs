@@ -19,7 +19,7 @@ public sealed class LadderRewardsTutorialExt : FirstGiftTutorialExt<LadderReward
         this.AtEnd(() => ladder.OnRewardCollected -= Finish);
     }
 
-    /// <summary>Each ladder has its own window.</summary>
+    /// <summary>Finds the window of the present ladder, for each has its own.</summary>
     protected override LadderRewardsPopup FindPopup() => LadderRewardsManager.Instance.Entity.Value is { } ladder
         ? ScreensManager.Instance.GetScreen<LadderRewardsPopup>(ladder.Config.Popup)! : base.FindPopup();
 

@@ -35,10 +35,10 @@ public sealed class PerksSaveData : StovanicSaveData
 /// <summary>A talent of Robin's: learned once, then practised level by level, it goes along to every place.</summary>
 public sealed class PerkConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>Its name in saves.</summary>
+    /// <summary>The talent's name in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
-    /// <summary>Its name in the statistics.</summary>
+    /// <summary>The talent's name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     [Authored(Text = true)] public new string Name { get; private set; } = "";
@@ -57,10 +57,10 @@ public sealed class PerkConfig : ConfigAsset, ISelfChecking
     /// <summary>The cloth that its picture is sewn on, in the list.</summary>
     [Authored] public Sprite? Patch { get; private set; }
 
-    /// <summary>Its piece of cloth as a strip, where the player looks at it closely.</summary>
+    /// <summary>The talent's piece of cloth as a strip, where the player looks at it closely.</summary>
     [Authored] public Sprite? Strip { get; private set; }
 
-    /// <summary>Its block of the quilt that wide windows show.</summary>
+    /// <summary>The talent's block of the quilt that wide windows show.</summary>
     [Authored] public Sprite? Block { get; private set; }
 
     /// <summary>The upper part of the card on which a wide window shows it large.</summary>

@@ -5,10 +5,10 @@ namespace Farmstead.Audio;
 /// <summary>What a sound does when it is played while its group is silenced.</summary>
 public enum DisabledGroupPlayType
 {
-    /// <summary>It waits until the group is heard again: right for music.</summary>
+    /// <summary>The sound waits until the group is heard again: right for music.</summary>
     Default = 0,
 
-    /// <summary>It is left out: right for short sounds, which would come too late.</summary>
+    /// <summary>The sound is left out: right for short ones, which would come too late.</summary>
     Skip = 1,
 }
 
@@ -20,7 +20,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>One is chosen at each play. A sound without end goes on with another one whenever one has ended.</summary>
     [Authored(Needed = true)] public List<SoundClip> Clips { get; private set; } = [];
 
-    /// <summary>Its volume holds for the sound.</summary>
+    /// <summary>The group of the mixer whose volume holds for the sound.</summary>
     [Authored] public MixerGroup? MixerGroup { get; private set; }
 
     /// <summary>Whether it plays until it is stopped, and never twice at once.</summary>
@@ -51,7 +51,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>How far the pitch comes down in a second.</summary>
     [Authored] public float PitchDicreasePerSecondValue { get; private set; } = 1;
 
-    /// <summary>By which features change how it plays.</summary>
+    /// <summary>The features that change how the sound plays.</summary>
     [Authored] private List<AudioSystemUnitExt> _exts = [];
 
     /// <summary>1 is as recorded, 2 an octave up. It is held between the lowest and the highest pitch.</summary>

@@ -10,10 +10,10 @@ public sealed class Sound3dSfxSource : Component
 
     [Authored] private AudioSystemUnit? _sound;
 
-    /// <summary>By how near it is: 0 at the collider's edge, 1 in its middle.</summary>
+    /// <summary>The volume by how near the sound is: 0 at the collider's edge, 1 in its middle.</summary>
     [Authored] private Curve _volumeCurve = new();
 
-    /// <summary>Its place and how far it is heard. Nothing collides with it.</summary>
+    /// <summary>The sound's place and how far it is heard. Nothing collides with it.</summary>
     [Authored(Own = true)] private BoxCollider _sourceCollider = null!;
 
     [Authored] private PlayType _playType;
@@ -28,25 +28,25 @@ public sealed class Sound3dSfxSource : Component
 
     public enum PlayType
     {
-        /// <summary>Each request starts it anew, even while it is still heard.</summary>
+        /// <summary>Each request starts the sound anew, even while it is still heard.</summary>
         Default = 0,
 
-        /// <summary>If it plays already, it simply goes on.</summary>
+        /// <summary>A sound that plays already simply goes on.</summary>
         PlayExisted = 1,
     }
 
     public enum DisableType
     {
-        /// <summary>It plays on at the volume that it has.</summary>
+        /// <summary>The sound plays on at the volume that it has.</summary>
         None = 0,
 
-        /// <summary>It plays on, and its volume no longer follows its distance.</summary>
+        /// <summary>The sound plays on, and its volume no longer follows its distance.</summary>
         ForgetUnit = 1,
 
         Stop = 2,
     }
 
-    /// <summary>By its distance, from 0 to 1.</summary>
+    /// <summary>How loud the sound is at its distance, from 0 to 1.</summary>
     public float Volume { get; private set; }
 
     public bool IsPlaying => IsDriving && _unit!.IsPlaying;

@@ -48,7 +48,7 @@ public sealed class CameraController : Component
 
     public Camera? CurrentCamera => _currentCamera ??= Get<Camera>();
 
-    /// <summary>None until one was chosen.</summary>
+    /// <summary>The chosen view; none until one was chosen.</summary>
     public CameraInfo? CurrentCameraInfo { get; private set; }
 
     public IReadOnlyList<CameraInfo> CameraInfos => _cameraInfos;
@@ -59,7 +59,7 @@ public sealed class CameraController : Component
     /// <summary>The share of the turn to its angle that it makes in a second.</summary>
     public float CurrentLookSpeed { get; set; }
 
-    /// <summary>In the world or within the parent object, wherever the view moves.</summary>
+    /// <summary>The camera's place in the world or within the parent object, wherever the view moves.</summary>
     public Vector3 Position
     {
         get => IsGlobal ? Transform.Position : Transform.LocalPosition;

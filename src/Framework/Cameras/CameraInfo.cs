@@ -19,7 +19,7 @@ public sealed class CameraInfo
     /// <summary>The way from the followed object to the camera; without one, from the middle of the world.</summary>
     public Vector3 PositionOffset { get; set; }
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How the camera is turned, in degrees.</summary>
     public Vector3 Angle { get; set; }
 
     /// <summary>The share of the remaining way that the camera goes in a second.</summary>

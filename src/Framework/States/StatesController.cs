@@ -38,7 +38,7 @@ public class StatesController : IFollower
     /// <summary>Tells the machines of one owner apart in the log.</summary>
     public int DebugIndex { get; set; }
 
-    /// <summary>In the order in which the content files list them.</summary>
+    /// <summary>All states, in the order in which the content files list them.</summary>
     public IReadOnlyList<State> AllStates => _states;
 
     public void Create(StateContainer container)
@@ -104,7 +104,7 @@ public class StatesController : IFollower
         && ((state.CanExit.Value && TryTake(state.StateData.DefaultTransitions))
             || TryTake(state.StateData.AnytimeExitTransitions));
 
-    /// <summary>As <see cref="TryChangeState"/>, for events that want no answer.</summary>
+    /// <summary>Does the same as <see cref="TryChangeState"/>, for events that want no answer.</summary>
     public void TryChangeStateVoid() => TryChangeState();
 
     public void SetStateFromData(StateData stateData) => SetState(GetStateByData(stateData));

@@ -8,7 +8,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
 {
     private readonly Dictionary<string, ObjectPlan> _templates = [];
 
-    /// <summary>By template, those that were built on it.</summary>
+    /// <summary>By the name of each template, the others that were built on it.</summary>
     private readonly Dictionary<string, HashSet<string>> _builtOn = [];
 
     private readonly BaseChain _chain = new(mistakes);

@@ -1,18 +1,18 @@
 namespace Farmstead.Engine;
 
-/// <summary>From which side an <see cref="Image"/> fills as its amount grows.</summary>
+/// <summary>The side from which an <see cref="Image"/> fills as its amount grows.</summary>
 public enum ImageFill
 {
-    /// <summary>It is shown whole.</summary>
+    /// <summary>The picture is shown whole.</summary>
     None,
 
-    /// <summary>It grows from the left, as in a bar.</summary>
+    /// <summary>The picture grows from the left, as in a bar.</summary>
     Left,
     Right,
     Top,
     Bottom,
 
-    /// <summary>It grows like the sector behind the hand of a clock.</summary>
+    /// <summary>The picture grows like the sector behind the hand of a clock.</summary>
     Clockwise,
     CounterClockwise,
 }

@@ -35,7 +35,7 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>As they are shown, in the player's language.</summary>
+    /// <summary>The words as they are shown, in the player's language.</summary>
     public string Words => _written ?? (_text.Length > 0 ? Texts.Get(_text) : "");
 
     /// <summary>
@@ -146,7 +146,7 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>In which the letters are shown.</summary>
+    /// <summary>The size in which the letters are shown.</summary>
     public float FittedSize => FitInto(Rectangle.Size);
 
     /// <summary>Whether everything finds room, in smaller letters if need be.</summary>

@@ -23,7 +23,7 @@ public sealed class Camera : Component
     /// <summary>The camera of the interface: points of its world are points of the virtual screen.</summary>
     [Authored] public bool ShowsInterface { get; private set; }
 
-    /// <summary>In units of the virtual screen.</summary>
+    /// <summary>The size of the screen, in units of the virtual screen.</summary>
     public Vector2 ScreenSize => Screen.Size;
 
     /// <summary>The camera that shows the level now; the last one that was switched on.</summary>

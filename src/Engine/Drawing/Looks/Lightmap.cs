@@ -16,6 +16,6 @@ public enum LightmapsMode
     /// <summary>The light has only colours, no direction.</summary>
     NonDirectional,
 
-    /// <summary>Its colours, and the edges that face it.</summary>
+    /// <summary>The light's colours are seen, and the edges that face it.</summary>
     CombinedDirectional,
 }

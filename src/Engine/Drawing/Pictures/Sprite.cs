@@ -35,7 +35,7 @@ public sealed class Sprite : EngineObject
     /// <summary>Written into a text, it shows this picture there.</summary>
     public string TextTag => $"<sprite=\"{AssetPath}\">";
 
-    /// <summary>In units of the virtual screen.</summary>
+    /// <summary>The picture's size, in units of the virtual screen.</summary>
     public Vector2 Size => File.Size;
 
     /// <summary>Where it is placed by, as a share of its size from the lower left.</summary>
@@ -44,7 +44,7 @@ public sealed class Sprite : EngineObject
     /// <summary>Borders that keep their size when it is stretched; all 0 for a plain picture.</summary>
     public Insets Slice => File.Slice;
 
-    /// <summary>With the pivot at 0,0; y points up.</summary>
+    /// <summary>What the picture covers, with the pivot at 0,0; y points up.</summary>
     public Area Area => new(-Size * Pivot, Size);
 
     /// <summary>How the wind bends it in the level; none for what stands still.</summary>
@@ -61,7 +61,7 @@ public sealed class Sprite : EngineObject
         return _filtered[(int)filter] ??= _store.Get(File, Look with { Filter = filter });
     }
 
-    /// <summary>Its pixels in all sizes that lie in the atlas now.</summary>
+    /// <summary>The picture's pixels in all sizes that lie in the atlas now.</summary>
     internal SpriteRasters Rasters { get; } = new();
 
     /// <summary>The same picture in a light that was painted for it.</summary>

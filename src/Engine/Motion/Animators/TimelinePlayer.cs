@@ -33,7 +33,7 @@ public sealed class TimelinePlayer : Component, IAnimated
         }
     }
 
-    /// <summary>Each can be muted while it plays.</summary>
+    /// <summary>The timeline's sounds, each of which can be muted while it plays.</summary>
     public IReadOnlyList<TimelineSound> Sounds => _sounds;
 
     /// <summary>Lets the film go on from <see cref="Time"/>.</summary>

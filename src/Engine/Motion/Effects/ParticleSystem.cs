@@ -19,19 +19,19 @@ public sealed class ParticleSystem : Drawable, IAnimated
     /// <summary>Says which fly out, and how.</summary>
     [Authored] public Particles? Particles { get; set; }
 
-    /// <summary>In place of the picture that their config names.</summary>
+    /// <summary>A picture in place of the one that the particles' config names.</summary>
     public Sprite? OwnArt { get; set; }
 
     /// <summary>Whether they go on while game time stands still.</summary>
     [Authored] public bool IsUnscaled { get; set; }
 
-    /// <summary>The colours over life multiply it.</summary>
+    /// <summary>The colour with which particles start; the colours over life multiply it.</summary>
     public Color StartColor { get; set; } = Color.White;
 
-    /// <summary>Each starts with one of them, drawn by chance.</summary>
+    /// <summary>The colours of which each particle gets one at its start, drawn by chance.</summary>
     public Gradient? StartColors { get; set; }
 
-    /// <summary>None lets each trail have the colour of its particle.</summary>
+    /// <summary>The colour of all trails; none lets each trail have the colour of its particle.</summary>
     public Color? TrailColor { get; set; }
 
     /// <summary>Seconds for which new ones come.</summary>
@@ -117,7 +117,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
         }
     }
 
-    /// <summary>From its end, where it is thinnest, up to the particle.</summary>
+    /// <summary>Draws a trail from its end, where it is thinnest, up to the particle.</summary>
     private void DrawTrail(Painter painter, Sprite art, Matrix3x2 place, in Particle particle, Color color)
     {
         for (var piece = TrailPieces; piece > 0; piece--)

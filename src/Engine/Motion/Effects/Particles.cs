@@ -19,7 +19,7 @@ public record struct Spread(float Min, float Max) : IPlainValue
 /// <summary>Many small pictures that fly out of a point: sparks, dust, confetti. Lengths are those of the level.</summary>
 public sealed class Particles : ConfigAsset, ILoaded
 {
-    /// <summary>Each shows it.</summary>
+    /// <summary>The picture that each particle shows.</summary>
     [Authored] public Sprite? Art { get; private set; }
 
     /// <summary>How many fly out at the start.</summary>
@@ -34,13 +34,13 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>Whether they start again after that, burst included, until they are stopped.</summary>
     [Authored] public bool Loop { get; private set; }
 
-    /// <summary>Seconds that each lives.</summary>
+    /// <summary>Seconds that each particle lives.</summary>
     [Authored] private Spread _life = new(1, 1);
 
-    /// <summary>In units a second.</summary>
+    /// <summary>How fast each particle flies out, in units a second.</summary>
     [Authored] private Spread _speed = new(1, 1);
 
-    /// <summary>In degrees: 0 to the right, 90 up.</summary>
+    /// <summary>The way in which each particle flies out, in degrees: 0 to the right, 90 up.</summary>
     [Authored] private Spread _angle = new(0, 360);
 
     /// <summary>Degrees by which each turns in a second.</summary>
@@ -95,13 +95,13 @@ public struct Particle
     public Vector2 Velocity;
     public Color Color;
 
-    /// <summary>Seconds since it flew out.</summary>
+    /// <summary>Seconds since the particle flew out.</summary>
     public float Age;
 
-    /// <summary>Seconds in all.</summary>
+    /// <summary>Seconds that the particle lives in all.</summary>
     public float Life;
 
-    /// <summary>In degrees.</summary>
+    /// <summary>How far the particle is turned, in degrees.</summary>
     public float Turn;
     public float Spin;
 }

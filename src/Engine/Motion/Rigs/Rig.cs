@@ -37,10 +37,10 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// </summary>
     [Authored] private float _lines = 1;
 
-    /// <summary>By name.</summary>
+    /// <summary>The figure's bones, by name.</summary>
     [Authored] private Dictionary<string, RigBone> _bones = [];
 
-    /// <summary>From back to front.</summary>
+    /// <summary>The places for the figure's parts, from back to front.</summary>
     [Authored] private List<RigSlot> _slots = [];
 
     /// <summary>Parts that keep still where animations move their slot's joint: closed eyes, which do not blink.</summary>
@@ -49,7 +49,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>A slot that a skin leaves out shows that of "default".</summary>
     [Authored] private Dictionary<string, RigSkin> _skins = [];
 
-    /// <summary>In which it can move.</summary>
+    /// <summary>The animations in which the figure can move, by name.</summary>
     [Authored] private Dictionary<string, RigAnimation> _animations = [];
 
     /// <summary>How joints follow when it looks about; the others keep still.</summary>
@@ -72,10 +72,10 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>What the drawing covers, with 0,0 at the feet; y up.</summary>
     public Area Bounds => Figure?.Bounds ?? default;
 
-    /// <summary>Each stands after the one that carries it.</summary>
+    /// <summary>The figure's joints, each of which stands after the one that carries it.</summary>
     internal RigJoint[] Joints { get; private set; } = [];
 
-    /// <summary>In the order of the joints.</summary>
+    /// <summary>How far each joint follows the figure's gaze, in the order of the joints.</summary>
     internal GazeShare[] Gaze { get; private set; } = [];
 
     /// <summary>Seen in place of a drawing that cannot be read.</summary>

@@ -58,7 +58,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     /// <summary>Raised for every word that a played animation tells at its time.</summary>
     public event Action<string>? EventTold;
 
-    /// <summary>None while it stands still.</summary>
+    /// <summary>The animation that plays; none while the figure stands still.</summary>
     public Playback? Current => _playback;
 
     public override Area Bounds => _rig?.Bounds ?? default;

@@ -31,13 +31,13 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
 
     public BarnReports Reports { get; }
 
-    /// <summary>Before that nothing of it is given.</summary>
+    /// <summary>Whether the barn's door is open to the player; before that nothing of the barn is given.</summary>
     public bool IsOpen => FeatureDoorsManager.Instance.IsOpen(Config.Door);
 
-    /// <summary>By the ids of their rewards.</summary>
+    /// <summary>All cards, by the ids of their rewards.</summary>
     public Dictionary<string, BarnCardEntity> Entities { get; } = [];
 
-    /// <summary>By the ids of their rewards.</summary>
+    /// <summary>All recipes, by the ids of their rewards.</summary>
     public Dictionary<string, BarnBlueprintEntity> Blueprints { get; } = [];
 
     /// <summary>Knows how good packs are.</summary>
@@ -165,7 +165,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     public void RemoveCard(BarnCardCollectData data, ResourceChangeInfo changeInfo) =>
         GetEntity(data.Reward).AddCollected(-data.Count, changeInfo);
 
-    /// <summary>As with cards, this brings packs one step nearer to better ones.</summary>
+    /// <summary>Gives the player a recipe. As with cards, this brings packs one step nearer to better ones.</summary>
     public void AddBlueprint(BlueprintCollectData data, ResourceChangeInfo changeInfo)
     {
         GetBlueprint(data.Reward).AddCollected(data.Count, changeInfo);

@@ -8,7 +8,7 @@ public sealed class BarnCardMinLevelCondition : OneCommonConditionBase
 {
     [Authored] private BarnCardsReward _card = null!;
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The level that the card must have reached, counted from 0.</summary>
     [Authored] private int _minLevel;
 
     public override IConditionController ConditionController => Card;

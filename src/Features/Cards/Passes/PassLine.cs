@@ -81,7 +81,7 @@ public sealed class PassLineElement
 
     public PassLine Line { get; }
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The number of the step, counted from 0.</summary>
     public int Index { get; }
 
     /// <summary>The progress that reaches the step.</summary>

@@ -43,7 +43,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
 /// <summary>A marathon: some days with a level of their own and tasks that count only there.</summary>
 public sealed class MarathonEntityConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>Its name in saves.</summary>
+    /// <summary>The marathon's name in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
     [Authored] public string AnalyticsName { get; private set; } = "";
@@ -90,7 +90,7 @@ public sealed class MarathonTaskData
     /// <summary>{0} is how often it has to be done.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
-    /// <summary>Its name in saves.</summary>
+    /// <summary>The task's name in saves.</summary>
     [Guid] public string Id { get; set; } = "";
 
     public Sprite? Icon { get; set; }

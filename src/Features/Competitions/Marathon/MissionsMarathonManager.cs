@@ -172,7 +172,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             isNews: true));
     }
 
-    /// <summary>Its level is new, and so is the player's purse for it.</summary>
+    /// <summary>Begins the next marathon. Its level is new, and so is the player's purse for it.</summary>
     private void BeginNext()
     {
         var config = Config.GetNextConfig(SaveData.EntitySave?.EntityId ?? "");

@@ -9,11 +9,11 @@ public enum MarathonEntityState
 {
     None = 0,
 
-    /// <summary>It is announced, and cannot be visited yet.</summary>
+    /// <summary>The marathon is announced, and cannot be visited yet.</summary>
     Locked = 1,
     Active = 2,
 
-    /// <summary>It is over, and something that was won there still waits.</summary>
+    /// <summary>The marathon is over, and something that was won there still waits.</summary>
     ReadyToCollect = 4,
     Finished = 8,
 }
@@ -22,7 +22,7 @@ public enum MarathonEntityState
 [SaveName("Tovra.MissionsMarathon.MissionsMarathonSaveData")]
 public sealed class MissionsMarathonSaveData : StovanicSaveData
 {
-    /// <summary>None before the first one.</summary>
+    /// <summary>The present marathon, or the last one; none before the first.</summary>
     [StovanicSave] public MarathonEntitySaveData? EntitySave { get; set; }
 
     /// <summary>What the farm earned in a minute by itself when the player left.</summary>
@@ -44,7 +44,7 @@ public sealed class MarathonEntitySaveData
     /// <summary>How long its present state lasts in all.</summary>
     public TimeSpan Duration { get; set; }
 
-    /// <summary>Its level as the player left it.</summary>
+    /// <summary>The marathon's level as the player left it.</summary>
     public LevelSaveData LevelSaveData { get; set; } = new();
 
     public List<TaskSaveData> Tasks { get; set; } = [];

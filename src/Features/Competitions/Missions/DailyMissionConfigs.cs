@@ -28,7 +28,7 @@ public sealed class DailyMissionsContainerInfo
 /// <summary>A mission: something to be done within a day.</summary>
 public sealed class DailyMissionConfig : ConfigAsset, ICheckedAmongAll
 {
-    /// <summary>Its name in saves.</summary>
+    /// <summary>The mission's name in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>{0} is how often it has to be done.</summary>
@@ -40,7 +40,7 @@ public sealed class DailyMissionConfig : ConfigAsset, ICheckedAmongAll
     /// </summary>
     [Authored(Text = true, Optional = true)] public string MoreName { get; private set; } = "";
 
-    /// <summary>Its name in the statistics.</summary>
+    /// <summary>The mission's name in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     [Authored] public Sprite? Icon { get; private set; }

@@ -18,10 +18,10 @@ public sealed class RegularCompetitionConfig : ConfigAsset, ISelfChecking
     /// <summary>Seconds between the end of what the player has looked at and the next window.</summary>
     [Authored] public float PopupShowDelay { get; private set; } = 0.5f;
 
-    /// <summary>There are events while all of these hold.</summary>
+    /// <summary>There are race events while all of these conditions hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
-    /// <summary>They take turns.</summary>
+    /// <summary>All race events, which take turns.</summary>
     [Authored(Needed = true)] public List<RegularCompetitionEntityConfig> Configs { get; private set; } = [];
 
     /// <summary>The villagers who can be rivals.</summary>
@@ -55,7 +55,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
 
     [Authored(Needed = true)] public List<ConfigStageInfo> StageInfos { get; private set; } = [];
 
-    /// <summary>From the start of the first stage to the end.</summary>
+    /// <summary>The time of the whole event, from the start of the first stage to the end.</summary>
     [Authored(Needed = true)] public TimeInfo FullDuration { get; private set; }
 
     /// <summary>What happens at each point.</summary>

@@ -7,7 +7,7 @@ namespace Farmstead.Competitions;
 [SaveName("Competition.RegularCompetition.RegularCompetitionSaveData")]
 public sealed class RegularCompetitionSaveData : StovanicSaveData
 {
-    /// <summary>None before the first event.</summary>
+    /// <summary>The present race event, or the last one; none before the first.</summary>
     [StovanicSave] public RegularEntitySaveData? EntitySave { get; set; }
 
     [StovanicSave] public RegularLeagueSaveData LeagueSave { get; set; } = new();
@@ -15,7 +15,7 @@ public sealed class RegularCompetitionSaveData : StovanicSaveData
     /// <summary>How many more events without a promotion lead the player a league down.</summary>
     [StovanicSave] public int LeagueLeftToDecrease { get; set; }
 
-    /// <summary>With the present one.</summary>
+    /// <summary>How many race events there have been, with the present one.</summary>
     [StovanicSave] public int EventsLaunchCount { get; set; }
 
     /// <summary>Whether the player has still to be told how a race is played.</summary>
@@ -29,7 +29,7 @@ public sealed class RegularEntitySaveData
 {
     public string EntityId { get; set; } = "";
 
-    /// <summary>From 0; -1 before the player has joined.</summary>
+    /// <summary>The number of the present stage, from 0; -1 before the player has joined.</summary>
     public int CurrentStage { get; set; } = -1;
 
     /// <summary>When all stages are over; the minimum date before the player has joined.</summary>

@@ -53,7 +53,7 @@ public sealed class RegularEntity(
 
     public RegularState? State => StatesController.CurrentState.Value as RegularState;
 
-    /// <summary>From 0; -1 before the player has joined.</summary>
+    /// <summary>The number of the present stage, from 0; -1 before the player has joined.</summary>
     public int CurrentStage => saved.CurrentStage;
 
     public bool IsLastStage => saved.CurrentStage == config.StageInfos.Count - 1;

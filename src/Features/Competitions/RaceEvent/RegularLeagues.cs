@@ -39,7 +39,7 @@ public sealed class RegularLeagueContainer : ConfigAsset, ISelfChecking
     /// <summary>How far all wins and losses together can change the time that rivals need.</summary>
     [Authored] public MinMaxDouble TimeAfterAll { get; private set; } = new(1, 1);
 
-    /// <summary>From the lowest to the highest.</summary>
+    /// <summary>All leagues, from the lowest to the highest.</summary>
     [Authored(Needed = true)] public List<RegularLeagueConfig> Leagues { get; private set; } = [];
 
     /// <summary>Where players begin: the first whose conditions hold, or else the lowest league.</summary>
@@ -70,7 +70,7 @@ public sealed class DefaultLeagueData
 /// <summary>How fast rivals are in a league, and what can be won there.</summary>
 public sealed class RegularLeagueConfig : ConfigAsset
 {
-    /// <summary>Its name in saves.</summary>
+    /// <summary>The league's name in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>Each rival's time is multiplied by a number from this range.</summary>
@@ -104,7 +104,7 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     /// <summary>Nobody is taken for slower than one star in so many minutes.</summary>
     private const double SlowestPace = 10;
 
-    /// <summary>In the list, from 0.</summary>
+    /// <summary>The place of the player's league in the list of all, from 0.</summary>
     public int Index => Math.Max(LeagueIndex(saved.LeagueSave.League), 0);
 
     public RegularLeagueConfig League => container.Leagues[Index];

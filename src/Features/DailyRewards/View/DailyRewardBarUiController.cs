@@ -42,7 +42,7 @@ public sealed class DailyRewardBarUiController : Component, IScreenComponent
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
-    /// <summary>In their order.</summary>
+    /// <summary>The views of the chests below the calendar, in their order.</summary>
     public IReadOnlyList<DailyRewardBarUiElement> UIElements => _uiElements;
 
     public void Create() => _changeAnimation.Create();

@@ -44,7 +44,7 @@ public sealed class DailyRewardPopup : PopupBase
     private CalendarLeaf? _shownLeaf;
     private (Vector2 All, Vector2 Day)? _room;
 
-    /// <summary>In their order.</summary>
+    /// <summary>The views of the calendar's days, in their order.</summary>
     public IReadOnlyList<DailyRewardUiElement> UIElements => _uiElements;
 
     /// <summary>The day of the calendar that can be collected now, where the player sees its gift.</summary>

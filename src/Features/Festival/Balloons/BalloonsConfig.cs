@@ -12,7 +12,7 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>In a wave the first pack pays as often as it is drawn, every other one once.</summary>
     [Authored] public RandomData<PackInfo> Rewards { get; private set; } = new();
 
-    /// <summary>They name what a balloon has brought, one for each of the best rewards.</summary>
+    /// <summary>The labels that name what a balloon has brought, one for each of the best rewards.</summary>
     [Authored(Needed = true)] public List<RewardLabelView> RewardWinLabelViews { get; private set; } = [];
 
     /// <summary>Seconds before the first wave of a festival.</summary>

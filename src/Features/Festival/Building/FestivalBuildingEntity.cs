@@ -15,7 +15,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
 
     [Authored] public FestivalBuildingConfig Config { get; private set; } = null!;
 
-    /// <summary>In order.</summary>
+    /// <summary>The stages of the building until it is finished, in order.</summary>
     [Authored] private List<FestivalStageSetup> _upgradeStages = [];
 
     /// <summary>The finished building.</summary>

@@ -15,7 +15,7 @@ public interface IIngameDirectionTarget
 /// <summary>A game of a festival, to whose thing in the level pointers fly now and then.</summary>
 public interface IIngameDirectionController
 {
-    /// <summary>From one pointer to the next.</summary>
+    /// <summary>The time from one pointer to the next.</summary>
     TimeSpan HelperSpawnDelay { get; }
 
     IngameDirectionView DirectionHelperPrefab { get; }
@@ -104,7 +104,7 @@ public sealed class IngameDirectionView : Component
     /// <summary>The flight, with a path of the world, and its end.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHideAnimation = new();
 
-    /// <summary>In units of the level a second.</summary>
+    /// <summary>How fast the pointer flies, in units of the level a second.</summary>
     [Authored] private float _speed = 8;
 
     /// <summary>It flies in a bow past the middle of the screen; this is how far from there the bow bends.</summary>

@@ -18,7 +18,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
 
     public ChangeableValue<bool> IsActive { get; } = new();
 
-    /// <summary>What is left.</summary>
+    /// <summary>The time that is left to the festival.</summary>
     public ChangeableValue<TimeSpan> ActivityTimer { get; } = new();
 
     /// <summary>
@@ -26,10 +26,10 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     /// </summary>
     public ChangeableValue<float> ProgressRatio { get; } = new();
 
-    /// <summary>From its start to its end.</summary>
+    /// <summary>The festival's time from its start to its end.</summary>
     public ChangeableValue<TimeSpan> SaveDuration { get; } = new();
 
-    /// <summary>The most time that can be left.</summary>
+    /// <summary>The most time that can be left to the festival.</summary>
     public TimeSpan MaxDuration { get; private set; } = TimeSpan.MaxValue;
 
     /// <summary>

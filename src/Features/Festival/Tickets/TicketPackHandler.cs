@@ -112,7 +112,7 @@ public sealed class TicketPackHandler : ResourceHandler<TicketPackHandler, Ticke
             _opening = DelayManager.Instance.ExecuteInEndOnFrame(() => OpenAllRewardsWithPopup(ResourceChangeInfo.EmptyCollect));
     }
 
-    /// <summary>Each ticket remembers how its pack was got.</summary>
+    /// <summary>Opens all packs of one kind. Each ticket remembers how its pack was got.</summary>
     private IEnumerable<TicketInfo> Open(OpenedPacks opened)
     {
         if (opened.Pack is null) return [];

@@ -17,12 +17,12 @@ public sealed class TreasureInfo(
     /// <summary>Raised when it was not found in time.</summary>
     public event Action<TreasureInfo>? OnSkipEvent;
 
-    /// <summary>None while it does not lie in the level.</summary>
+    /// <summary>The treasure as the player sees it; none while it does not lie in the level.</summary>
     public TreasureElementView? View { get; set; }
 
     public CommonRewardsList Rewards => rewards;
 
-    /// <summary>Its number in the hunt, from 0.</summary>
+    /// <summary>The treasure's number in the hunt, from 0.</summary>
     public int StreakIndex => streakIndex;
 
     public StreakConfig StreakConfig => streakConfig;

@@ -68,7 +68,7 @@ public sealed class SpawnSchedulerConfig : ISelfChecking
     /// <summary>After this time, the windows below come round again.</summary>
     [Authored(Needed = true)] public float SpawnCycleDuration { get; set; } = 600;
 
-    /// <summary>In each of them one begins.</summary>
+    /// <summary>The windows of time in each of which one hunt begins.</summary>
     public List<CauldronSpawnWindowConfig> SpawnWindows { get; set; } = [];
 
     public IEnumerable<string> FindMistakes()

@@ -35,7 +35,7 @@ public sealed class LadderRewardsPopup : PopupBase
     /// <summary>What is shown while that is more than one.</summary>
     [Authored] private SwitchableUiElementBase _collectAllSwitcher = null!;
 
-    /// <summary>From below; each ladder that this window shows has as many.</summary>
+    /// <summary>The rows of the steps, from below; each ladder that this window shows has as many.</summary>
     [Authored] private List<RewardInfoUiElement> _elements = [];
 
     /// <summary>For more steps than there is room for.</summary>

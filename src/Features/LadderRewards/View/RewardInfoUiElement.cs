@@ -24,7 +24,7 @@ public sealed class RewardInfoUiElement : Component, IFollower
 
     private LadderRewardsPopup _popup = null!;
 
-    /// <summary>None while the row is empty.</summary>
+    /// <summary>The shown step; none while the row is empty.</summary>
     public LadderRewardInfo? Info { get; private set; }
 
     public void Initialize(LadderRewardInfo step, LadderRewardsPopup popup)

@@ -26,7 +26,7 @@ public sealed class AudioEntity(AudioSystemEntityInfo info) : IStateController<b
 
     public Mixer Mixer { get; } = info.Mixer;
 
-    /// <summary>From 0 to 1, as a slider shows it.</summary>
+    /// <summary>The volume that the player has chosen, from 0 to 1, as a slider shows it.</summary>
     public ChangeableValue<float> Volume => _saveData.Volume;
 
     public bool StateValue => IsAudioEnabled;

@@ -4,7 +4,7 @@ namespace Farmstead.Audio;
 [Authored]
 public sealed class AudioEffectPlaySetup
 {
-    /// <summary>With 0 the effect is there at once.</summary>
+    /// <summary>How long the effect takes to come or go; with 0 that happens at once.</summary>
     public float Duration { get; set; }
 
     /// <summary>The share of the way by the share of the time.</summary>

@@ -26,7 +26,7 @@ public sealed class AudioEffect
 
     public string ParameterName { get; }
 
-    /// <summary>Its usual value, while no effect changes it.</summary>
+    /// <summary>The number's usual value, while no effect changes it.</summary>
     public float DefaultValue { get; }
 
     public MinMaxFloat Range { get; }

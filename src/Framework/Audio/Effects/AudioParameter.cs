@@ -19,7 +19,7 @@ public sealed class AudioParameter : ISelfChecking
 
     public Mixer? Mixer { get; set; }
 
-    /// <summary>Its name in the mixer.</summary>
+    /// <summary>The number's name in the mixer.</summary>
     public string ParameterName { get; set; } = "";
 
     /// <summary>The value for the sound mixer's number in its own unit: decibels or hertz.</summary>

@@ -13,10 +13,10 @@ public enum ConditionFailValueType
 /// <summary>The places where a text can say why a condition fails.</summary>
 public static class ConditionFailTag
 {
-    /// <summary>Beside the element that the condition hides or locks.</summary>
+    /// <summary>The text stands beside the element that the condition hides or locks.</summary>
     public const string Default = "Default";
 
-    /// <summary>In the bubble over a locked button.</summary>
+    /// <summary>The text stands in the bubble over a locked button.</summary>
     public const string Bubble = "Bubble";
 }
 

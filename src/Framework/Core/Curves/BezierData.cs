@@ -8,13 +8,13 @@ public enum BezierMiddlePointHeightType
     /// <summary>The given height is added to that of the curve's middle point.</summary>
     AddUp = 1,
 
-    /// <summary>It lies by the given height above the start of the curve.</summary>
+    /// <summary>The middle point lies by the given height above the start of the curve.</summary>
     AddYToStart = 2,
 
-    /// <summary>It lies by the given height above the end of the curve.</summary>
+    /// <summary>The middle point lies by the given height above the end of the curve.</summary>
     AddYToEnd = 3,
 
-    /// <summary>It is put at exactly the given height; nothing is added.</summary>
+    /// <summary>The middle point is put at exactly the given height; nothing is added.</summary>
     ResetY = 4,
 }
 

@@ -42,7 +42,7 @@ public static class ListUtills
         return last;
     }
 
-    /// <summary>As a new list, which is shorter where there are fewer.</summary>
+    /// <summary>The first elements as a new list, which is shorter where there are fewer.</summary>
     public static List<T> GetFirstNElements<T>(this List<T> list, int count) => list.GetRange(0, Math.Min(count, list.Count));
 
     /// <summary>The first element of the wanted class.</summary>
@@ -105,11 +105,11 @@ public static class ListUtills
 
     public static int GetRandomIndex<T>(this IReadOnlyCollection<T> collection) => Chance.Range(0, collection.Count);
 
-    /// <summary>None of the excluded ones; 0 when none is left.</summary>
+    /// <summary>The number of an element drawn by chance, but none of the excluded ones; 0 when none is left.</summary>
     public static int GetRandomIndex<T>(this IReadOnlyCollection<T> collection, ICollection<int> excludedIndexes) =>
         Enumerable.Range(0, collection.Count).Where(i => !excludedIndexes.Contains(i)).ToArray().GetRandomElement();
 
-    /// <summary>None of an empty collection.</summary>
+    /// <summary>An element drawn by chance; none of an empty collection.</summary>
     public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection) =>
         collection.Count == 0 ? default : collection.GetRandomElement(out _);
 
@@ -119,7 +119,7 @@ public static class ListUtills
     public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection, T excludedElement) =>
         collection.GetRandomElement([excludedElement]);
 
-    /// <summary>None of the excluded ones; none when none is left.</summary>
+    /// <summary>An element drawn by chance, but none of the excluded ones; none when none is left.</summary>
     public static T? GetRandomElement<T>(this IReadOnlyCollection<T> collection, ICollection<T> excludedElements) =>
         collection.Where(e => !excludedElements.Contains(e)).ToArray().GetRandomElement();
 

@@ -33,10 +33,10 @@ public sealed class ComplexTransform : Component, IFollower
 
     public Vector3ValuesList Positions { get; } = new();
 
-    /// <summary>The last one added turns first.</summary>
+    /// <summary>All rotations, of which the last one added turns first.</summary>
     public QuaternionValuesList Rotations { get; } = new();
 
-    /// <summary>They are added: half a unit more makes the object half as large again.</summary>
+    /// <summary>All sizes, which are added: half a unit more makes the object half as large again.</summary>
     public Vector3ValuesList Scales { get; } = new();
 
     /// <summary>

@@ -105,7 +105,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize, ISelfChecking
         return copy;
     }
 
-    /// <summary>By the unit's own settings where it has any, else by the common ones.</summary>
+    /// <summary>How a unit of time is written: by its own settings where it has any, else by the common ones.</summary>
     internal TimeVisualizeTypeData DataForType(TimeSpanType unit)
     {
         var own = OverrideData.Find(data => data.Type == unit);

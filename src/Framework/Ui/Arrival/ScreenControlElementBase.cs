@@ -6,7 +6,7 @@ public class ScreenControlElementBase : Component
     /// <summary>Hides it until its turn; left out, the one on the own object.</summary>
     [Authored(Own = true)] private CanvasGroup? _canvasGroup;
 
-    /// <summary>They have to come in before this one.</summary>
+    /// <summary>The controls that have to come in before this one.</summary>
     [Authored] private List<ScreenControlElementBase> _waitElements = [];
 
     internal IReadOnlyList<ScreenControlElementBase> WaitElements => _waitElements;

@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>A short film: a row of pictures that begins again at its end.</summary>
 public sealed class PictureClip : ConfigAsset
 {
-    /// <summary>In the order in which they are seen.</summary>
+    /// <summary>The film's pictures, in the order in which they are seen.</summary>
     [Authored] public List<Sprite> Pictures { get; private set; } = [];
 
     [Authored] public float PicturesPerSecond { get; private set; } = 4;

@@ -20,7 +20,7 @@ public abstract class CommonConditionComponentBase : Component, IFollower
     /// <summary>Chooses among a condition's texts about what is missing: the one for this kind of display.</summary>
     [Authored] private string _failTag = ConditionFailTag.Default;
 
-    /// <summary>They hear it whenever the conditions have been asked.</summary>
+    /// <summary>The parts that hear it whenever the conditions have been asked.</summary>
     [Authored] private List<CommonConditionViewExt> _exts1 = [];
 
     private ExtController<CommonConditionViewExt>? _exts;
@@ -119,7 +119,7 @@ public sealed class UniversalConditionComponent : Component
 
     private List<CommonConditionBase>? _customConditions;
 
-    /// <summary>None when nobody wrote any.</summary>
+    /// <summary>The conditions that are asked; none when nobody wrote any.</summary>
     public List<CommonConditionBase>? Conditions =>
         _customConditions
         ?? (_commonComponent ??= Get<CommonConditionComponentBase>())?.Conditions

@@ -94,10 +94,10 @@ public enum InputDirectionType
 {
     None = 0,
 
-    /// <summary>As far as the finger has gone since the press.</summary>
+    /// <summary>The joystick leans as far as the finger has gone since the press.</summary>
     InputOffset = 1,
 
-    /// <summary>To where the finger is, as seen from the joystick.</summary>
+    /// <summary>The joystick leans to where the finger is, as seen from the joystick.</summary>
     OffsetFromThis = 2,
 }
 

@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Something pretty for the room that a list leaves free: it is only seen where that is enough for it.</summary>
 public sealed class FillsFreeRoom : Component
 {
-    /// <summary>With less room it is not seen.</summary>
+    /// <summary>The height that must be free: with less room the thing is not seen.</summary>
     [Authored] private float _leastHeight;
 
     protected override void OnSizeChanged() =>

@@ -63,7 +63,7 @@ public abstract class AnchoredProgressUiElement : ProgressUiElementBase
     /// <summary>The rectangle that moves along with the shown progress; left out, the component's own rectangle.</summary>
     [Authored(Own = true)] public Rectangle Point { get; private set; } = null!;
 
-    /// <summary>As long as the whole way.</summary>
+    /// <summary>A rectangle as long as the whole way.</summary>
     [Authored] public Rectangle Root { get; private set; } = null!;
 }
 

@@ -81,7 +81,7 @@ public sealed class AnchoredPositionSuccessfulActionUiController : SuccessfulAct
 /// <summary>The marker is a needle that turns through a part of a circle.</summary>
 public sealed class RotationSuccessfulActionUiController : SuccessfulActionUiController
 {
-    /// <summary>In degrees.</summary>
+    /// <summary>The needle's angles at both ends of its way, in degrees.</summary>
     [Authored] private MinMaxFloat _angles = new(0, 180);
 
     // The needle's own angle starts again at 0 after a full turn, which would throw it back.

@@ -11,7 +11,7 @@ public abstract class BoundView : Component, IFollower
 /// <summary>Shows a thing of a certain class.</summary>
 public abstract class BoundView<TEntity> : BoundView where TEntity : class
 {
-    /// <summary>None between two things.</summary>
+    /// <summary>The shown thing; none between two things.</summary>
     public TEntity Entity { get; protected set; } = null!;
 
     /// <summary>The screen or popup that contains the view.</summary>

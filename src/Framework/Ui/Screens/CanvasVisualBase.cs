@@ -18,7 +18,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Finds the window's buttons, texts and other widgets, and shows and hides them with it.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
-    /// <summary>They forget the fingers on them when the window is hidden.</summary>
+    /// <summary>The buttons' listeners, which forget the fingers on them when the window is hidden.</summary>
     [Authored] private List<ButtonPointerListener> _pointerListeners = [];
 
     [Authored] private List<CanvasVisualExt> _canvasVisualExts = [];

@@ -41,7 +41,7 @@ public sealed class ScreenComponentCaller
     /// <summary>Whether they are shown.</summary>
     public bool IsInitialized => _state == State.Initialized;
 
-    /// <summary>In the order in which they are set up, shown and hidden.</summary>
+    /// <summary>The window's widgets, in the order in which they are set up, shown and hidden.</summary>
     public IReadOnlyList<IScreenComponent> ChildComponents => _childComponents;
 
     /// <summary>

@@ -10,10 +10,10 @@ public enum TransitionBlockUiHideType
     /// </summary>
     None = 0,
 
-    /// <summary>As soon as the cover begins to go.</summary>
+    /// <summary>Things can be pressed as soon as the cover begins to go.</summary>
     StartHide = 1,
 
-    /// <summary>When the cover has gone.</summary>
+    /// <summary>Things can be pressed when the cover has gone.</summary>
     FinishHide = 2,
 }
 

@@ -71,13 +71,13 @@ public sealed class CustomScrollRect
 
     public enum ScrollbarVisibility
     {
-        /// <summary>It is always seen.</summary>
+        /// <summary>The bar is always seen.</summary>
         Permanent = 0,
 
-        /// <summary>It is seen while there is something to scroll.</summary>
+        /// <summary>The bar is seen while there is something to scroll.</summary>
         AutoHide = 1,
 
-        /// <summary>As <see cref="AutoHide"/>, and the view takes the room of a hidden one.</summary>
+        /// <summary>The same as <see cref="AutoHide"/>, and the view takes the room of a hidden bar.</summary>
         AutoHideAndExpandViewport = 2,
     }
 
@@ -169,7 +169,7 @@ public sealed class CustomScrollRect
     /// <summary>What the player sees, in the view's own space, as of the last step.</summary>
     public Area ViewBounds => _measures.View;
 
-    /// <summary>In units a second.</summary>
+    /// <summary>How fast the content moves, in units a second.</summary>
     public Vector2 Velocity { get; set; }
 
     /// <summary>Whether a finger or the mouse holds the content.</summary>
@@ -328,7 +328,7 @@ public sealed class CustomScrollRect
 
     public void SetLayoutVertical() => _bars.FitBars();
 
-    /// <summary>Before the first layout, positions mean nothing.</summary>
+    /// <summary>Makes sure that the view has been laid out once: before that, positions mean nothing.</summary>
     internal void EnsureLayoutHasRebuilt()
     {
         if (!_hasRebuiltLayout && !Layout.IsRunning) Layout.RebuildAll();

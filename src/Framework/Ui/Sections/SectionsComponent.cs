@@ -9,7 +9,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 {
-    /// <summary>In the order of their tabs.</summary>
+    /// <summary>All sections, in the order of their tabs.</summary>
     [Authored] private List<SectionBase> _sections = [];
 
     /// <summary>The section that is open at first.</summary>
@@ -99,7 +99,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
         }
     }
 
-    /// <summary>Past the last one comes the first, and before the first the last.</summary>
+    /// <summary>Shows a section. Past the last one comes the first, and before the first the last.</summary>
     public void SelectSection(int index, bool isAnimate)
     {
         _animateChange = isAnimate;

@@ -48,13 +48,13 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
         PreferredSize = 2,
     }
 
-    /// <summary>In which measure room is given.</summary>
+    /// <summary>The measure in which added room is given.</summary>
     public enum PaddingType
     {
-        /// <summary>In units of the screen.</summary>
+        /// <summary>The added room is given in units of the screen.</summary>
         Fixed = 0,
 
-        /// <summary>In shares of the screen's width and height.</summary>
+        /// <summary>The added room is given in shares of the screen's width and height.</summary>
         ScreenSize = 1,
     }
 

@@ -123,13 +123,13 @@ public enum ButtonSwitchType
 {
     None = 0,
 
-    /// <summary>It does not hear the pointer.</summary>
+    /// <summary>The button does not hear the pointer.</summary>
     Enabling = 1,
 
-    /// <summary>It takes presses but does nothing.</summary>
+    /// <summary>The button takes presses but does nothing.</summary>
     Interactable = 2,
 
-    /// <summary>It is not there.</summary>
+    /// <summary>The button is not there.</summary>
     Activity = 3,
 }
 

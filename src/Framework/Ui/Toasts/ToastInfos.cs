@@ -53,7 +53,7 @@ public class ToastPopupInfo : ToastInfoBase
 
     [Authored] public Sprite? Sprite { get; set; }
 
-    /// <summary>Its class.</summary>
+    /// <summary>The class of the popup that shows the notice.</summary>
     [Authored] public Type PopupType { get; set; } = typeof(ToastNotificationPopup);
 
     public virtual bool ShouldShowTryAgainButton => false;

@@ -14,7 +14,7 @@ namespace Farmstead.Cards;
 [SaveName("BarnCards.CardsPackSaveData")]
 public sealed class CardsPackSaveData : StovanicSaveData
 {
-    /// <summary>In the order in which they came.</summary>
+    /// <summary>The packs that are still closed, in the order in which they came.</summary>
     [StovanicSave] public List<PackSaveInfo> SaveInfos { get; private set; } = [];
 }
 

@@ -34,7 +34,7 @@ public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardP
 /// <summary>A further property of some packs.</summary>
 public abstract class CardPackRewardConfigExt;
 
-/// <summary>It opens without being pressed.</summary>
+/// <summary>The pack opens without being pressed.</summary>
 public sealed class AutoOpenPackConfigExt : CardPackRewardConfigExt;
 
 /// <summary>It looks different from others, also when other packs are opened with it.</summary>

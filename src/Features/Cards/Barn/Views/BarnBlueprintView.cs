@@ -28,7 +28,7 @@ public abstract class BarnBlueprintViewExt : OwnedPart<BarnBlueprintView>
 {
     public BarnBlueprintView View => Owner;
 
-    /// <summary>None while the view shows none.</summary>
+    /// <summary>The shown recipe; none while the view is empty.</summary>
     protected BarnBlueprintEntity Blueprint => Owner.Entity;
 }
 

@@ -46,6 +46,6 @@ public abstract class BarnCardViewExt : OwnedPart<BarnCardView>
 {
     public BarnCardView View => Owner;
 
-    /// <summary>None while the view shows none.</summary>
+    /// <summary>The shown card; none while the view is empty.</summary>
     protected BarnCardEntity Card => Owner.Entity;
 }

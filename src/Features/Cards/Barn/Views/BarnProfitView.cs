@@ -12,7 +12,7 @@ public abstract class BarnProfitViewExt : OwnedPart<BarnProfitView>
 {
     public BarnProfitView View => Owner;
 
-    /// <summary>None while the view is empty.</summary>
+    /// <summary>What the shown card brings; none while the view is empty.</summary>
     protected BarnCardProfit Profit => Owner.Entity;
 
     protected string Write(float value) => Profit.Info.Config.ValueConvert.GetUiValue(value);

@@ -95,7 +95,7 @@ public sealed class RarityAnimationCardRewardUiExt : RewardUiExt, IAnimatedRewar
 
     private ICardRarity? _cardRarity;
 
-    /// <summary>That of the shown card's rarity; none while the view shows no card.</summary>
+    /// <summary>The animation for the shown card's rarity; none while the view shows no card.</summary>
     private DynamicShowHideUiElementsSequence? Animation =>
         _cardRarity?.CardRarity is { } rarity ? _animations[Math.Min(rarity.Index, _animations.Count - 1)] : null;
 

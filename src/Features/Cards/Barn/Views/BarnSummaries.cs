@@ -11,7 +11,7 @@ public sealed class LastFoundBarnPopupExt : BarnPopupExt
 {
     [Authored] private BarnCardView _view = null!;
 
-    /// <summary>Shown as soon as the player has any card.</summary>
+    /// <summary>On as soon as the player has any card.</summary>
     [Authored] private SwitchableUiElementBase _anySwitcher = null!;
 
     protected override void InitializeImpl()
@@ -85,7 +85,7 @@ public sealed class LargestProfitsBarnPopupExt : ProfitsBarnPopupExt
     /// <summary>Shows the largest profit first; those that are left over are hidden.</summary>
     [Authored] private List<LevelProfitView> _views = [];
 
-    /// <summary>Shown as soon as the cards add to anything.</summary>
+    /// <summary>On as soon as the cards add to any number.</summary>
     [Authored] private SwitchableUiElementBase _anySwitcher = null!;
 
     /// <summary>Opens the window with all of them.</summary>

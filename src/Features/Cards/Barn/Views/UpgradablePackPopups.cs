@@ -17,7 +17,7 @@ public sealed class UpgradablePackInfoPopup : PopupBase, IUpgradablePackInfoView
     [Authored] private CustomScrollRect _scroll = null!;
     [Authored] private List<CustomResizableRect> _sizeFitters = [];
 
-    /// <summary>They hold the same at each level, and stay in view.</summary>
+    /// <summary>Packs that hold the same at each level, and stay in view.</summary>
     [Authored] private List<CardPackReward> _otherPacks = [];
 
     [Authored] private SceneObject _otherPacksRoot = null!;
@@ -52,7 +52,7 @@ public sealed class FakeUpgradablePackInfoShowInfo : PopupShowInfo
 {
     public required UpgradablePackController Controller { get; init; }
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The level whose packs the popup shows as the present ones, counted from 0.</summary>
     public int StartLevel { get; init; }
 }
 

@@ -43,7 +43,7 @@ public sealed class RewardUpgradablePackViewExt : UpgradablePackViewExt
     /// <summary>Shown while there is any present to come.</summary>
     [Authored] private SwitchableUiElementBase _hasRewardSwitcher = null!;
 
-    /// <summary>On while more presents wait than <see cref="_someRewardsMinValue"/>.</summary>
+    /// <summary>On while more presents for better packs wait than <see cref="_someRewardsMinValue"/>.</summary>
     [Authored] private SwitchableUiElementBase? _someRewardsSwitcher;
 
     [Authored] private int _someRewardsMinValue = 1;

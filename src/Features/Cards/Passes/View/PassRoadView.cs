@@ -62,7 +62,7 @@ public sealed class PassRoadView : Component
         PlaceDriver();
     }
 
-    /// <summary>In a wide window the road leads another way.</summary>
+    /// <summary>Lays the road anew, for in a wide window it leads another way.</summary>
     protected override void OnFormChanged()
     {
         if (_steps.Count == 0) return;
@@ -115,7 +115,7 @@ public sealed class PassStepView : Component
     /// <summary>Shown once the player has reached the step.</summary>
     [Authored] private SwitchableUiElementBase _reachedSwitcher = null!;
 
-    /// <summary>Shown while the player is on the way to it.</summary>
+    /// <summary>Shown while the player is on the way to the step.</summary>
     [Authored] private SwitchableUiElementBase? _nextSwitcher;
 
     /// <param name="place">How far to the side the road's bend leads, or how far up.</param>

@@ -13,7 +13,7 @@ public sealed class MarathonUiButton : IndicatorUiButton
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>Before the marathon: {0} is the time until it begins.</summary>
+    /// <summary>The text before the marathon: {0} is the time until it begins.</summary>
     [Authored(Text = true)] private string _comesFormat = "{0}";
 
     /// <summary>During the marathon: {0} is the time until it ends.</summary>

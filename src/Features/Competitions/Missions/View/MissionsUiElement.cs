@@ -55,7 +55,7 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>Raised when the reward is being taken.</summary>
     public event Action<MissionsUiElement>? OnCollect;
 
-    /// <summary>None while the row is empty.</summary>
+    /// <summary>The shown mission; none while the row is empty.</summary>
     public StagedTask? Entity { get; private set; }
 
     /// <param name="change">Where and why the player takes the mission's reward, for the statistics.</param>

@@ -17,7 +17,7 @@ public sealed class Road : Component
 
     [Authored] private SceneObject _boat = null!;
 
-    /// <summary>From the start to the target: up the lake, or across it.</summary>
+    /// <summary>The boat's way from the start to the target: up the lake, or across it.</summary>
     [Authored] private Vector2 _way;
 
     /// <summary>What the figure in the boat does.</summary>
@@ -41,7 +41,7 @@ public sealed class Road : Component
     private readonly StatesController _states = new();
     private int _shownCount = -1;
 
-    /// <summary>None while the lane is empty.</summary>
+    /// <summary>Whose boat it is; none while the lane is empty.</summary>
     public Member? Member { get; private set; }
 
     /// <summary>Whether everybody still waits for the start.</summary>
