@@ -19,7 +19,7 @@ public sealed class CharacterSkinInfo : SkinInfo, IRendererSkinInfo
     /// <summary>The rarity; left out, that of the piece's set.</summary>
     [Authored] public ItemRarityConfig? OverrideRarity { get; private set; }
 
-    /// <summary>It is put onto the figure.</summary>
+    /// <summary>The object that is put onto the figure.</summary>
     [Authored] public SceneObject? SkinObject { get; private set; }
 
     /// <summary>Further objects that are put onto the figure.</summary>

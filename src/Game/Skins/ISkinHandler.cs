@@ -31,7 +31,7 @@ public interface ISkinHandler : IHandler
 
     SkinRewardEntity? DefaultSkinEntity { get; }
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>The clothes that can be had, in the order in which they are shown.</summary>
     IReadOnlyDictionary<string, ISkinReward> AvailableSkinsRewards { get; }
 
     /// <summary>What the player has just now, by the id of the skin. Later changes do not reach this list.</summary>

@@ -71,10 +71,10 @@ public interface ISkinReward
 /// <summary>A piece of clothing that gets better with experience.</summary>
 public interface IExpReward
 {
-    /// <summary>None for a piece that always stays as it is.</summary>
+    /// <summary>How the piece gets better; none for one that always stays as it is.</summary>
     CommonProgressionConfig? ExpSettings { get; }
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The highest level of the piece, counted from 0.</summary>
     int MaxLevel => Progression?.MaxLevel ?? 0;
 
     /// <summary>The experience from which on it gets no better.</summary>
@@ -88,7 +88,7 @@ public interface IExpReward
     /// <summary>What it has, and gives to another piece that it is used up for.</summary>
     float CurrentExp(SkinRewardEntity entity);
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The level of the player's piece, counted from 0.</summary>
     int Level(SkinRewardEntity entity) => GetLevelSkin(CurrentExp(entity));
 
     int GetLevelSkin(float exp) => Progression?.LevelForValue(exp) ?? 0;

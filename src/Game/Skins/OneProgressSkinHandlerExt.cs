@@ -42,7 +42,7 @@ public sealed class OneProgressSkinHandlerExt(OneProgressHandlerConfigExt config
 
     private ProgressHandlerSaveData Save => Handler.ProgressSaveData;
 
-    /// <summary>None when the player has all of them.</summary>
+    /// <summary>The piece that is being earned; none when the player has all of them.</summary>
     public ISkinReward? GetProgressSkin()
     {
         var current = _first.Concat(_available)

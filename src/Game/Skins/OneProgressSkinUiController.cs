@@ -9,7 +9,7 @@ namespace Farmstead.Skins;
 /// <summary>A window's request that is about a piece of clothing which is earned step by step.</summary>
 public interface IUiProgressSkinInfo
 {
-    /// <summary>None when there is nothing left to earn.</summary>
+    /// <summary>The piece that is being earned; none when there is nothing left to earn.</summary>
     ISkinReward? Reward { get; }
 }
 

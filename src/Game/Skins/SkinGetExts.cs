@@ -31,7 +31,7 @@ public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
 {
     public int TargetCount => targetCount;
 
-    /// <summary>None for a piece that the player had already.</summary>
+    /// <summary>How many adverts were watched for the piece; none for one that the player had already.</summary>
     public ChangeableValue<int>? CurrentValue { get; private set; }
 
     /// <summary>Counts watched adverts; true when the player has the piece now.</summary>

@@ -17,17 +17,17 @@ public class SkinExtendData
 /// <summary>What is saved of the piece of clothing that is being earned step by step.</summary>
 public sealed class ProgressHandlerSaveData
 {
-    /// <summary>Its id; empty for none.</summary>
+    /// <summary>The id of the piece that is being earned; empty for none.</summary>
     public string LastProgressRewardId { get; set; } = "";
 
-    /// <summary>In percent.</summary>
+    /// <summary>How much of the piece is earned, in percent.</summary>
     public ChangeableValue<int> CurrentProgress { get; set; } = new();
 }
 
 /// <summary>What the player has of one kind of clothing, and which of it is worn.</summary>
 public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : SkinExtendData, new()
 {
-    /// <summary>By the id of the skin, in the order of their indexes.</summary>
+    /// <summary>The player's clothes by the id of the skin, in the order of their indexes.</summary>
     [StovanicSave] public Dictionary<string, List<T>> PurchasedSkinsData { get; private set; } = [];
 
     /// <summary>Clothes that the content does not know at present, until it knows them again.</summary>
@@ -114,7 +114,7 @@ public sealed class BlueprintSaveData : SkinsResourcesSaveData<BlueprintExtendDa
 [SaveName("KitsSaveData")]
 public sealed class KitsSaveData : StovanicSaveData
 {
-    /// <summary>By the ids of the sets.</summary>
+    /// <summary>What the player has seen of each set of clothes, by the ids of the sets.</summary>
     [StovanicSave] public Dictionary<string, KitSaveInfo> KitSaveInfos { get; private set; } = [];
 
     /// <summary>Whether a piece of clothing has come since the player last left the wardrobe.</summary>

@@ -8,7 +8,7 @@ namespace Farmstead.Cafe;
 /// <summary>An animal that lives in a level and answers a tap.</summary>
 public sealed class Animal : Component, IClickComponent
 {
-    /// <summary>Its name in saves and in the statistics.</summary>
+    /// <summary>The animal's name in saves and in the statistics.</summary>
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     [Authored(Own = true)] public Animator? Animator { get; private set; }
@@ -21,7 +21,7 @@ public sealed class Animal : Component, IClickComponent
     /// <summary>What it does, in this order.</summary>
     [Authored] private AnimalExtension[] _extensions = [];
 
-    /// <summary>None before and after its life.</summary>
+    /// <summary>The level in which the animal lives; none before and after its life.</summary>
     public Level? Level { get; private set; }
 
     /// <summary>What is saved of the animal, in all levels together.</summary>

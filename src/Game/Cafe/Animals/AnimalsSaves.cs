@@ -7,7 +7,7 @@ namespace Farmstead.Cafe;
 [SaveName("AnimalsSaveData")]
 public sealed class AnimalsSaveData : StovanicSaveData
 {
-    /// <summary>By their names.</summary>
+    /// <summary>What is saved of each animal for the whole game, by the animals' names.</summary>
     [StovanicSave] public Dictionary<string, AnimalSaveData> Animals { get; private set; } = [];
 
     public AnimalSaveData GetSaveData(Animal animal) => Animals.ExtractValue(animal.AnalyticsName);
@@ -22,7 +22,7 @@ public sealed class AnimalSaveData
 /// <summary>What a level keeps of its animals.</summary>
 public sealed class LevelAnimalsSaveData
 {
-    /// <summary>By their names.</summary>
+    /// <summary>What the level keeps of each animal, by the animals' names.</summary>
     public Dictionary<string, LevelAnimalSaveData> Animals { get; set; } = [];
 
     public LevelAnimalSaveData GetSaveData(Animal animal) => Animals.ExtractValue(animal.AnalyticsName);

@@ -11,7 +11,7 @@ namespace Farmstead.Cafe;
 /// </summary>
 public sealed class Character : Component
 {
-    /// <summary>Before signs, but behind parcels.</summary>
+    /// <summary>The place of figures in the drawing order: before signs, but behind parcels.</summary>
     private static readonly SortingData BeforeAll = new(0, 23, false);
 
     /// <summary>What the figure is: a guest, a cook, an animal.</summary>
@@ -50,7 +50,7 @@ public sealed class Character : Component
     /// <summary>Lets the figure appear softly when it comes on foot.</summary>
     [Authored] private CharacterFade? _fade;
 
-    /// <summary>It has clothes of its own, and is given none of those that others get.</summary>
+    /// <summary>Whether the figure has clothes of its own, and is given none of those that others get.</summary>
     [Authored] public bool HasSpecialSkin { get; private set; }
 
     private ExtController<CharacterController>? _exts;

@@ -15,7 +15,7 @@ public sealed class EmployeeImpl : CharacterImpl
     /// <summary>The visual effect when a boost reaches the employee.</summary>
     [Authored] private EffectSpawner? _activateBoosterFx;
 
-    /// <summary>On while all the staff earn more for an advert.</summary>
+    /// <summary>What is seen on the employee while all the staff earn more for an advert.</summary>
     [Authored] private SwitchableUiElementBase? _boosterSwitcher;
 
     private readonly ChangeableValue<bool> _isWaiting = new(false);

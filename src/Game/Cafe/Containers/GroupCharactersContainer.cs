@@ -18,7 +18,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
     {
         None = 0,
 
-        /// <summary>In an order that is drawn anew each time.</summary>
+        /// <summary>The groups have their turns in an order that is drawn anew each time.</summary>
         Shuffle = 1,
 
         /// <summary>The last one first.</summary>

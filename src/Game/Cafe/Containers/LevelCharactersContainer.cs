@@ -22,7 +22,7 @@ public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterCo
 
     public ActionsContainer OnCountChanged { get; set; } = new();
 
-    /// <summary>It is still in the list.</summary>
+    /// <summary>Raised when a figure leaves, while it is still in the list.</summary>
     public ActionsContainer<Character> OnDeSpawnCharacter { get; set; } = new();
 
     public ActionsContainer<LevelCharactersContainer> OnSpeedAdded { get; set; } = new();

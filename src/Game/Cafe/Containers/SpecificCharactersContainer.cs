@@ -7,7 +7,7 @@ namespace Farmstead.Cafe;
 /// <summary>Holds figures of one kind: takes them from their pools, refreshes them, and gives them back.</summary>
 public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer, ISpecificContainer, ISelfChecking where T : CharacterImpl
 {
-    /// <summary>They adjust each newcomer.</summary>
+    /// <summary>Extensions that adjust each newcomer.</summary>
     [Authored] private List<CharactersContainerExt> _commonSpawnExts = [];
 
     /// <summary>The name under which the figures are saved; without a name none are.</summary>
@@ -44,7 +44,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
 
     public abstract ContainerSpawnData? DefaultSpawnData { get; }
 
-    /// <summary>In units of the level a second, before upgrades.</summary>
+    /// <summary>How fast the figures walk, in units of the level a second, before upgrades.</summary>
     protected abstract float DefaultSpeed { get; }
 
     public override Character this[int index] => _characters[index];

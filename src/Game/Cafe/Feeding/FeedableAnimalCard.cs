@@ -29,13 +29,13 @@ public sealed class FeedableAnimalCard : Component, IFollower
     [Authored] private TimeVisualizeInfo _timeFormat = new();
     [Authored] private RewardView _brings = null!;
 
-    /// <summary>On while it is hungry.</summary>
+    /// <summary>What the card shows while the animal is hungry.</summary>
     [Authored] private SwitchableUiElementBase _hungry = null!;
 
-    /// <summary>On while it lives in this level and is full.</summary>
+    /// <summary>What the card shows while the animal lives in this level and is full.</summary>
     [Authored] private SwitchableUiElementBase _full = null!;
 
-    /// <summary>On while it lives elsewhere.</summary>
+    /// <summary>What the card shows while the animal lives elsewhere.</summary>
     [Authored] private SwitchableUiElementBase? _absent;
 
     /// <summary>Says where it lives, if not in this level.</summary>
@@ -46,7 +46,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
 
     [Authored] private Button _feedButton = null!;
 
-    /// <summary>On while there is food for it.</summary>
+    /// <summary>What the card shows while there is food for the animal.</summary>
     [Authored] private SwitchableUiElementBase _foodSwitcher = null!;
 
     /// <summary>Plays when the card is pressed and there is no food.</summary>

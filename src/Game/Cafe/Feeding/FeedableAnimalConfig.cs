@@ -11,7 +11,7 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// <summary>The food whose store keeps its pot.</summary>
     [Authored] private RewardSO _pot = null!;
 
-    /// <summary>On its bowl.</summary>
+    /// <summary>The picture on the animal's bowl.</summary>
     [Authored] public Sprite Bowl { get; private set; } = null!;
 
     /// <summary>One portion as it comes from the pot.</summary>

@@ -75,7 +75,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>0 when it has just eaten, 1 when it wants to eat.</summary>
     public double HungerProgress => Math.Clamp(1 - HungerTimeLeft.Value / Config.FeedDuration.Time, 0, 1);
 
-    /// <summary>None when the animal does not live there.</summary>
+    /// <summary>The fed animal of this kind in the current level; none when it does not live there.</summary>
     public static FeedableAnimalExt? FindInLevel(FeedableAnimalConfig config) =>
         LevelsManager.Instance.GetCurrentLevel<Level>()?.AnimalsController.Animals
             .Select(static animal => animal.GetExt<FeedableAnimalExt>())

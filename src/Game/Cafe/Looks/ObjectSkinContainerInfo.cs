@@ -8,7 +8,7 @@ public sealed class ObjectSkinContainerInfo
     /// <summary>The kind of thing that goes there.</summary>
     [Authored] public SkinType SkinType { get; private set; }
 
-    /// <summary>Each of these points gets a copy.</summary>
+    /// <summary>The points of the figure that each get a copy of the thing.</summary>
     [Authored] public List<Transform> SkinPoint { get; private set; } = [];
 
     private readonly List<SceneObject> _createdObjects = [];

@@ -39,7 +39,7 @@ public abstract class CharacterMovingController : CharacterController
 
     public FloatValuesList SpeedValues { get; } = new();
 
-    /// <summary>In units of the level a second.</summary>
+    /// <summary>How fast the figure walks, in units of the level a second.</summary>
     public float Speed { get; private set; }
 
     public Vector3 CurrentPosition
@@ -73,7 +73,7 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>Seconds that it has lost because it let others pass.</summary>
     public float Delay { get; set; }
 
-    /// <summary>In units of the level a second.</summary>
+    /// <summary>Where to and how fast the figure moves, in units of the level a second.</summary>
     public virtual Vector3 Velocity => Vector3.Zero;
 
     /// <summary>Where the walk will end.</summary>

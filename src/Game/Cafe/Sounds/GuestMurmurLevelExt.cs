@@ -17,7 +17,7 @@ public sealed class GuestMurmurLevelExt : LocalLevelExt
 
     [Authored] private AudioSystemUnit _murmur = null!;
 
-    /// <summary>From so many guests on it is heard in full.</summary>
+    /// <summary>How many guests it takes for the murmur to be heard in full.</summary>
     [Authored] private int _crowd = 12;
 
     private readonly List<CustomerContainer> _guests = [];

@@ -7,7 +7,7 @@ namespace Farmstead.Cafe;
 /// <summary>A visitor's button on the main screen: it is there while the visitor waits, and shows for how long.</summary>
 public abstract class IdleCharacterUiElement : Component, IScreenComponent
 {
-    /// <summary>There as long as the visitor is.</summary>
+    /// <summary>The visitor's button itself, which is there as long as the visitor is.</summary>
     [Authored] private SceneObject _root = null!;
 
     [Authored] private Button _button = null!;

@@ -9,7 +9,7 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
     /// <summary>The group of which there is only one figure at a time.</summary>
     [Authored] protected LevelCharactersContainer Container { get; private set; } = null!;
 
-    /// <summary>None while it is not in the level.</summary>
+    /// <summary>The only figure of the group; none while it is not in the level.</summary>
     public virtual ChangeableValueObject<Character> Character { get; } = new();
 
     public T? CharacterImpl { get; private set; }

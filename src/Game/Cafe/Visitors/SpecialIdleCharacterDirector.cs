@@ -8,7 +8,7 @@ namespace Farmstead.Cafe;
 /// <summary>What the timer of a visitor runs towards: the next visit or the end of this one.</summary>
 public enum IdleCharTimerType
 {
-    /// <summary>None runs.</summary>
+    /// <summary>No timer runs.</summary>
     None = 0,
 
     /// <summary>Until the visitor comes again.</summary>

@@ -12,7 +12,7 @@ public sealed class BoosterManagerConfig : ConfigAsset, ISelfChecking
     /// <summary>Flies when the player starts the boost of the main screen.</summary>
     [Authored] public RewardSO? DefaultReward { get; private set; }
 
-    /// <summary>Once bought, it is kept for good.</summary>
+    /// <summary>The boost that is kept for good once it is bought.</summary>
     [Authored] public ForeverBoosterConfig ForeverInfo { get; private set; } = new();
 
     /// <summary>Started on the main screen.</summary>

@@ -57,7 +57,7 @@ public sealed class PlayerCharacteristicsManager
     /// <summary>Raised when a characteristic or its preview has changed.</summary>
     public event Action<CurrentPlayerCharacteristicsInfo>? OnStatChangedEvent;
 
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>All characteristics of the player, in the order in which they are shown.</summary>
     public IReadOnlyDictionary<PlayerCharacteristicsType, CurrentPlayerCharacteristicsInfo> PlayerCharacteristics =>
         _characteristics;
 

@@ -29,7 +29,7 @@ public enum IdleProgressionAdDistributionType
 /// <summary>A deck of income cards, each of which raises one thing.</summary>
 public sealed class IdleProgressionConfig : ConfigAsset
 {
-    /// <summary>In the order in which they are shown.</summary>
+    /// <summary>The cards of the deck, in the order in which they are shown.</summary>
     [Authored] public List<IdleProgressionConfigInfoBase> Configs { get; private set; } = [];
 
     /// <summary>How the card of the passive income pays for the time away.</summary>
@@ -76,7 +76,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 
     [Authored(Text = true)] public string Header { get; private set; } = "";
 
-    /// <summary>There is one card of each kind.</summary>
+    /// <summary>The card's kind: there is one card of each.</summary>
     [Authored] public IdleProgressionType Type { get; private set; }
 
     [Authored] public SpendSettingsBase SpendSettings { get; private set; } = null!;
@@ -89,7 +89,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>Whether there is always a further level.</summary>
     [Authored] public bool IsInfinityProgression { get; private set; }
 
-    /// <summary>By level. The end of the curve is the last level.</summary>
+    /// <summary>The card's prices by level. The end of the curve is the last level.</summary>
     [Authored] public Curve PriceCurve { get; private set; } = new();
 
     /// <summary>Whether prices are written short, such as 2.1K for 2104.</summary>
@@ -119,7 +119,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 
     [Authored] public Sprite? DisabledBackgroundSprite { get; private set; }
 
-    /// <summary>In place of the usual row in the list.</summary>
+    /// <summary>The card's own row in the list, in place of the usual one.</summary>
     [Authored] public IdleProgressionUiElement? UiPrefab { get; private set; }
 
     /// <summary>Plays when the player has bought the next level.</summary>

@@ -8,7 +8,7 @@ namespace Farmstead.Economy;
 /// </summary>
 public sealed class IdleConfig : ConfigAsset
 {
-    /// <summary>Each says itself where it stands among the others.</summary>
+    /// <summary>All income cards. Each says itself where it stands among the others.</summary>
     [Authored] public List<IdleCardConfig> IdleCardConfigs { get; private set; } = [];
 
     [Authored] public GameImpactInfo LevelUpImpact { get; private set; } = new();
@@ -23,12 +23,12 @@ public sealed class IdleConfig : ConfigAsset
     /// <summary>Offers what was earned while the game was closed.</summary>
     [Authored, ResourceLink(typeof(IdlePopUp))] public ResourceAssetLink IncomePopup { get; private set; } = new();
 
-    /// <summary>They add further rules.</summary>
+    /// <summary>Extensions that add further rules to the income cards.</summary>
     [Authored] public List<IdleConfigExt> Exts { get; private set; } = [];
 
     public IdleCardConfig? GetIdleConfig(string kind) => IdleCardConfigs.Find(card => card.IdleType == kind);
 
-    /// <summary>None if there is no such card.</summary>
+    /// <summary>The level of a kind of card; none if there is no such card.</summary>
     public IdleLevelInfo? GetIdleLevelInfo(string kind, int level) =>
         GetIdleConfig(kind) is { } card ? new IdleLevelInfo(card.Modificator(level), card.NextPrice(level)) : null;
 }
@@ -40,7 +40,7 @@ public readonly record struct IdleLevelInfo(float Modificator, int Price);
 [Authored]
 public sealed class IdleCardConfig
 {
-    /// <summary>Its name in the save; "Moneys" earns while the game is closed.</summary>
+    /// <summary>The card's name in the save; "Moneys" earns while the game is closed.</summary>
     public string IdleType { get; set; } = "";
 
     public Sprite? CardIcon { get; set; }
@@ -49,7 +49,7 @@ public sealed class IdleCardConfig
 
     [Authored(Text = true)] public string Name { get; set; } = "";
 
-    /// <summary>Its place among the others, counted from 0.</summary>
+    /// <summary>The card's place among the others, counted from 0.</summary>
     public int PositionIndex { get; set; }
 
     /// <summary>Flies up when the player has raised it.</summary>

@@ -28,7 +28,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     /// <summary>A player who comes back after fewer hours gets no gift.</summary>
     [Authored] private float _hours;
 
-    /// <summary>They must hold for the player to choose.</summary>
+    /// <summary>The conditions that must hold for the player to choose a gift.</summary>
     [Authored] private List<CommonConditionBase> _conditions = [];
 
     /// <summary>The places where the offered gifts are shown. The first one is chosen until the player chooses.</summary>

@@ -39,7 +39,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>How many times the reward is paid for an advert.</summary>
     [Authored] public double RewardPopupMultiplier { get; private set; } = 2;
 
-    /// <summary>They must all hold before the player gets the reward.</summary>
+    /// <summary>The conditions that must all hold before the player gets the reward.</summary>
     [Authored] public List<CommonConditionBase> AvailableConditions { get; private set; } = [];
 
     [Authored, ResourceLink(typeof(OfflineRewardPopup))] public ResourceAssetLink RewardPopup { get; private set; } = new();
@@ -69,7 +69,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
 [SaveName("OfflineSaves")]
 public sealed class OfflineSaves : StovanicSaveData
 {
-    /// <summary>By the ids of the configs.</summary>
+    /// <summary>What is saved for each reward, by the ids of the configs.</summary>
     [StovanicSave] public Dictionary<string, OfflineSaveData> Datas { get; private set; } = [];
 
     /// <summary>When the player was last given one of the gifts between which they choose, wherever that was.</summary>
@@ -87,7 +87,7 @@ public sealed class OfflineSaveData
     /// <summary>The ids of the rewards between which the player chooses, until one of them is taken.</summary>
     public List<string> OfferedGifts { get; set; } = [];
 
-    /// <summary>Those that the player chooses between the next time.</summary>
+    /// <summary>The ids of the rewards between which the player chooses the next time.</summary>
     public List<string> NextGifts { get; set; } = [];
 
     /// <summary>The place of the chosen reward among the offered ones.</summary>

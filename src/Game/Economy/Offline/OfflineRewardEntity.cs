@@ -43,7 +43,7 @@ public sealed class OfflineRewardEntity : IFollower
     /// <summary>What the device's own clock said in the last frame; nothing while the game is paused.</summary>
     private DateTime? _lastFrame;
 
-    /// <summary>None once the player has taken or left the reward.</summary>
+    /// <summary>The time that is still to be paid; none once the player has taken or left the reward.</summary>
     private UnpaidTime? _unpaid;
 
     /// <summary>The player has come back to an advert, which ends before the popup is shown.</summary>

@@ -26,10 +26,10 @@ public sealed class OfflineRewardScreenShowInfo : PopupShowInfo
 /// <summary>How the reward gets to the player.</summary>
 public enum OfflineRewardCollectType
 {
-    /// <summary>It is there at once.</summary>
+    /// <summary>The reward is there at once.</summary>
     Default = 0,
 
-    /// <summary>It flies to its counter.</summary>
+    /// <summary>The reward flies to its counter.</summary>
     FlyCurrency = 1,
 }
 
@@ -98,7 +98,7 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>The people who greet the player here: their figures in the level are hidden meanwhile.</summary>
     private readonly List<CanvasGroup> _staff = [];
 
-    /// <summary>None any more once the reward is taken.</summary>
+    /// <summary>What the popup shows; none any more once the reward is taken.</summary>
     private OfflineRewardScreenShowInfo? _info;
 
     /// <summary>The free gifts that are on show now.</summary>

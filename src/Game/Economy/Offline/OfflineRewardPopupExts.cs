@@ -95,7 +95,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
 /// <summary>Tells why the first night in a new place pays more than those that follow.</summary>
 public sealed class FirstNightOfflinePopupExt : OfflineRewardPopupExtBase
 {
-    /// <summary>On after such a night.</summary>
+    /// <summary>What is seen only after the first night in a new place.</summary>
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     public override void SetInfo(OfflineRewardScreenShowInfo info) => _switcher.SwitchActivity(

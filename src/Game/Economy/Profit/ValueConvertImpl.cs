@@ -17,7 +17,7 @@ public abstract class ValueConvertImpl
     protected abstract string GetUiValueImpl(float value);
 }
 
-/// <summary>As it is.</summary>
+/// <summary>Writes a value as it is.</summary>
 public sealed class DummyValueConvertImpl : ValueConvertImpl
 {
     [Authored] private string _format = "0.0";
@@ -25,7 +25,7 @@ public sealed class DummyValueConvertImpl : ValueConvertImpl
     protected override string GetUiValueImpl(float value) => StringUtils.FloatingToString(value, 2, _format);
 }
 
-/// <summary>As percent.</summary>
+/// <summary>Writes a value as percent.</summary>
 public sealed class PercentValueConvertImpl : ValueConvertImpl
 {
     /// <summary>The text of the bonus's value, with {0} for the number.</summary>

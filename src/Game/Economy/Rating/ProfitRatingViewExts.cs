@@ -90,7 +90,7 @@ public sealed class ColorByRatioRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private List<Drawable> _graphics = [];
 
-    /// <summary>From nothing to all that the level expects.</summary>
+    /// <summary>The colours of the rating, from nothing to all that the level expects.</summary>
     [Authored] private Gradient _gradient = new();
 
     protected override void Refresh(double value)

@@ -24,7 +24,7 @@ public sealed class BestStation(Level level) : IFollower
     private StationContainer? _marked;
     private double _since;
 
-    /// <summary>None while no next step can be paid.</summary>
+    /// <summary>The station that bears the arrow; none while no next step can be paid.</summary>
     public StationContainer? Marked => _marked;
 
     public void Initialize()

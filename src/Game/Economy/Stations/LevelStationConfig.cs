@@ -8,7 +8,7 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>Where its prices begin, in place of the level's table. Left out, the table counts.</summary>
     [Authored] public StationPriceInfo OverridePriceInfo { get; private set; } = StationPriceInfo.Empty;
 
-    /// <summary>On chosen levels.</summary>
+    /// <summary>The station's own prices on chosen levels.</summary>
     [Authored] public DoubleStationOverrideInfo PriceOverrides { get; private set; } = new();
 
     /// <summary>How many times as much each level costs as the one before.</summary>
@@ -29,10 +29,10 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>Group by group. The last grade ends at the highest level.</summary>
     [Authored(Needed = true)] public List<StationGradeGroupInfo> GradeGroups { get; private set; } = [];
 
-    /// <summary>They add something more, such as a popup that congratulates on the station.</summary>
+    /// <summary>Extensions that add something more, such as a popup that congratulates on the station.</summary>
     [Authored] public List<StationConfigExt> Exts { get; private set; } = [];
 
-    /// <summary>Counted from 0.</summary>
+    /// <summary>The station's highest level, counted from 0.</summary>
     public int MaxLevel => GradeGroups[^1].Grades[^1].RequiredLevel - 1;
 
     /// <summary>How many people can work there once it has all its grades.</summary>

@@ -259,7 +259,7 @@ public sealed class LevelStationsController : LevelController
             LocalGameManager.Instance.GameSequential.Add(RateManager.Instance.ShowRateSequential);
     }
 
-    /// <summary>It is worth a save.</summary>
+    /// <summary>Saves the game soon after a station has reached a grade, and tells the statistics.</summary>
     private void OnStationUpgradeWithGrade(StationContainer station)
     {
         StovanicSave.Instance.SaveSoon();

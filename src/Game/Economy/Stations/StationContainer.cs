@@ -50,7 +50,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>From the station to where its parcels lie; left out, the game finds free ground for them nearby.</summary>
     [Authored] private Vector2? _boxPositionOffset;
 
-    /// <summary>They become workplaces when the player opens them.</summary>
+    /// <summary>The station's parcels, which become workplaces when the player opens them.</summary>
     [Authored] public ContentBoxController BoxController { get; private set; } = new();
 
     /// <summary>How much larger than the picture the part that can be tapped is.</summary>
@@ -68,7 +68,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
 
     public StationContainer() => _exts = ExtController.Of<StationExt, StationContainer>(this);
 
-    /// <summary>With the old state and the new one.</summary>
+    /// <summary>Raised with the old state of the station and the new one.</summary>
     public event Action<StationContainer, StationState, StationState>? OnStateChanged;
 
     /// <summary>Raised when the station is built, and at the beginning of the level if it was built before.</summary>
@@ -95,7 +95,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
 
     public Level Level { get; private set; } = null!;
 
-    /// <summary>Its place among those of the level.</summary>
+    /// <summary>The station's place among those of the level.</summary>
     public int StationIndex { get; private set; }
 
     public LevelStationListener StationListener { get; private set; } = null!;
@@ -154,7 +154,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>How many upgrades have made it earn more.</summary>
     public int BoosterIncomeCount { get; set; }
 
-    /// <summary>From 0; -1 while only the plot is there.</summary>
+    /// <summary>The station's level, from 0; -1 while only the plot is there.</summary>
     public ChangeableValue<int> CurrentLevel { get; } = new(-999);
 
     /// <summary>Seconds that one piece takes.</summary>

@@ -36,7 +36,7 @@ public sealed class StationFeedback
     /// <summary>Felt and heard at a new level.</summary>
     [Authored] private GameImpactInfo _levelImpact = new();
 
-    /// <summary>They hop each time that the player raises the station by a level.</summary>
+    /// <summary>Parts of the station that hop each time that the player raises it by a level.</summary>
     [Authored] private List<Springy> _hopping = [];
 
     /// <summary>Felt and heard at a new grade.</summary>

@@ -8,7 +8,7 @@ public enum ProfitInfoType
 {
     None = 0,
 
-    /// <summary>Each piece brings more money.</summary>
+    /// <summary>Each piece of the station's goods brings more money.</summary>
     Profit = 1,
 
     /// <summary>One more cook can work at the station.</summary>
@@ -57,7 +57,7 @@ public sealed class StationGrade
 
     public int Group { get; init; }
 
-    /// <summary>Its place in the group, from 0.</summary>
+    /// <summary>The grade's place in its group, from 0.</summary>
     public int GroupIndex { get; init; }
 
     /// <summary>The rewards that the content file names.</summary>

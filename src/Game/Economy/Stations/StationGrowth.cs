@@ -24,12 +24,12 @@ public sealed class StationGrowth(
     /// <summary>What one piece brings on the first level.</summary>
     public double InitialIncome => initialIncome;
 
-    /// <summary>From the empty plot to its best.</summary>
+    /// <summary>All grades of the station, from the empty plot to its best.</summary>
     public IReadOnlyList<StationGrade> Grades { get; } = [.. StationGradesBuilder.Build(config, cleanUps, later)];
 
     public int MaxLevel => config.MaxLevel;
 
-    /// <summary>Its own numbers win over the level's tables.</summary>
+    /// <summary>Reads how a station grows: its own numbers win over the level's tables.</summary>
     /// <param name="row">The station's row in the tables.</param>
     /// <param name="factors">What the level multiplies the prices of its tables by.</param>
     /// <param name="later">How later levels of the place differ.</param>

@@ -25,7 +25,7 @@ public sealed class StationLook
     /// <summary>The plot springs up when its turn has come.</summary>
     [Authored] private DynamicUiElementsSequence? _plotSequence;
 
-    /// <summary>They clear away the scenery or adorn the stall, in the order in which grades ask for them.</summary>
+    /// <summary>Animations that clear away the scenery or adorn the stall, in the order in which grades ask for them.</summary>
     [Authored] private List<DynamicUiElementsSequence> _cleanGarbageSequences = [];
 
     /// <summary>Swells at a tap.</summary>

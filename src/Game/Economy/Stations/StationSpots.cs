@@ -27,7 +27,7 @@ public sealed class StationSpots(StationContainer station, StationLook look, Sta
 
     public IReadOnlyList<StationEntity> Entities => _entities;
 
-    /// <summary>With those that wait in a box or for their place to be cleaned up.</summary>
+    /// <summary>How many workplaces there are, with those that wait in a box or for their place to be cleaned up.</summary>
     public int Count => _entities.Count + boxes.Count + _awaited;
 
     /// <summary>Where the next cook will work. Those who still wait in a delivered box keep theirs.</summary>

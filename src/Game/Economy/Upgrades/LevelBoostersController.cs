@@ -15,7 +15,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>The currency that all upgrades are paid with.</summary>
     [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();
 
-    /// <summary>In the order in which players should buy them.</summary>
+    /// <summary>The level's upgrades, in the order in which players should buy them.</summary>
     [Authored] private List<LevelBoosterInfo> _boosterInfos = [];
 
     /// <summary>Offers the next one as a bargain while the player cannot pay it.</summary>

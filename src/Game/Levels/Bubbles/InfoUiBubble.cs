@@ -20,7 +20,7 @@ public sealed class InfoUiBubble : Component
     /// <summary>The parts of its content, such as a text or rewards.</summary>
     [Authored] private List<InfoUiBubbleImpl> _impls = [];
 
-    /// <summary>They take the size of the content.</summary>
+    /// <summary>Parts of the bubble that take the size of its content.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
     /// <summary>Keeps the content on the screen when the bubble stands near a side.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>A feature that opens at a certain moment of the game and then stays open, wherever the player goes.</summary>
 public sealed class FeatureDoor : ConfigAsset
 {
-    /// <summary>They must all hold at one moment.</summary>
+    /// <summary>The conditions that must all hold at one moment for the feature to open.</summary>
     [Authored(Needed = true)] private List<CommonConditionBase> _conditions = [];
 
     /// <summary>

@@ -36,7 +36,7 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
     /// </summary>
     public event Action<FeatureDoor>? OnPresented;
 
-    /// <summary>None when all are open.</summary>
+    /// <summary>The next feature to open; none when all are open.</summary>
     public FeatureDoor? Next => _config.Doors.FirstOrDefault(door => !IsOpen(door));
 
     public override void Initialize()

@@ -27,16 +27,16 @@ public sealed class CommonLevelInfo
     /// <summary>What the map, the rewards and the popups tell about it.</summary>
     public CommonLevelInfoImpl? LevelInfoExt { get; set; }
 
-    /// <summary>Its place within its location, from 0.</summary>
+    /// <summary>The level's place within its location, from 0.</summary>
     public int Index { get; private set; }
 
-    /// <summary>Its place among all levels, from 1.</summary>
+    /// <summary>The level's place among all levels, from 1.</summary>
     public int Number { get; private set; }
 
     /// <summary>The name under which progress is saved: that of its template.</summary>
     public string Name => _name.Length > 0 ? _name : _name = LevelPrefabAsset.Name.ToLowerInvariant();
 
-    /// <summary>As its file has it, for whoever checks what must fit it; none where no file is named.</summary>
+    /// <summary>The level as its file has it, for whoever checks what must fit it; none where no file is named.</summary>
     public CommonLevel? Written =>
         LevelPrefabAsset.IsResource ? Content.Load<CommonLevel>(LevelPrefabAsset.ResourcePath) : null;
 

@@ -8,7 +8,7 @@ public sealed class CommonLocationInfo : ISelfChecking
 {
     [Authored(Text = true, Optional = true)] public string LocationName { get; set; } = "";
 
-    /// <summary>Its name in the statistics.</summary>
+    /// <summary>The location's name in the statistics.</summary>
     public string AnalyticsId { get; set; } = "";
 
     public Sprite? LocationSprite { get; set; }
@@ -37,10 +37,10 @@ public sealed class CommonLocationInfo : ISelfChecking
     /// <summary>Seen where nothing is drawn.</summary>
     public Color CameraColor { get; set; } = Color.White;
 
-    /// <summary>Its place among all locations, from 0.</summary>
+    /// <summary>The location's place among all locations, from 0.</summary>
     public int Index { get; private set; }
 
-    /// <summary>Past the last level they begin again.</summary>
+    /// <summary>The level at a place of the location; past the last level they begin again.</summary>
     public CommonLevelInfo LevelByIndex(int index) => LevelInfos[LevelInfos.ClampIndexByRemainder(index)];
 
     public IEnumerable<string> FindMistakes()

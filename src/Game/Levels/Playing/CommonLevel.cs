@@ -57,7 +57,7 @@ public class CommonLevel : Component, IFollower
     /// <summary>The kind of game in the statistics.</summary>
     [Authored] public string LevelGameMode { get; private set; } = "classic";
 
-    /// <summary>None, Default, EightInput or TapInput.</summary>
+    /// <summary>The kind of tutorial that the level is: None, Default, EightInput or TapInput.</summary>
     [Authored(Words = typeof(LevelTutorialTypes))] public string TutorialType { get; private set; } = LevelTutorialTypes.None;
 
     /// <summary>
@@ -100,7 +100,7 @@ public class CommonLevel : Component, IFollower
 
     public CommonLevelInfoImpl? LevelInfoExt => _levelInfoExt ?? LevelInfo?.LevelInfoExt;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>How far the player has come in the level, from 0 to 1.</summary>
     public virtual float Progress => _defaultProgress;
 
     public virtual SceneObject? SpawnObjectsRoot => _spawnObjectsRoot;
@@ -155,7 +155,7 @@ public class CommonLevel : Component, IFollower
 
     protected virtual CommonLevelFinishInfo DefaultFinishInfo => new();
 
-    /// <summary>As the file names them, also before there is a level.</summary>
+    /// <summary>The level's extensions as the file names them, also before there is a level.</summary>
     internal IReadOnlyList<CommonLevelExt> WrittenExtensions => _extensions;
 
     private LevelExtensions Extensions => _exts ??= new LevelExtensions(this, _extensions, GetExtPredicateImpl);

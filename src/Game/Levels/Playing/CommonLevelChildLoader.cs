@@ -11,7 +11,7 @@ public abstract class CommonChildPrefabInfo
     /// <summary>Where the object stands in the world.</summary>
     [Authored] public Vector3 Position { get; set; }
 
-    /// <summary>In degrees about each axis.</summary>
+    /// <summary>How the object is turned, in degrees about each axis.</summary>
     [Authored] public Vector3 Rotation { get; set; }
 
     [Authored] public Vector3 LocalScale { get; set; } = Vector3.One;

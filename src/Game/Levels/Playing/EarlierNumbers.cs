@@ -9,7 +9,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class EarlierNumbersConfig : ConfigAsset
 {
-    /// <summary>By the names of the levels.</summary>
+    /// <summary>The earlier numbers of each level, by the names of the levels.</summary>
     [Authored] public Dictionary<string, EarlierNumbers> Levels { get; private set; } = [];
 }
 

@@ -47,7 +47,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>Widgets within the level, which appear when it is launched.</summary>
     [Authored] private List<ScreenComponentCallerBehaviour> _launchCallers = [];
 
-    /// <summary>They have their turns before all others, in this order.</summary>
+    /// <summary>Controllers that have their turns before all others, in this order.</summary>
     [Authored] private List<LevelControllerMB> _controllersOrdering = [];
 
     [Authored] public LevelLaunchController LaunchController { get; private set; } = new();
@@ -69,7 +69,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     public LevelEarnings Earnings => _earnings;
 
-    /// <summary>In the order in which each has its turn.</summary>
+    /// <summary>All parts of the level, in the order in which each has its turn.</summary>
     public IReadOnlyList<IAutoLevelComponent> LevelComponents => _parts.All;
 
     public IReadOnlyList<EmployeeContainer> Employees => _parts.Employees;
@@ -171,7 +171,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>The player has taken a visitor's offer.</summary>
     public void CollectLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).CollectCount++;
 
-    /// <summary>Each with the level's name: another one may build on the file that is complained about.</summary>
+    /// <summary>The level's mistakes, each with its name: another level may build on the same file.</summary>
     public IEnumerable<string> FindMistakes() => FindOwnMistakes().Select(mistake => $"{Name}: {mistake}");
 
     private IEnumerable<string> FindOwnMistakes()

@@ -92,7 +92,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     public bool TryGetCurrentLevel<T>([NotNullWhen(true)] out T? level) where T : CommonLevel =>
         (level = GetCurrentLevel<T>()) is not null;
 
-    /// <summary>With its camera, the level itself is seen or not.</summary>
+    /// <summary>Switches the level's camera, and thereby whether the level itself is seen.</summary>
     public void SwitchCamera(bool isActive)
     {
         if (_level?.CameraController is { } camera) camera.Object.Active = isActive;

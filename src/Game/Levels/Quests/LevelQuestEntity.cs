@@ -40,17 +40,17 @@ public sealed class LevelQuestEntity : IFollower
 
     public LevelQuestConfig Config => QuestInfo.QuestConfig;
 
-    /// <summary>By this class features report progress.</summary>
+    /// <summary>The class by which features report progress of the goal.</summary>
     public Type ImplType { get; }
 
     public ChangeableValue<LevelQuestState> State { get; } = new();
 
-    /// <summary>As the player sees it, a little later than it is reached.</summary>
+    /// <summary>The goal's state as the player sees it, a little later than it is reached.</summary>
     public ChangeableValue<LevelQuestState> AnimatedState { get; } = new();
 
     public ChangeableValue<double> RealProgress { get; } = new();
 
-    /// <summary>As the player sees it, a little later than it is made.</summary>
+    /// <summary>The goal's progress as the player sees it, a little later than it is made.</summary>
     public ChangeableValue<double> AnimatedProgress { get; } = new();
 
     /// <summary>Whether the player sees that it is reached.</summary>
@@ -131,7 +131,7 @@ public sealed class LevelQuestEntity : IFollower
 
     public void SetProgress(double progress) => RefreshProgress(progress, isAnimated: true);
 
-    /// <summary>It never goes back and never beyond the target.</summary>
+    /// <summary>Takes over new progress, which never goes back and never beyond the target.</summary>
     public void RefreshProgress(double progress, bool isAnimated)
     {
         progress = Math.Min(progress, TargetValue);

@@ -22,13 +22,13 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>Shows all in a row.</summary>
     [Authored] private LevelQuestUiBar? _uiBar;
 
-    /// <summary>In their order.</summary>
+    /// <summary>The level's goals, in their order.</summary>
     [Authored] private List<LevelQuestInfo> _infos = [];
 
     /// <summary>For certain players, in place of the others. Of several such lists that fit, the first counts.</summary>
     [Authored] private List<AdditionalLevelQuestInfo> _additionalInfos = [];
 
-    /// <summary>Each tells about one group of staff: how many they are, and how often they became faster.</summary>
+    /// <summary>What tells about each group of staff: how many they are, and how often they became faster.</summary>
     [Authored(Needed = true)] private List<EmployeeQuestControllerInfo> _employeeContainerInfos = [];
 
     private readonly List<LevelQuestEntity> _quests = [];

@@ -262,10 +262,10 @@ public abstract class StationLevelsQuestImpl : StationQuestImpl
     protected override double FindNextPrice(Level level, StationContainer station) => station.IsMax.Value ? 0 : station.Price.Value;
 }
 
-/// <summary>It sells so many pieces of its goods.</summary>
+/// <summary>The station has to sell so many pieces of its goods.</summary>
 public sealed class SellOrderQuestImpl : StationQuestImpl;
 
-/// <summary>It is built.</summary>
+/// <summary>The station has to be built.</summary>
 public sealed class StationBuyQuestImpl : StationQuestImpl
 {
     public override StationContainer? FindMissingStation(Level level) => null;
@@ -283,7 +283,7 @@ public sealed class StationIncomeIncreaseQuestImpl : StationQuestImpl
         upgrade.ImplData is AddStationIncomeUpgradeData && upgrade.AnalyticsId == Key);
 }
 
-/// <summary>It reaches a level, as the player reads it there.</summary>
+/// <summary>The station has to reach a level, as the player reads it there.</summary>
 public sealed class StationReachLevelQuestImpl : StationLevelsQuestImpl
 {
     protected override double FindMost(Level level, StationContainer station) => station.LevelStationConfig.MaxLevel + 1;
@@ -303,7 +303,7 @@ public sealed class StationSpeedUpQuestImpl : StationQuestImpl
         upgrade.ImplData is ReduceStationCookingTimeUpgradeData && upgrade.AnalyticsId == Key);
 }
 
-/// <summary>It is raised so often. A station that cannot get any better counts as done.</summary>
+/// <summary>The station has to be raised so often. One that cannot get any better counts as done.</summary>
 public sealed class StationUpgradeQuestImpl : StationLevelsQuestImpl
 {
     public override double? FindProgress(Level level) =>

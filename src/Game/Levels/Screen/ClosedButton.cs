@@ -15,7 +15,7 @@ public class ClosedButton : ButtonBase
     /// <summary>The bubble that bears the closed button's words.</summary>
     [Authored] private UniversalInfoBubble? _bubble;
 
-    /// <summary>They name the place in which the feature opens.</summary>
+    /// <summary>The words that name the place in which the feature opens.</summary>
     [Authored(Text = true, Optional = true)] public string Words { get; set; } = "";
 
     protected override void Click()

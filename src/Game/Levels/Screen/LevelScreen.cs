@@ -20,7 +20,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>Moves the view.</summary>
     [Authored] public CustomScrollRect ScrollRect { get; private set; } = null!;
 
-    /// <summary>It is put where the view is to scroll to, and anchored to the middle of the screen.</summary>
+    /// <summary>The point that is put where the view is to scroll to. It is anchored to the middle of the screen.</summary>
     [Authored] private Rectangle _scrollFocusPoint = null!;
 
     /// <summary>The view gets to a place in 1 / speed seconds.</summary>

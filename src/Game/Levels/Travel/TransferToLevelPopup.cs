@@ -67,7 +67,7 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>Says what is new in the next level.</summary>
     [Authored] private TextUniversal? _goNextTextDescription;
 
-    /// <summary>On when anything is new there.</summary>
+    /// <summary>What is seen when anything is new in the next level.</summary>
     [Authored] private SwitchableUiElementBase? _goNextDescriptionSwitcher;
 
     [Authored] private LevelDescriptionsConfig? _levelDescriptionsConfig;

@@ -5,17 +5,17 @@ namespace Farmstead.Levels;
 /// <summary>What a tutorial does when another one wants to be shown.</summary>
 public enum CommonTutorialType
 {
-    /// <summary>It waits until the others have ended.</summary>
+    /// <summary>The tutorial waits until the others have ended.</summary>
     Default = 0,
 
-    /// <summary>It ends for good as soon as another one wants to begin.</summary>
+    /// <summary>The tutorial ends for good as soon as another one wants to begin.</summary>
     Skippable = 1,
 }
 
 /// <summary>A tutorial: when it begins, where it points at each step, and how that looks.</summary>
 public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>Its name in saves.</summary>
+    /// <summary>The tutorial's name in saves.</summary>
     [Authored, Guid] public string Key { get; private set; } = "";
 
     [Authored] public CommonTutorialType Type { get; private set; }
@@ -28,7 +28,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>What points at things: a hand, some words.</summary>
     [Authored] public CommonTutorialUiElement Prefab { get; private set; } = null!;
 
-    /// <summary>Its steps, in the order that its class gives them. Without any it is never shown.</summary>
+    /// <summary>The tutorial's steps, in the order that its class gives them. Without any it is never shown.</summary>
     [Authored(Needed = true)] public List<CommonTutorialUiInfo> UiInfos { get; private set; } = [];
 
     /// <summary>Bears the hand and the dark cover; left out, the usual one.</summary>
@@ -42,7 +42,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// </summary>
     [Authored] public TutorialExtActiveCondition? MainActivateCondition { get; private set; }
 
-    /// <summary>They must all hold for it to begin.</summary>
+    /// <summary>The conditions that must all hold for the tutorial to begin.</summary>
     [Authored] public List<CommonConditionBase> ActivateConditions { get; private set; } = [];
 
     /// <summary>While one of them fails it is not seen, though it goes on.</summary>
@@ -51,7 +51,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>Further ones for the widgets that follow it.</summary>
     [Authored] public List<CommonConditionBase> ActivateForUiConditions { get; private set; } = [];
 
-    /// <summary>Once they all hold, there is nothing left to teach.</summary>
+    /// <summary>The conditions that leave nothing to teach once they all hold.</summary>
     [Authored] public List<CommonConditionBase> InitCompleteConditions { get; private set; } = [];
 
     /// <summary>The feature that it is about, which has to open first; none when it waits for no feature.</summary>

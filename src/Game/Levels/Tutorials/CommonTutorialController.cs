@@ -9,7 +9,7 @@ public sealed class CommonTutorialController : Component, ISelfChecking
     /// <summary>The number of the first step in the statistics.</summary>
     [Authored] private int _startAnalyticsIndex = 1;
 
-    /// <summary>In the order in which players usually meet them.</summary>
+    /// <summary>All tutorials, in the order in which players usually meet them.</summary>
     [Authored] private List<TutorialExt> _exts = [];
 
     /// <summary>Writes into the log what becomes of them.</summary>

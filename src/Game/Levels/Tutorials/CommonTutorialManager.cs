@@ -30,7 +30,7 @@ public sealed class ShowTutorialResult(CommonTutorialConfig config, Action<ShowT
 {
     public CommonTutorialConfig Config => config;
 
-    /// <summary>None before it is shown.</summary>
+    /// <summary>The popup of the tutorial; none before it is shown.</summary>
     public CommonTutorialMaskPopup? Popup { get; set; }
 
     /// <summary>A routine can wait here until the player has done with it.</summary>
@@ -53,7 +53,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     private AnalyticsSaveData _analyticsSaveData = null!;
     private ShowTutorialResult? _currentTutorial;
 
-    /// <summary>Its turn has come, but it has still to be shown.</summary>
+    /// <summary>The tutorial whose turn has come, but which has still to be shown.</summary>
     private ShowTutorialResult? _currentAwaitShow;
 
     public event Action<CommonTutorialConfig>? OnTutorialStarted;

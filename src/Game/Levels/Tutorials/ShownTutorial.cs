@@ -31,7 +31,7 @@ public abstract class ShownTutorial : IFollower
     /// <summary>The config says for each step how it looks.</summary>
     public virtual int StepsCount => 1;
 
-    /// <summary>From 0; -1 while it is at none.</summary>
+    /// <summary>The step that the tutorial is at, from 0; -1 while it is at none.</summary>
     public int Step { get; private set; } = -1;
 
     private protected CommonTutorialManager Manager { get; private set; } = null!;

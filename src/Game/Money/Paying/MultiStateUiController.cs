@@ -110,7 +110,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
         foreach (var state in _components) state.Dispose();
     }
 
-    /// <summary>With none there is nothing to see and to press.</summary>
+    /// <summary>Gives the button one of its looks; with none there is nothing to see and to press.</summary>
     public void SetSpecificState(MultiButtonStateComponent? state)
     {
         TryInitialize();

@@ -56,7 +56,7 @@ public class CommonProgressionUiControllerBase : Component
 
     public ChangeableValue<int> CurrentVisualLevel { get; } = new();
 
-    /// <summary>It may still be on its way.</summary>
+    /// <summary>The experience that the bar shows, which may still be on its way.</summary>
     public ChangeableValue<float> CurrentValue { get; } = new();
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -72,7 +72,7 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
     /// <summary>Where the written experience is counted from.</summary>
     public enum RangeType
     {
-        /// <summary>From the first level on.</summary>
+        /// <summary>Experience is counted from the first level on.</summary>
         FullRange = 0,
 
         /// <summary>Anew at each level.</summary>

@@ -132,7 +132,7 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
 
     public override bool IsBannerReady => HasPost && _isBannerLoaded;
 
-    /// <summary>None while the player deletes everything.</summary>
+    /// <summary>When the player read postcards; none while the player deletes everything.</summary>
     private static List<DateTime>? ReadDates => StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()?.PostcardDates;
 
     private bool HasPost => settings.Supply != PostcardSupply.NoneReady;

@@ -212,7 +212,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     public void HideBanner() => _banner.Hide();
 
-    /// <summary>None could be fetched.</summary>
+    /// <summary>Tells the statistics that no advert could be fetched.</summary>
     public void SendLoadFailedEvent(AdType type, LoadErrorInfo error) => _reports.SendLoadFailed(type, error);
 
     /// <summary>Writes to the log what happens, for developers who want to follow each advert.</summary>

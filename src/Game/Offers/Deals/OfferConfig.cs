@@ -25,14 +25,14 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
     /// <summary>The extensions that all offers have which are built on the same one.</summary>
     [Authored] private List<OfferConfigExt> _commonExts = [];
 
-    /// <summary>They say how it looks, and when it comes and goes.</summary>
+    /// <summary>Extensions that say how the offer looks, and when it comes and goes.</summary>
     [Authored] private List<OfferConfigExt> _configExts = [];
 
     private IReadOnlyList<OfferConfigExt>? _allExts;
 
     public IReadOnlyList<OfferConfigExt> ConfigExts => _allExts ??= [.. _commonExts, .. _configExts];
 
-    /// <summary>They must all hold before it is made unasked.</summary>
+    /// <summary>The conditions that must all hold before the offer is made unasked.</summary>
     [Authored] public List<CommonConditionBase> MainConditions { get; private set; } = [];
 
     public OfferEntity OfferEntity => OffersManager.Instance.GetOfferByConfig(this);
@@ -132,7 +132,7 @@ public sealed class ButtonOfferConfigExt : OfferConfigExt
 {
     [Authored] public Sprite ButtonIcon { get; private set; } = null!;
 
-    /// <summary>In a word or two: there is little room.</summary>
+    /// <summary>The offer's name in a word or two: there is little room on the button.</summary>
     [Authored(Text = true)] public string ButtonName { get; private set; } = "";
 }
 
@@ -163,7 +163,7 @@ public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
 {
     [Authored(Needed = true)] public TimeInfo ShowDuration { get; private set; }
 
-    /// <summary>They must hold for the time to begin, and do not matter afterwards.</summary>
+    /// <summary>The conditions that must hold for the time to begin, and do not matter afterwards.</summary>
     [Authored] public List<CommonConditionBase> StartConditions { get; private set; } = [];
 
     /// <summary>Whether its window opens by itself as soon as it can.</summary>

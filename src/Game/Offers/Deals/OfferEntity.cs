@@ -113,7 +113,7 @@ public sealed class OfferEntity : IFollower
         RefreshCanShow();
     }
 
-    /// <summary>None where the offer has no look for such a place.</summary>
+    /// <summary>Creates the offer's view for a place; none where the offer has no look for such a place.</summary>
     /// <param name="tag">One of <see cref="CustomViewTag"/>: the place where the offer is shown.</param>
     public OfferView? CreateViewPrefab(SceneObject root, string tag)
     {

@@ -35,7 +35,7 @@ public sealed class RateManagerConfig : ConfigAsset
     /// <summary>The step that puts the question among the things that wait for the player.</summary>
     [Authored] public SequentialExecutorImpl ShowRateSequential { get; private set; } = new RatePopupShowSequential();
 
-    /// <summary>They must all hold.</summary>
+    /// <summary>The conditions that must all hold before the player is asked.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 }
 

@@ -21,7 +21,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>How many are chosen when the popup opens.</summary>
     [Authored] private int _startSelectedStar;
 
-    /// <summary>From so many stars on, the player is led to the game's page.</summary>
+    /// <summary>How many stars it takes for the player to be led to the game's page.</summary>
     [Authored] private int _minStarsCountToCompleteRate = 5;
 
     /// <summary>On once a star is chosen.</summary>
@@ -33,13 +33,13 @@ public sealed class RatePopup : PopupBase
     /// <summary>For players who would rather not choose any: it shows something else.</summary>
     [Authored] private Button? _notRateButton;
 
-    /// <summary>Shown to players who give few stars.</summary>
+    /// <summary>The part of the popup that is shown to players who give few stars.</summary>
     [Authored] private CanvasGroup? _notRatedCanvasGroup;
 
     /// <summary>Seconds in which that part appears.</summary>
     [Authored] private float _timeToShowNotRated;
 
-    /// <summary>They answer to the chosen star.</summary>
+    /// <summary>Parts of the popup that react to the chosen star.</summary>
     [Authored] private List<RatePopupExt> _exts = [];
 
     /// <summary>Plays whenever a star is pressed.</summary>

@@ -17,7 +17,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     /// <summary>Says how much the best prize is, where that is money.</summary>
     [Authored] private TextUniversal _bestRewardText = null!;
 
-    /// <summary>They take the place of the best prize once it is found.</summary>
+    /// <summary>What takes the place of the best prize once it is found.</summary>
     [Authored] private ObjectsSwitcher _bestFoundSwitcher = new();
 
     /// <summary>Adds an attempt.</summary>

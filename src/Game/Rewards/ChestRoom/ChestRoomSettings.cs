@@ -10,7 +10,7 @@ public sealed class ChestRoomSettings : ConfigAsset
 {
     [Authored] private List<ChestRoomSettingsExt> _exts = [];
 
-    /// <summary>They lie in all boxes but one.</summary>
+    /// <summary>The rewards that lie in all boxes but one.</summary>
     [Authored(Needed = true)] public List<CommonRewardEntity> DefaultRewards { get; private set; } = [];
 
     /// <summary>One of them is the best prize while the player lacks any.</summary>

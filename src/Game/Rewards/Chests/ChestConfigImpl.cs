@@ -32,7 +32,7 @@ public abstract class ChestConfigImpl
     /// <summary>Whether there is anything to tell of what can lie in it; else it is a surprise.</summary>
     public virtual bool CanTell => true;
 
-    /// <summary>None when there is nothing to tell.</summary>
+    /// <summary>Tells what can lie in the chest; gives no popup when there is nothing to tell.</summary>
     public abstract ChestInfoPopupBase? ShowInfoPopup(LocalChestReward chest, bool withPurchase);
 
     /// <summary>Adds a line to a window for each thing that can lie in it.</summary>

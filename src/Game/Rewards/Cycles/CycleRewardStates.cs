@@ -61,7 +61,7 @@ public abstract class CycleRewardBaseState(CycleRewardStateData data) : State(da
 
     public CycleRewardStateData CycleRewardStateData => data;
 
-    /// <summary>They begin and end with the state.</summary>
+    /// <summary>The state's extensions, which begin and end with it.</summary>
     public ExtController<CycleRewardStateExt> Exts =>
         field ??= ExtController.Of<CycleRewardStateExt, CycleRewardBaseState>(this);
 

@@ -8,7 +8,7 @@ namespace Farmstead.Rewards;
 /// </summary>
 public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiElement
 {
-    /// <summary>None while the piece lies still.</summary>
+    /// <summary>How the piece flies; none while it lies still.</summary>
     private ResourceCustomFlyAnimationSettings? _settings;
 
     private bool _isPushed;

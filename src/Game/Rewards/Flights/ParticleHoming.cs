@@ -11,7 +11,7 @@ public sealed class ParticleHoming : Component
     /// <summary>How hard they are drawn there.</summary>
     [Authored] private float _speed = 150;
 
-    /// <summary>None of them is faster, in units a second.</summary>
+    /// <summary>How fast the particles are at most, in units a second.</summary>
     [Authored] private float _maxSpeed = 1200;
 
     /// <summary>How slowly they turn towards it: the higher, the more slowly.</summary>

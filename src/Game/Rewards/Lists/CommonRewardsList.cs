@@ -107,7 +107,7 @@ public sealed class CommonRewardsList
         OnRewardsListChanged?.Invoke();
     }
 
-    /// <summary>They stay in the list.</summary>
+    /// <summary>Gives the player all rewards, which stay in the list.</summary>
     public void CollectAll(ResourceChangeInfo changeInfo)
     {
         foreach (var entity in _entities) entity.Collect(changeInfo);

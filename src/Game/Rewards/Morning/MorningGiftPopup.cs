@@ -32,7 +32,7 @@ public sealed class MorningGiftPopup : PopupBase
 
     private Routine? _shower;
 
-    /// <summary>None while the window is closed.</summary>
+    /// <summary>The gifts that wait in the window; none while it is closed.</summary>
     public IReadOnlyList<WaitingGift> Gifts => (ShowData as MorningGiftPopupShowInfo)?.Gifts.All ?? [];
 
     /// <summary>Shows the morning gift on the farm, if enough waits.</summary>

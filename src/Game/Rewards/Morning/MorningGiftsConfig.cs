@@ -3,6 +3,6 @@ namespace Farmstead.Rewards;
 /// <summary>The gifts that are handed over together to a player who comes back.</summary>
 public sealed class MorningGiftsConfig : ConfigAsset
 {
-    /// <summary>As the player reads them from above.</summary>
+    /// <summary>The gifts, as the player reads them from above.</summary>
     [Authored] public List<MorningGift> Gifts { get; private set; } = [];
 }

@@ -76,7 +76,7 @@ public sealed class RewardView : Component
 
     public Sprite? Sprite => _rewardImage?.Sprite;
 
-    /// <summary>None before the view shows anything.</summary>
+    /// <summary>The reward that the view shows; none before it shows anything.</summary>
     public CommonRewardEntity RewardEntity { get; private set; } = null!;
 
     public RewardSO Reward => RewardEntity.Reward;

@@ -30,7 +30,7 @@ public sealed class SkinView : Component, IFollower
     /// <summary>Raised when something else is shown.</summary>
     public event Action? OnRefreshEvent;
 
-    /// <summary>None in an empty place.</summary>
+    /// <summary>The piece that is shown; none in an empty place.</summary>
     public SkinRewardEntity? Entity { get; private set; }
 
     public ICanvasVisual VisualRoot { get; private set; } = null!;

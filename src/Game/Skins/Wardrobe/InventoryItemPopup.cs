@@ -48,7 +48,7 @@ public sealed class InventoryItemPopup : PopupBase
 
     [Authored] private ProgressIncomeProfitUiElement _wornIncome = null!;
 
-    /// <summary>On while that is another piece.</summary>
+    /// <summary>What is seen while another piece is worn in the same place.</summary>
     [Authored] private SwitchableUiElementBase _wornSwitcher = null!;
 
     /// <summary>Warns of what would be lost when the piece is put on; there only then.</summary>
@@ -81,7 +81,7 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>The blueprint that could use it up.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
-    /// <summary>On while a drawing needs it.</summary>
+    /// <summary>What is seen while a drawing needs the piece.</summary>
     [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
 
     protected override void ShowImpl()

@@ -72,7 +72,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
         CanUse = 2,
     }
 
-    /// <summary>None while the row is empty.</summary>
+    /// <summary>The set that the row shows; none while the row is empty.</summary>
     public CurrentKitInfo? KitInfo { get; private set; }
 
     public void Initialize(CurrentKitInfo kit, ICanvasVisual visualRoot)
@@ -101,7 +101,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
         KitInfo = null;
     }
 
-    /// <summary>In a wide window all texts may be written in another way.</summary>
+    /// <summary>Shows the set anew: in a wide window all texts may be written in another way.</summary>
     protected override void OnFormChanged()
     {
         if (KitInfo is not { } kit) return;
@@ -180,7 +180,7 @@ public sealed class KitProfitUiElement : Component
 
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>On while so many pieces are worn.</summary>
+    /// <summary>What is seen while as many pieces are worn as this bonus of the set asks for.</summary>
     [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
 
     private int _itemsCount;

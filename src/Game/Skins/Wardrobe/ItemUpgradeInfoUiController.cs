@@ -25,7 +25,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     /// <summary>A drawing that could take the piece as material.</summary>
     [Authored] private SkinView _blueprintElement = null!;
 
-    /// <summary>On while there is such a drawing.</summary>
+    /// <summary>What is seen while a drawing could take the piece as material.</summary>
     [Authored] private SwitchableUiElementBase _blueprintSwitcher = null!;
 
     [Authored] private TextUniversal _headerText = null!;

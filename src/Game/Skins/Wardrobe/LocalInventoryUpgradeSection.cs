@@ -25,7 +25,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     private readonly List<UpgradeItemShopUiElementExt> _selectedButtons = [];
     private LocalCharacterSkinExt? _skin;
 
-    /// <summary>In the order in which the player's things are kept.</summary>
+    /// <summary>What can be used up, in the order in which the player's things are kept.</summary>
     private List<SkinRewardEntity> _material = [];
 
     public event Action? OnSelectedListChanged;

@@ -14,7 +14,7 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
     /// <summary>How the statistics call the work; left out, the name follows from that of the asset.</summary>
     [Authored] private string _analyticsName = "";
 
-    /// <summary>Must have ended before this begins.</summary>
+    /// <summary>The work that must have ended before this begins.</summary>
     [Authored] private List<GameInitializeEntityBase> _awaitEntities = [];
 
     private Signal<bool>? _entityTask;

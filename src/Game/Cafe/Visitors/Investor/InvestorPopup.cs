@@ -102,7 +102,7 @@ public sealed class InvestorPopup : PopupBase
 /// <summary>A mark on the way to the big reward. Each mark stands for one offer that the player has to take.</summary>
 public sealed class InvestorAdSequenceUiElement : Component
 {
-    /// <summary>On when that offer was taken.</summary>
+    /// <summary>The sign that the offer of this mark was taken.</summary>
     [Authored] private SwitchableUiElementBase _completeSwitcher = null!;
 
     [Authored] private List<InvestorAdSequenceUiElementExt> _exts = [];

@@ -22,7 +22,7 @@ public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
     /// <summary>How fast she comes in, in units of the level a second.</summary>
     [Authored(Needed = true)] public float EntrySpeed { get; private set; } = 2;
 
-    /// <summary>On the way to the counter.</summary>
+    /// <summary>How fast she walks to the counter, in units of the level a second.</summary>
     [Authored(Needed = true)] public float ServeSpeed { get; private set; } = 3;
 
     /// <summary>When she is sent away.</summary>
@@ -45,7 +45,7 @@ public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
 /// <summary>A reward that the critic may bring.</summary>
 public sealed class VipRewardConfig : ConfigAsset
 {
-    /// <summary>Its name in saves.</summary>
+    /// <summary>The reward's name in saves.</summary>
     [Authored, Guid] public string Key { get; private set; } = "";
 
     [Authored] public CommonRewardEntity RewardEntity { get; private set; } = null!;

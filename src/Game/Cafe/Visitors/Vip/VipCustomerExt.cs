@@ -36,7 +36,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
         Info.HideCurrentAnimated(() => Info.ShowInfo(_awaitPopup).Setup(timer, rewards));
     }
 
-    /// <summary>On her way in.</summary>
+    /// <summary>Shows her bubble for the way in.</summary>
     public void Greet() => Info.ShowInfo(_entryPopup);
 
     public void Click() => State = IdleCharacterState.Clicked;

@@ -80,7 +80,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>Lets pieces of the goods leap up with each level.</summary>
     [Authored] private ParticleSystem _goods = null!;
 
-    /// <summary>They swell for a moment at each new level.</summary>
+    /// <summary>Parts of the popup that swell for a moment at each new level.</summary>
     [Authored] private List<Springy> _raised = [];
 
     [Authored] private LevelProfitView? _incomeMultProfitView;
@@ -95,10 +95,10 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// </summary>
     [Authored] private Rectangle? _notes;
 
-    /// <summary>From the stall to a panel below it: room for the ribbon.</summary>
+    /// <summary>How far a panel below the stall is from it: room for the ribbon.</summary>
     [Authored] private float _stallDistance;
 
-    /// <summary>From the stall to a panel above it: room for the sign with the level.</summary>
+    /// <summary>How far a panel above the stall is from it: room for the sign with the level.</summary>
     [Authored] private float _signDistance;
 
     /// <summary>What the panel leaves free at the lower edge of the screen: the main buttons.</summary>

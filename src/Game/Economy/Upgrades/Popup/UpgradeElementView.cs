@@ -41,7 +41,7 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>Raised when the player has paid.</summary>
     public event Action<UpgradeElementView>? OnPurchase;
 
-    /// <summary>None while the row shows nothing.</summary>
+    /// <summary>The upgrade that the row shows; none while it shows nothing.</summary>
     public LevelBoosterInfo? Info { get; private set; }
 
     public LevelBoostersController? Controller => Info?.UpgradesController;

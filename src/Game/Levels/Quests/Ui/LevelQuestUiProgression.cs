@@ -31,7 +31,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// <summary>The look in which the reward is shown.</summary>
     [Authored] private string _rewardUiTag = RewardUiElementTag.QuestReward;
 
-    /// <summary>There only when there is a reward.</summary>
+    /// <summary>Pictures that are there only when there is a reward.</summary>
     [Authored] private List<Image> _rewardImages = [];
 
     [Authored] private TextUniversal? _rewardText;
@@ -68,13 +68,13 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     /// </summary>
     private const float Calm = 0.7f;
 
-    /// <summary>In which one goal is shown and followed, until its reward is taken.</summary>
+    /// <summary>The time in which one goal is shown and followed, until its reward is taken.</summary>
     private readonly FollowPhase _questTime = new();
 
     private int _writtenProgress;
     private Tween? _calm;
 
-    /// <summary>None while the panel shows nothing.</summary>
+    /// <summary>The goal that the panel shows; none while it shows nothing.</summary>
     public LevelQuestEntity? Quest { get; private set; }
 
     public void Initialize(LevelQuestEntity quest, LevelQuestUiController controller, bool isAnimated)

@@ -67,7 +67,7 @@ public sealed class LocationMapUiController : Component
     private Routine? _focusCoroutine;
     private bool _isFocusing;
 
-    /// <summary>In the order of play.</summary>
+    /// <summary>The levels on the map, in the order of play.</summary>
     public IReadOnlyList<LocationMapUiElement> UIElements => _uiElements;
 
     public LocationMapUiElement? CurrentMapUiElement { get; private set; }

@@ -19,7 +19,7 @@ public sealed class LocationMapUiElement : Component
     /// <summary>The level's number, such as 1-2. Other texts of the same group show it as well.</summary>
     [Authored] private TextUniversal? _levelNumber;
 
-    /// <summary>On while the player is there.</summary>
+    /// <summary>What marks the level on the map while the player is there.</summary>
     [Authored] private SwitchableUiElementBase? _currentSwitcher;
 
     /// <summary>What stands on the road; left out, the own rectangle.</summary>
@@ -28,10 +28,10 @@ public sealed class LocationMapUiElement : Component
     /// <summary>The level's own picture.</summary>
     [Authored] private SwitchableUiImageElement? _switchableUiImage;
 
-    /// <summary>On once the player has come there.</summary>
+    /// <summary>What marks the level on the map once the player has come there.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
-    /// <summary>On when everything is done there.</summary>
+    /// <summary>What marks the level on the map when everything is done there.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitchable;
 
     /// <summary>Plays when the level opens.</summary>

@@ -64,7 +64,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>The look of steps that say nothing about it.</summary>
     public CommonTutorialUiInfo DefaultUiInfo { get; private set; } = null!;
 
-    /// <summary>None while nothing is shown.</summary>
+    /// <summary>The look of the present step; none while nothing is shown.</summary>
     public CommonTutorialUiInfo? CurrentInfo { get; private set; }
 
     /// <summary>Whether there is a hand. Without one the cover would only block the game.</summary>

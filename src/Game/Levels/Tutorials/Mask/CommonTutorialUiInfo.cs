@@ -3,16 +3,16 @@ namespace Farmstead.Levels;
 /// <summary>What the place of the hand is measured from.</summary>
 public enum CommonTutorialPositionType
 {
-    /// <summary>It stays where it is.</summary>
+    /// <summary>The hand stays where it is.</summary>
     None = 0,
 
-    /// <summary>From the lower left corner of the screen.</summary>
+    /// <summary>The hand's place is measured from the lower left corner of the screen.</summary>
     Global = 1,
 
-    /// <summary>By its own anchors.</summary>
+    /// <summary>The hand's place is measured by its own anchors.</summary>
     Anchored = 2,
 
-    /// <summary>From the middle of the popup.</summary>
+    /// <summary>The hand's place is measured from the middle of the popup.</summary>
     Local = 3,
 }
 
@@ -50,7 +50,7 @@ public sealed class CommonTutorialUiInfo
     /// <summary>The popup's place in the drawing order.</summary>
     [Authored(Signed = true)] public int? SortingOrder { get; set; }
 
-    /// <summary>Its order among others of the same place: 0 lies behind all, a large number in front.</summary>
+    /// <summary>The popup's order among others of the same place: 0 lies behind all, a large number in front.</summary>
     [Authored(Signed = true)] public int? SiblingIndex { get; set; }
 
     /// <summary>
@@ -67,7 +67,7 @@ public sealed class CommonTutorialUiInfo
     /// <summary>Whether anything is to be seen at this step.</summary>
     public bool IsActive { get; set; } = true;
 
-    /// <summary>In place of those that the popup has for all steps.</summary>
+    /// <summary>The step's own extensions, in place of those that the popup has for all steps.</summary>
     public List<CommonTutorialUiInfoExt> Exts { get; set; } = [];
 
     /// <summary>Puts the hand and the popup as the step wants them.</summary>

@@ -22,10 +22,10 @@ public sealed class OfferViewContainer : Component, IScreenComponent
     /// <summary>Whether the offer is taken away when it can no longer be had.</summary>
     [Authored] private bool _shouldCheckAvailable = true;
 
-    /// <summary>They choose which offer is shown here.</summary>
+    /// <summary>Extensions that choose which offer is shown here.</summary>
     [Authored] private List<ContainerExt> _exts1 = [];
 
-    /// <summary>They fit each view to this place.</summary>
+    /// <summary>Extensions that fit each offer's view to this place.</summary>
     [Authored] private List<ContainerExt> _exts2 = [];
 
     private readonly FollowPhase _offerTime = new();
@@ -173,7 +173,7 @@ public class SpawnFromListExt : SpawnExt
 {
     [Authored] private OffersListContainer _offersContainer = null!;
 
-    /// <summary>They must all hold for an offer to come here; elsewhere it can be had all the same.</summary>
+    /// <summary>The conditions that must all hold for an offer to come here; elsewhere it can be had all the same.</summary>
     [Authored] private List<CommonConditionBase> _localConditions = [];
 
     /// <summary>Whether the next offer follows here once the present one is over; otherwise the place stays empty.</summary>

@@ -166,7 +166,7 @@ public sealed class SpawnAdditionalOfferViewExt : NestedOfferViewExt
     /// <summary>One of <see cref="CustomViewTag"/>, for the smaller offer.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.AdditionalShop;
 
-    /// <summary>Its parent; left out, the object in which this view itself lies.</summary>
+    /// <summary>Where the smaller offer is put; left out, the object in which this view itself lies.</summary>
     [Authored] private SceneObject? _spawnParent;
 
     /// <summary>How many neighbours lie behind the smaller offer; with -1 all of them.</summary>
@@ -245,7 +245,7 @@ public sealed class IllustrationOfferViewExt : OfferViewExt
         _text.SetText(look.Words, [.. Offer.Rewards.Rewards.Select(Amount)]);
     }
 
-    /// <summary>In a sentence, 15:00 would be the time of day at which the help comes.</summary>
+    /// <summary>How much of a reward there is. In a sentence, 15:00 would be the time of day at which the help comes.</summary>
     private static string Amount(CommonRewardEntity reward) => reward.Reward is IDurationExtendReward
         ? TimeSpanUtils.TimeToString(TimeSpan.FromSeconds(reward.Value), LengthOfHelp) : reward.ValueText;
 }

@@ -109,7 +109,7 @@ public sealed class OneByOneChestRewardsImpl : ChestRewardsImpl
     /// <summary>Shows the rewards that were taken before, and keeps them in sight.</summary>
     [Authored] private RewardSpawner _takenSpawner = null!;
 
-    /// <summary>On while there are any of those.</summary>
+    /// <summary>What is seen while there are rewards that were taken before.</summary>
     [Authored] private SwitchableUiElementBase _takenSwitcher = null!;
 
     /// <summary>Whether a reward that came more than once is shown as one afterwards.</summary>
