@@ -30,7 +30,7 @@ public abstract class Tween : IWait
 
     public bool IsPlaying => IsAlive && !IsPaused;
 
-    /// <summary>Seconds of one loop, without delay.</summary>
+    /// <summary>Seconds of one loop of the motion, without delay.</summary>
     public virtual float Duration { get; }
 
     /// <summary>Seconds before the motion begins. Written after the start, it counts from the next restart.</summary>
@@ -54,10 +54,10 @@ public abstract class Tween : IWait
 
     internal Curve? EaseCurve { get; set; }
 
-    /// <summary>The sequence that it is a part of, if any.</summary>
+    /// <summary>The sequence that the motion is a part of, if any.</summary>
     internal Sequence? Owner { get; set; }
 
-    /// <summary>Whether it is in the list of the runner.</summary>
+    /// <summary>Whether the motion is in the list of the runner.</summary>
     internal bool IsListed { get; set; }
 
     /// <summary>Seconds on the clock that drives it, from the beginning of its delay to its end.</summary>

@@ -96,7 +96,7 @@ public sealed class Rectangle : Transform
 
     private protected override Vector2 Middle => Area.Center;
 
-    /// <summary>Places its children, if there is one.</summary>
+    /// <summary>The layout that places the rectangle's children, if there is one.</summary>
     internal LayoutGroup? Group { get; set; }
 
     internal LayoutAxes StaleAxes { get; set; }

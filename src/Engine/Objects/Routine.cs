@@ -36,7 +36,7 @@ public sealed class Routine
         _runner.Forget(this);
     }
 
-    /// <summary>Goes on if the wait is over.</summary>
+    /// <summary>Lets the routine go on if its wait is over.</summary>
     internal void Step(FrameClock clock)
     {
         if (clock.Frame <= _waitingSince) return;

@@ -41,7 +41,7 @@ public sealed class SceneObject : EngineObject
 
     public IReadOnlyList<Component> Components => _components;
 
-    /// <summary>Taps and cameras select by it.</summary>
+    /// <summary>The object's layer, by which taps and cameras select.</summary>
     public int Layer { get; set; }
 
     /// <summary>
@@ -126,7 +126,7 @@ public sealed class SceneObject : EngineObject
     /// <summary>Destroys the object and everything below it at the end of the frame; it reads as missing at once.</summary>
     public void Destroy() => Lifecycle.Destroy(this);
 
-    /// <summary>Waits for so many seconds of game time.</summary>
+    /// <summary>Destroys the object after so many seconds of game time.</summary>
     public void Destroy(float seconds) => Lifecycle.DestroyLater(this, seconds);
 
     public void DestroyNow() => Lifecycle.DestroyNow(this);

@@ -15,15 +15,15 @@ public sealed class Tone
 {
     public Wave Wave { get; set; } = Wave.Sine;
 
-    /// <summary>Such as "E6", "C#5" or "Bb3".</summary>
+    /// <summary>The name of the note, such as "E6", "C#5" or "Bb3".</summary>
     public string Note { get; set; } = "C5";
 
-    /// <summary>When it begins, in seconds of the sound.</summary>
+    /// <summary>When the tone begins, in seconds of the sound.</summary>
     public float At { get; set; }
 
     [Authored(Needed = true)] public float Length { get; set; } = 0.2f;
 
-    /// <summary>Seconds until it is at its loudest.</summary>
+    /// <summary>Seconds until the tone is at its loudest.</summary>
     public float Attack { get; set; } = 0.002f;
 
     /// <summary>How it fades: evenly with 0; larger values fall at once and ring on softly, like wood and bells.</summary>

@@ -12,10 +12,10 @@ public sealed class Voice
 
     public MixerGroup? Group { get; set; }
 
-    /// <summary>0 is silent, 1 as recorded.</summary>
+    /// <summary>How loud the sound is: 0 is silent, 1 as recorded.</summary>
     public float Volume { get; set; } = 1;
 
-    /// <summary>Speed and height: 2 is an octave up.</summary>
+    /// <summary>The sound's speed and height: 2 is an octave up.</summary>
     public float Pitch { get; set; } = 1;
 
     public bool Loop { get; set; }
@@ -72,7 +72,7 @@ public sealed class Voice
         Time = 0;
     }
 
-    /// <summary>Goes on by the time of one frame.</summary>
+    /// <summary>Lets the sound go on by the time of one frame.</summary>
     internal void Advance(float seconds)
     {
         if (Clip is null || Clip.Length <= 0)

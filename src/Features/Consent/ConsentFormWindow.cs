@@ -14,10 +14,10 @@ public sealed class ConsentFormWindow : ConsentWindow
     [Authored] private ConsentPurposeRow _rowTemplate = null!;
     [Authored] private SceneObject _rowsRoot = null!;
 
-    /// <summary>Agrees to all.</summary>
+    /// <summary>The button that agrees to all purposes.</summary>
     [Authored] private Button _allButton = null!;
 
-    /// <summary>Agrees to what is switched on.</summary>
+    /// <summary>The button that agrees to the purposes that are switched on.</summary>
     [Authored] private Button _chosenButton = null!;
 
     /// <summary>For whoever only wanted to read their earlier answers.</summary>

@@ -32,7 +32,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
 
     public IReadOnlyDictionary<string, RenewController> RenewControllers => _renewControllers;
 
-    /// <summary>One of each kind.</summary>
+    /// <summary>One ticket of each kind.</summary>
     public IReadOnlyList<RewardSO> AllTickets => _allTickets;
 
     /// <summary>How many run.</summary>

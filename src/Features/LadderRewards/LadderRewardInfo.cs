@@ -36,7 +36,7 @@ public sealed class LadderRewardInfo
     /// <summary>The rewards of the step, as they would be given now.</summary>
     public CommonRewardsList Rewards { get; }
 
-    /// <summary>How the player pays for it.</summary>
+    /// <summary>How the player pays for the step.</summary>
     public MultiButtonStateInfo UnlockInfo { get; }
 
     public ChangeableValue<RewardInfoState> State { get; } = new();

@@ -26,10 +26,10 @@ public sealed class EntityConfig : ConfigAsset, ISelfChecking
 
     [Authored] public Sprite ButtonIcon { get; private set; } = null!;
 
-    /// <summary>For how long it can be climbed.</summary>
+    /// <summary>For how long the ladder can be climbed.</summary>
     [Authored(Needed = true)] public TimeInfo ActiveDuration { get; private set; }
 
-    /// <summary>How long it rests afterwards.</summary>
+    /// <summary>How long the ladder rests afterwards.</summary>
     [Authored] public TimeInfo LockedDuration { get; private set; }
 
     /// <summary>The steps, from below.</summary>

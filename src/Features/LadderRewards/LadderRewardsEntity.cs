@@ -31,7 +31,7 @@ public sealed class LadderRewardsEntity
 
     public EntitySaveData SaveData { get; }
 
-    /// <summary>What is left of its time.</summary>
+    /// <summary>What is left of the ladder's time.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new();
 
     public ChangeableValue<EntityState> State => SaveData.State;

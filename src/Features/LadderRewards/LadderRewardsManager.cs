@@ -22,7 +22,7 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
     /// <summary>Whether the player has not looked at the ladder yet.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>Whether the player looks at it.</summary>
+    /// <summary>Whether the player looks at the ladder.</summary>
     public bool IsOpen => _popup is not null;
 
     public override void Initialize()

@@ -44,6 +44,6 @@ public sealed class EntitySaveData
 
     public ChangeableValue<EntityState> State { get; set; } = new();
 
-    /// <summary>When its time ends, or its rest.</summary>
+    /// <summary>When the ladder's time ends, or its rest.</summary>
     public DateTime FinishTime { get; set; }
 }

@@ -43,7 +43,7 @@ public sealed class PerkConfig : ConfigAsset, ISelfChecking
 
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
-    /// <summary>What it is good for.</summary>
+    /// <summary>What the talent is good for.</summary>
     [Authored(Text = true)] public string Description { get; private set; } = "";
 
     /// <summary>The words before its value.</summary>
@@ -66,10 +66,10 @@ public sealed class PerkConfig : ConfigAsset, ISelfChecking
     /// <summary>The upper part of the card on which a wide window shows it large.</summary>
     [Authored] public Sprite? Top { get; private set; }
 
-    /// <summary>What learning it costs.</summary>
+    /// <summary>What learning the talent costs.</summary>
     [Authored] public CommonSpendInfo BuySpendInfo { get; private set; } = new();
 
-    /// <summary>The currency that practising it is paid with.</summary>
+    /// <summary>The currency that practising the talent is paid with.</summary>
     [Authored] public CommonSpendInfo UpgradeInfo { get; private set; } = new();
 
     /// <summary>What practising it costs on each level. The last key of the curve stands at the highest level.</summary>
@@ -78,10 +78,10 @@ public sealed class PerkConfig : ConfigAsset, ISelfChecking
     /// <summary>What each level adds to the numbers of the economy.</summary>
     [Authored] public Curve ValueCurve { get; private set; } = new();
 
-    /// <summary>The numbers of the economy that it adds to.</summary>
+    /// <summary>The numbers of the economy that the talent adds to.</summary>
     [Authored(Needed = true)] public List<ItemProfitConfig> LinkProfits { get; private set; } = [];
 
-    /// <summary>How its value is written.</summary>
+    /// <summary>How the talent's value is written.</summary>
     [Authored] public ValueConvertImpl ValueConvert { get; private set; } = new PercentValueConvertImpl();
 
     /// <summary>Whether a new player has it, and on which level.</summary>

@@ -41,7 +41,7 @@ public sealed class AudioSystemSource : Component
 
     public bool IsPlaying => _voice.IsPlaying;
 
-    /// <summary>Whether it plays, or waits to go on.</summary>
+    /// <summary>Whether the source plays, or waits to go on.</summary>
     public bool IsSourceAvailable => IsPlaying || IsBlocked;
 
     /// <summary>Whether it was stopped for good and is fading out.</summary>

@@ -26,13 +26,13 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>Whether it plays until it is stopped, and never twice at once.</summary>
     [Authored] public bool IsLoop { get; private set; }
 
-    /// <summary>1 is as loud as recorded.</summary>
+    /// <summary>How loud the sound is; 1 is as loud as recorded.</summary>
     [Authored(Needed = true), AudioRange(0, 1)] public float Volume { get; private set; } = 1;
 
-    /// <summary>Whether it fades out when it is stopped.</summary>
+    /// <summary>Whether the sound fades out when it is stopped.</summary>
     [Authored] public bool IsSaveStop { get; private set; }
 
-    /// <summary>Seconds in which it then fades.</summary>
+    /// <summary>Seconds in which a stopped sound fades.</summary>
     [Authored] public float StopDuration { get; private set; } = 0.2f;
 
     [Authored] public DisabledGroupPlayType DisabledPlayType { get; private set; } = DisabledGroupPlayType.Skip;

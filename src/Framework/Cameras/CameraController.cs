@@ -14,20 +14,20 @@ public sealed class CameraController : Component
 
     [Authored] private string _defaultCameraType = CameraTypes.DefaultCamera;
 
-    /// <summary>What it follows at first.</summary>
+    /// <summary>What the camera follows at first.</summary>
     [Authored] private SceneObject? _defaultTarget;
 
     [Authored] private VectorAxis _defaultControlPositionAxis = VectorAxis.All;
     [Authored] private VectorAxis _defaultControlRotationAxis = VectorAxis.All;
     [Authored] private List<CameraInfo> _cameraInfos = [];
 
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The camera that is moved; left out, the one on this same object.</summary>
     [Authored] private Camera? _currentCamera;
 
     /// <summary>The least distance at which it looks ahead, so that it always knows where.</summary>
     [Authored(Signed = true)] private float _lookTargetCorrectionOffset = 0.001f;
 
-    /// <summary>How it shakes when no special way is asked for.</summary>
+    /// <summary>How the camera shakes when no special way is asked for.</summary>
     [Authored] private CameraShakeInfo _defaultShakeInfo = CameraShakeInfo.Default;
 
     private readonly CameraShock _shock;
@@ -139,7 +139,7 @@ public sealed class CameraController : Component
     /// <summary>How far from the target the present view is.</summary>
     internal Vector3 TargetPositionOffset { get; set; }
 
-    /// <summary>How the view wants it to be turned.</summary>
+    /// <summary>How the view wants the camera to be turned.</summary>
     internal Quaternion TargetRotationOffset { get; set; } = Quaternion.Identity;
 
     private bool IsGlobal => CurrentCameraInfo?.UseGlobal ?? true;

@@ -59,7 +59,7 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// </summary>
     internal float TotalAlpha { get; set; } = 1;
 
-    /// <summary>Together with that of all groups above.</summary>
+    /// <summary>The group's light together with that of all groups above.</summary>
     internal Color TotalLight { get; set; } = Color.White;
 
     /// <summary>How pictures in the group are changed that have no filter of their own.</summary>

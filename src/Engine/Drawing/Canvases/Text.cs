@@ -126,7 +126,7 @@ public sealed class Text : Graphic, ILayoutElement
     /// <summary>The colour also tints inline pictures.</summary>
     public bool TintsSprites { get; set; }
 
-    /// <summary>Without wrapping.</summary>
+    /// <summary>The width of the text without wrapping.</summary>
     public float PreferredWidth
     {
         get
@@ -136,7 +136,7 @@ public sealed class Text : Graphic, ILayoutElement
         }
     }
 
-    /// <summary>At the rectangle's width.</summary>
+    /// <summary>The height of the text at the rectangle's width.</summary>
     public float PreferredHeight
     {
         get

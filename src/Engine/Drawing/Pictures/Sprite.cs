@@ -29,7 +29,7 @@ public sealed class Sprite : EngineObject
         Name = Path.GetFileName(file.Path);
     }
 
-    /// <summary>Below the content folder, without ending.</summary>
+    /// <summary>The picture's path below the content folder, without ending.</summary>
     public string AssetPath => File.Path;
 
     /// <summary>Written into a text, it shows this picture there.</summary>

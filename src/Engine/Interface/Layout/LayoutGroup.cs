@@ -14,7 +14,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, ILayoutController
     private LayoutSize _wantedWidth = LayoutSize.None;
     private LayoutSize _wantedHeight = LayoutSize.None;
 
-    /// <summary>Between the edges and the children.</summary>
+    /// <summary>The room between the edges and the children.</summary>
     public Insets Padding
     {
         get => _padding;

@@ -16,7 +16,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
     private float _time;
     private float _owed;
 
-    /// <summary>Says which fly out, and how.</summary>
+    /// <summary>Says which particles fly out, and how.</summary>
     [Authored] public Particles? Particles { get; set; }
 
     /// <summary>A picture in place of the one that the particles' config names.</summary>
@@ -34,7 +34,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
     /// <summary>The colour of all trails; none lets each trail have the colour of its particle.</summary>
     public Color? TrailColor { get; set; }
 
-    /// <summary>Seconds for which new ones come.</summary>
+    /// <summary>Seconds for which new particles come.</summary>
     public float Duration => Particles?.Duration ?? 0;
 
     public int Max => Particles?.Max ?? 0;

@@ -22,13 +22,13 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>The picture that each particle shows.</summary>
     [Authored] public Sprite? Art { get; private set; }
 
-    /// <summary>How many fly out at the start.</summary>
+    /// <summary>How many particles fly out at the start.</summary>
     [Authored] public int Burst { get; private set; }
 
-    /// <summary>How many follow in each second after that.</summary>
+    /// <summary>How many particles follow in each second after the start.</summary>
     [Authored] public float Rate { get; private set; }
 
-    /// <summary>Seconds for which new ones appear.</summary>
+    /// <summary>Seconds for which new particles appear.</summary>
     [Authored] public float Duration { get; private set; } = 1;
 
     /// <summary>Whether they start again after that, burst included, until they are stopped.</summary>
@@ -43,7 +43,7 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>The way in which each particle flies out, in degrees: 0 to the right, 90 up.</summary>
     [Authored] private Spread _angle = new(0, 360);
 
-    /// <summary>Degrees by which each turns in a second.</summary>
+    /// <summary>Degrees by which each particle turns in a second.</summary>
     [Authored] private Spread _spin;
 
     /// <summary>How much faster they rise in a second; below 0 they fall.</summary>
@@ -58,7 +58,7 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>Over their life (0 to 1), as a share of the picture's own size.</summary>
     [Authored] public Curve Size { get; private set; } = new(new CurveKey(0, 1));
 
-    /// <summary>Over their life, at equal distances.</summary>
+    /// <summary>The colours of particles over their life, at equal distances.</summary>
     [Authored] private List<Color> _color = [];
 
     /// <summary>How many may live at once.</summary>

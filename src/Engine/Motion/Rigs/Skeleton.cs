@@ -11,7 +11,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
 
     [Authored] private Rig? _rig;
 
-    /// <summary>The names of the skins that it wears.</summary>
+    /// <summary>The names of the skins that the figure wears.</summary>
     [Authored] public string Skin { get; private set; } = "";
 
     /// <summary>Plays from the start, where no animator moves the figure.</summary>

@@ -17,7 +17,7 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
     /// <summary>The gifts left from the season that ended first.</summary>
     public IReadOnlyList<CommonRewardEntity> Look() => seasons.Count == 0 ? [] : FindGifts(seasons[0]);
 
-    /// <summary>Called when the player has them.</summary>
+    /// <summary>Called when the player has the gifts.</summary>
     public void Forget() => seasons.RemoveAt(0);
 
     /// <summary>Hands over the late gifts of one season, if there are any and nothing stands in the way.</summary>

@@ -153,10 +153,10 @@ public sealed class PassLineElementReward
 
     public ChangeableValue<LineElementState> State => _save.State;
 
-    /// <summary>Whether the player has its line.</summary>
+    /// <summary>Whether the player has the gift's line.</summary>
     public ChangeableValue<bool> IsLineActive => _element.Line.IsActive;
 
-    /// <summary>The progress that is still missing for it.</summary>
+    /// <summary>The progress that is still missing for the gift.</summary>
     public double MissingProgress => _element.ProgressForOpen - _element.Line.Pass.SaveData.VisualProgress.Value;
 
     /// <summary>What the gift is called in the statistics.</summary>
@@ -168,7 +168,7 @@ public sealed class PassLineElementReward
         if (State.Value != LineElementState.Collected && _source.Choice is { } choice) Reward = new CommonRewardEntity(choice);
     }
 
-    /// <summary>Gives it to the player, once.</summary>
+    /// <summary>Gives the gift to the player, once.</summary>
     public void Collect(ResourceChangeInfo changeInfo)
     {
         if (State.Value != LineElementState.ReadyCollect) return;

@@ -9,7 +9,7 @@ namespace Farmstead.Competitions;
 /// <summary>The config of the marathons with their missions, and of when they come.</summary>
 public sealed class MarathonManagerConfig : ConfigAsset
 {
-    /// <summary>How long a new player waits for the first one.</summary>
+    /// <summary>How long a new player waits for the first marathon.</summary>
     [Authored] public TimeInfo FirstLockedDuration { get; private set; }
 
     /// <summary>The next one is drawn from these.</summary>
@@ -18,7 +18,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
     /// <summary>The first one is announced when all of these hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
-    /// <summary>Said on the farm when one can begin.</summary>
+    /// <summary>What is said on the farm when a marathon can begin.</summary>
     [Authored(Text = true)] public string BeginWords { get; private set; } = "";
 
     /// <summary>Rewards that were left behind are handed over only while all of these hold.</summary>
@@ -27,7 +27,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
     /// <summary>Said when that happens.</summary>
     [Authored(Text = true)] public string CollectWords { get; private set; } = "";
 
-    /// <summary>Lies over the marathon's level.</summary>
+    /// <summary>The screen that lies over the marathon's level.</summary>
     [Authored, ResourceLink(typeof(LevelScreen))] public ResourceAssetLink LevelScreen { get; private set; } = new();
 
     /// <summary>Seconds in which a task's bar fills.</summary>
@@ -48,25 +48,25 @@ public sealed class MarathonEntityConfig : ConfigAsset, ISelfChecking
 
     [Authored] public string AnalyticsName { get; private set; } = "";
 
-    /// <summary>The picture of its button on the main screen.</summary>
+    /// <summary>The picture of the marathon's button on the main screen.</summary>
     [Authored] public Sprite JoinIcon { get; private set; } = null!;
 
     /// <summary>Tells about it, with its own picture, words and tune.</summary>
     [Authored, ResourceLink(typeof(EntityPopup))] public ResourceAssetLink WelcomePopup { get; private set; } = new();
 
-    /// <summary>Lists its tasks.</summary>
+    /// <summary>The window that lists the marathon's tasks.</summary>
     [Authored, ResourceLink(typeof(TasksPopup))] public ResourceAssetLink MissionsPopup { get; private set; } = new();
 
-    /// <summary>How long it is announced before it begins.</summary>
+    /// <summary>How long the marathon is announced before it begins.</summary>
     [Authored] public TimeInfo LockedDuration { get; private set; }
 
-    /// <summary>How long it can be visited.</summary>
+    /// <summary>How long the marathon can be visited.</summary>
     [Authored(Needed = true)] public TimeInfo ActiveDuration { get; private set; }
 
     /// <summary>The last level is the one that is played.</summary>
     [Authored] public CommonLocationsSettings Location { get; private set; } = null!;
 
-    /// <summary>The currency that is earned in its level.</summary>
+    /// <summary>The currency that is earned in the marathon's level.</summary>
     [Authored] public RewardSO LevelCurrency { get; private set; } = null!;
 
     [Authored(Needed = true)] public List<MarathonTaskData> Tasks { get; private set; } = [];
@@ -87,7 +87,7 @@ public sealed class MarathonEntityConfig : ConfigAsset, ISelfChecking
 [Authored]
 public sealed class MarathonTaskData
 {
-    /// <summary>{0} is how often it has to be done.</summary>
+    /// <summary>The task's name: {0} is how often it has to be done.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
     /// <summary>The task's name in saves.</summary>
@@ -95,10 +95,10 @@ public sealed class MarathonTaskData
 
     public Sprite? Icon { get; set; }
 
-    /// <summary>One after another.</summary>
+    /// <summary>The stages of the task, one after another.</summary>
     [Authored(Needed = true)] public List<MarathonStageInfo> MissionsInfos { get; set; } = [];
 
-    /// <summary>What brings it forward.</summary>
+    /// <summary>What brings the task forward.</summary>
     public TaskConfig Task { get; set; } = null!;
 }
 

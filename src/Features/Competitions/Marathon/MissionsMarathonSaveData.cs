@@ -38,10 +38,10 @@ public sealed class MarathonEntitySaveData
 
     public ChangeableValue<MarathonEntityState> State { get; set; } = new();
 
-    /// <summary>When its present state ends.</summary>
+    /// <summary>When the marathon's present state ends.</summary>
     public DateTime FinishTime { get; set; }
 
-    /// <summary>How long its present state lasts in all.</summary>
+    /// <summary>How long the marathon's present state lasts in all.</summary>
     public TimeSpan Duration { get; set; }
 
     /// <summary>The marathon's level as the player left it.</summary>
@@ -52,7 +52,7 @@ public sealed class MarathonEntitySaveData
     /// <summary>Whether the player was told that one can go there.</summary>
     public bool WasAnnounced { get; set; }
 
-    /// <summary>Whether the player has looked at its tasks.</summary>
+    /// <summary>Whether the player has looked at the marathon's tasks.</summary>
     public bool WasShowedTasks { get; set; }
 }
 

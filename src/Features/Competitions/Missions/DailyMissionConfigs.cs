@@ -31,7 +31,7 @@ public sealed class DailyMissionConfig : ConfigAsset, ICheckedAmongAll
     /// <summary>The mission's name in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
-    /// <summary>{0} is how often it has to be done.</summary>
+    /// <summary>The mission's name: {0} is how often it has to be done.</summary>
     [Authored(Text = true)] public new string Name { get; private set; } = "";
 
     /// <summary>
@@ -45,7 +45,7 @@ public sealed class DailyMissionConfig : ConfigAsset, ICheckedAmongAll
 
     [Authored] public Sprite? Icon { get; private set; }
 
-    /// <summary>One comes after another.</summary>
+    /// <summary>The stages of the mission, one after another.</summary>
     [Authored(Needed = true)] public List<DailyMissionInfo> MissionsInfos { get; private set; } = [];
 
     /// <summary>What every stage brings; how much of it, the stages say.</summary>
@@ -54,7 +54,7 @@ public sealed class DailyMissionConfig : ConfigAsset, ICheckedAmongAll
     /// <summary>What has to be done.</summary>
     [Authored] public TaskConfig TaskConfig { get; private set; } = null!;
 
-    /// <summary>Without them it is not offered that day.</summary>
+    /// <summary>Without these conditions the mission is not offered that day.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
     public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
@@ -73,7 +73,7 @@ public sealed class DailyMissionConfig : ConfigAsset, ICheckedAmongAll
 [Authored]
 public sealed class DailyMissionInfo
 {
-    /// <summary>How often it has to be done.</summary>
+    /// <summary>How often the mission has to be done.</summary>
     [Authored(Needed = true)] public MinMaxInt Target { get; set; }
 
     [Authored(Needed = true, Most = 50)] public MinMaxInt Reward { get; set; }

@@ -69,7 +69,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         Begin([.. _currentMissions.Select(_ => FindOther(used)).OfType<DailyMissionConfig>()]);
     }
 
-    /// <summary>Writes today's into the log.</summary>
+    /// <summary>Writes today's missions into the log.</summary>
     public void PrintMissions() => Log.Info(string.Join('\n', _currentMissions.Select(static mission => string.Create(
         CultureInfo.InvariantCulture,
         $"{mission.Name} {mission.RealProgress.Value}=>{mission.Target} Reward:{mission.RewardEntity.Value}, State:{mission.TaskState}"))));

@@ -85,7 +85,7 @@ public sealed class PlaceViewInfo
 /// <summary>A place of one race and what it wins.</summary>
 public sealed class PlaceInfo(int index, PlaceViewInfo viewInfo, IReadOnlyList<CommonRewardEntity> prizes)
 {
-    /// <summary>0 is the first place.</summary>
+    /// <summary>The number of the place; 0 is the first.</summary>
     public int Index => index;
 
     public PlaceViewInfo ViewInfo => viewInfo;

@@ -89,7 +89,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The button on the main screen while the event is announced.</summary>
     [Authored] public Sprite ButtonIllustrationLocked { get; private set; } = null!;
 
-    /// <summary>Where the prizes are given.</summary>
+    /// <summary>The picture of the place where the prizes are given.</summary>
     [Authored] public Sprite Podium { get; private set; } = null!;
 
     /// <summary>What a wide window shows on the left of the podium, and on the right.</summary>
@@ -135,7 +135,7 @@ public sealed class ConfigStageInfo
 [Authored]
 public sealed class RegularPopups
 {
-    /// <summary>Tells when the event begins.</summary>
+    /// <summary>The window that tells when the event begins.</summary>
     [ResourceLink(typeof(PopupBase))] public ResourceAssetLink Preparing { get; set; } = new();
 
     /// <summary>Invites the player.</summary>
@@ -150,7 +150,7 @@ public sealed class RegularPopups
     /// <summary>Shows the player's victory.</summary>
     [ResourceLink(typeof(PopupBase))] public ResourceAssetLink WinTimeline { get; set; } = new();
 
-    /// <summary>Shows who has won.</summary>
+    /// <summary>The window that shows who has won.</summary>
     [ResourceLink(typeof(PopupBase))] public ResourceAssetLink WinMember { get; set; } = new();
 
     /// <summary>Shows who takes part in the next stage, and begins it.</summary>

@@ -26,10 +26,10 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>The share of its way that each rises in a second.</summary>
     [Authored(Needed = true)] public MinMaxFloat MovingSpeed { get; private set; }
 
-    /// <summary>Keeps them off the edges of the screen.</summary>
+    /// <summary>Keeps balloons off the edges of the screen.</summary>
     [Authored(Signed = true)] public float HorizontalPadding { get; private set; }
 
-    /// <summary>How far below the screen they start.</summary>
+    /// <summary>How far below the screen balloons start.</summary>
     [Authored(Signed = true)] public float SpawnBottomOffset { get; private set; } = 200;
 
     /// <summary>How far above the upper edge of the screen they disappear.</summary>
@@ -82,7 +82,7 @@ public sealed class RewardInfo : RandomDataInfo, ILimitedRandomData
 /// <summary>The config of a reward that a balloon pays.</summary>
 public sealed class BalloonRewardConfig : ConfigAsset
 {
-    /// <summary>Whether it is great enough for a few words.</summary>
+    /// <summary>Whether the reward is great enough for a few words.</summary>
     [Authored] public bool IsTopRarity { get; private set; }
 
     /// <summary>Whether the balloon shows what the player gets; if not, it shows what is written here.</summary>

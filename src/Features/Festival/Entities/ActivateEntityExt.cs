@@ -37,7 +37,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     /// </summary>
     public bool HasEndedUnseen { get; set; }
 
-    /// <summary>How long it has run.</summary>
+    /// <summary>How long the festival has run.</summary>
     public TimeSpan TimeFromStart => SaveData.FinishTime.Value - SaveData.StartTime.Value - ActivityTimer.Value;
 
     // The present time with the offset for adverts: watching one uses up nothing of the festival.

@@ -33,7 +33,7 @@ public sealed class FestivalEntity : IFollower
 
     public ExtController<FestivalEntityExt> Exts { get; }
 
-    /// <summary>Whether it does not run and could be started.</summary>
+    /// <summary>Whether the festival does not run and could be started.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     public void Initialize()

@@ -41,10 +41,10 @@ public sealed class VipRewardRandomInfo : RandomDataInfo
 /// <summary>Marks the group of people from which guests of honour come.</summary>
 public sealed class FestivalVipMiniGameCharactersContainerExt : SelectiveCharactersContainerExt
 {
-    /// <summary>Where they can come.</summary>
+    /// <summary>The places where guests can come.</summary>
     [Authored] private List<Transform> _spawnPoints = [];
 
-    /// <summary>Where they order.</summary>
+    /// <summary>The counter where guests order.</summary>
     [Authored] public CustomerCounter Counter { get; private set; } = null!;
 
     private List<Transform> _activePoints = [];

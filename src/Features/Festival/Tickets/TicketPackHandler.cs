@@ -21,7 +21,7 @@ public sealed class PackSaveInfo
     /// <summary>The kind of the pack.</summary>
     public string Id { get; set; } = "";
 
-    /// <summary>How the player got it.</summary>
+    /// <summary>How the player got the pack.</summary>
     public ResourceChangeInfo CollectInfo { get; set; }
 }
 

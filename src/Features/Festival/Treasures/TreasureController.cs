@@ -22,7 +22,7 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
     /// <summary>Raised when nothing of the hunt is to be seen any more.</summary>
     public event Action<TreasureController>? OnFinished;
 
-    /// <summary>Raised when it was won or lost.</summary>
+    /// <summary>Raised when the hunt was won or lost.</summary>
     public event Action<TreasureController>? OnCompleted;
 
     /// <summary>Raised by a find, before <see cref="CurrentInfo"/> changes to the next treasure.</summary>
@@ -35,10 +35,10 @@ public sealed class TreasureController(FoundTreasuresGameplayLevelExt levelExt) 
 
     public FoundTreasuresGameplayLevelExt LevelExt => levelExt;
 
-    /// <summary>How many were found.</summary>
+    /// <summary>How many treasures were found.</summary>
     public ChangeableValue<int> StreakIndex { get; } = new();
 
-    /// <summary>How many of them the player has seen arrive.</summary>
+    /// <summary>How many of the found treasures the player has seen arrive.</summary>
     public ChangeableValue<int> StreakIndexVisual { get; } = new();
 
     /// <summary>Votes on whether the panel may already count what was found, or waits for treasures that still fly.</summary>

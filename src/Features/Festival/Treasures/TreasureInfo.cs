@@ -8,13 +8,13 @@ namespace Farmstead.Festival;
 public sealed class TreasureInfo(
     TreasureController controller, StreakConfig streakConfig, CommonRewardsList rewards, int streakIndex) : IFollower
 {
-    /// <summary>Raised when the player has found it.</summary>
+    /// <summary>Raised when the player has found the treasure.</summary>
     public event Action<TreasureInfo>? OnClickEvent;
 
-    /// <summary>Raised when it has gone from the level.</summary>
+    /// <summary>Raised when the treasure has gone from the level.</summary>
     public event Action<TreasureInfo>? OnFinishEvent;
 
-    /// <summary>Raised when it was not found in time.</summary>
+    /// <summary>Raised when the treasure was not found in time.</summary>
     public event Action<TreasureInfo>? OnSkipEvent;
 
     /// <summary>The treasure as the player sees it; none while it does not lie in the level.</summary>
@@ -38,12 +38,12 @@ public sealed class TreasureInfo(
     /// <summary>What is left.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new(streakConfig.Timer.Time);
 
-    /// <summary>What is left, as a share of all its time.</summary>
+    /// <summary>What is left of the treasure's time, as a share of all of it.</summary>
     public ChangeableValue<float> TimerProgress { get; } = new(1);
 
     public ChangeableValue<bool> IsCompleted { get; } = new();
 
-    /// <summary>Whether the player has seen it arrive.</summary>
+    /// <summary>Whether the player has seen the treasure arrive.</summary>
     public ChangeableValue<bool> IsCompletedVisual { get; } = new();
 
     public bool IsSkipped { get; private set; }

@@ -20,7 +20,7 @@ public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreata
 
     [Authored] public SpawnSchedulerConfig SchedulerConfig { get; private set; } = new();
 
-    /// <summary>Lies in the level.</summary>
+    /// <summary>The treasure as it lies in the level.</summary>
     [Authored] public TreasureElementView TreasurePrefab { get; private set; } = null!;
 
     /// <summary>Shows the hunt on the main screen.</summary>
@@ -44,7 +44,7 @@ public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreata
 [Authored]
 public sealed class StreakConfig
 {
-    /// <summary>How long it lies there. The first one waits for ever.</summary>
+    /// <summary>How long the treasure lies there. The first one waits for ever.</summary>
     public TimeInfo Timer { get; set; }
 
     /// <summary>How many times as much as the first one it brings.</summary>
@@ -54,7 +54,7 @@ public sealed class StreakConfig
 
     public Color ImageColor { get; set; } = Color.White;
 
-    /// <summary>Shows it on the panel of the hunt.</summary>
+    /// <summary>Shows the treasure on the panel of the hunt.</summary>
     public TreasureView? ScreenViewPrefab { get; set; }
 }
 

@@ -138,7 +138,7 @@ public sealed class ShowHowToPlayMainViewExt : FestivalMainViewExt
 /// <summary>Lets a view of the festivals come and go with the screen on which it always is.</summary>
 public sealed class AutoInitFestivalMainView : Component, IScreenComponent
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The view that is filled; left out, the one on this same object.</summary>
     [Authored(Own = true)] private FestivalMainView _view = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -32,16 +32,16 @@ public sealed class LadderRewardsPopup : PopupBase
     /// <summary>Takes all gifts up to the first that has a price.</summary>
     [Authored] private Button _collectAllButton = null!;
 
-    /// <summary>What is shown while that is more than one.</summary>
+    /// <summary>What is shown while several gifts can be taken at once.</summary>
     [Authored] private SwitchableUiElementBase _collectAllSwitcher = null!;
 
     /// <summary>The rows of the steps, from below; each ladder that this window shows has as many.</summary>
     [Authored] private List<RewardInfoUiElement> _elements = [];
 
-    /// <summary>For more steps than there is room for.</summary>
+    /// <summary>Scrolls a ladder with more steps than there is room for.</summary>
     [Authored] private CustomScrollRect? _scroll;
 
-    /// <summary>How many steps it could scroll to in a second.</summary>
+    /// <summary>How many steps the window could scroll to in a second.</summary>
     [Authored] private float _scrollFocusSpeed = 2.5f;
 
     private LadderRewardsEntity? _entity;

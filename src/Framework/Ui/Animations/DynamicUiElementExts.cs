@@ -61,7 +61,7 @@ public sealed class MoveRandomEndDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets the first move speed up and slow down differently at each play.</summary>
 public sealed class MovingCurveDynamicUiElementExt : DynamicUiElementExt
 {
-    /// <summary>Chance picks one of them.</summary>
+    /// <summary>The curves of which chance picks one.</summary>
     [Authored] private List<Curve> _curves = [];
 
     public override void Apply(DynamicUiElement element)

@@ -19,7 +19,7 @@ public class ScreenControlElementBase : Component
     /// <summary>Whether it appears at all; if not, no other control waits for it.</summary>
     public bool IsActive { get; set; } = true;
 
-    /// <summary>Whether it has come into sight.</summary>
+    /// <summary>Whether the control has come into sight.</summary>
     public bool IsShowed { get; set; }
 
     public bool CanShow => Object.ActiveInHierarchy && IsActive;

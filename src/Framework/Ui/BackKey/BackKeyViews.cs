@@ -32,7 +32,7 @@ public sealed class ChangeGameState_CanvasVisualExt : CanvasVisualExt, INativeBa
 /// <summary>Lets the back key press a button on the screen. Derived classes know when.</summary>
 public abstract class BackKeyButton : Component
 {
-    /// <summary>Left out, the button on this same object.</summary>
+    /// <summary>The button that the back key presses; left out, the button on this same object.</summary>
     [Authored] private Button? _simulateButton;
 
     private AndroidBack_ScreenManagerExt? _backButton;

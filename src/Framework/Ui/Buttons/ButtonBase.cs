@@ -8,7 +8,7 @@ public class ButtonBase : Component, IScreenComponent
     /// <summary>The name of a click in the statistics; left out, it is not counted.</summary>
     [Authored] private string _analyticsAction = "";
 
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The button that is pressed; left out, the one on this same object.</summary>
     [Authored] private Button? _button;
 
     /// <summary>Raised by a click on the button, before the click does anything else.</summary>

@@ -12,7 +12,7 @@ public sealed class DelayedShowUiElement : Component, IScreenComponent
     /// <summary>Seconds in which buttons that come late fade in.</summary>
     [Authored] public float DurationToShowButton { get; private set; }
 
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The group that appears; left out, the one on this same object.</summary>
     [Authored(Own = true)] private CanvasGroup _canvasGroup = null!;
 
     private Sequence? _running;

@@ -72,7 +72,7 @@ public sealed class IndicatorComponent : Component, IFollower
 /// <summary>Lets the dot follow its value while the screen is shown.</summary>
 public sealed class IndicatorComponentScreenElement : Component, IScreenComponent
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The sign for news; left out, the one on this same object.</summary>
     [Authored] private IndicatorComponent? _indicatorComponent;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -111,7 +111,7 @@ public abstract class ConditionsSource : Component
 /// <summary>Asks conditions wherever they were written, for code that only wants to know whether they hold.</summary>
 public sealed class UniversalConditionComponent : Component
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The component with the conditions; left out, the one on this same object.</summary>
     [Authored] private CommonConditionComponentBase? _commonComponent;
 
     /// <summary>Where a part of the interface takes its conditions from when it has none of its own.</summary>

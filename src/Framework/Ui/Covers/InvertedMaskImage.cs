@@ -32,7 +32,7 @@ public sealed class InvertedMaskImage : Graphic, IPointerClick
         set => _shape = value;
     }
 
-    /// <summary>Measured in the cover's own space.</summary>
+    /// <summary>The hole, measured in the cover's own space.</summary>
     private Area Hole
     {
         get

@@ -101,7 +101,7 @@ public enum InputDirectionType
     OffsetFromThis = 2,
 }
 
-/// <summary>Stays in its place.</summary>
+/// <summary>A joystick that stays in its place.</summary>
 public sealed class CommonInputUiControllerFixed : CommonInputUiControllerBase
 {
     [Authored] private InputDirectionType _directionType = InputDirectionType.OffsetFromThis;
@@ -115,7 +115,7 @@ public sealed class CommonInputUiControllerFixed : CommonInputUiControllerBase
     }
 }
 
-/// <summary>Comes to the finger.</summary>
+/// <summary>A joystick that comes to the finger.</summary>
 public class CommonInputUiControllerFloating : CommonInputUiControllerBase
 {
     /// <summary>Whether the joystick is seen only while the player steers.</summary>

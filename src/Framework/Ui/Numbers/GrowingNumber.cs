@@ -34,7 +34,7 @@ public sealed class GrowingNumber : Component
     /// </summary>
     private double? _rowStart;
 
-    /// <summary>Without counting up to it.</summary>
+    /// <summary>Shows a number without counting up to it.</summary>
     public void Put(double value)
     {
         _counting?.Kill();

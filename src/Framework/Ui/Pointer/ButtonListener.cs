@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Lets others hear when the widget is pressed, released and clicked.</summary>
 public class ButtonListener : Component, IPointerDown, IPointerUp, IPointerClick
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The picture or text that is pressed; left out, the one on this same object.</summary>
     [Authored] private Graphic? _graphic;
 
     private bool _shouldInit = true;

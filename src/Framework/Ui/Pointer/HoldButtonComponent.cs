@@ -9,7 +9,7 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     /// </summary>
     private const float Tolerance = 1e-5f;
 
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The button that is held; left out, the one on this same object.</summary>
     [Authored] private Button? _button;
 
     /// <summary>Seconds for which a button is held until its first click.</summary>

@@ -17,7 +17,7 @@ public abstract class ProgressUiElementBase : Component, IScreenComponent
 /// <summary>Shows progress by filling a picture.</summary>
 public sealed class ImageProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The picture that is filled; left out, the one on this same object.</summary>
     [Authored(Own = true)] private Image _progressImage = null!;
 
     public override void ApplyProgress(float progress) => _progressImage.Amount = progress;
@@ -26,7 +26,7 @@ public sealed class ImageProgressUiElement : ProgressUiElementBase
 /// <summary>Shows progress by the colour of a picture or text.</summary>
 public sealed class ColorProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>What changes its colour; left out, the picture or text on this same object.</summary>
     [Authored(Own = true)] private Drawable _graphics = null!;
 
     [Authored] private Gradient _gradient = new();
@@ -37,7 +37,7 @@ public sealed class ColorProgressUiElement : ProgressUiElementBase
 /// <summary>Writes the progress in percent.</summary>
 public sealed class TextProgressUiElement : ProgressUiElementBase
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The text that tells the progress; left out, the one on this same object.</summary>
     [Authored(Own = true)] private TextUniversal _progressText = null!;
 
     /// <summary>{0} is the number of percent.</summary>

@@ -11,7 +11,7 @@ public abstract class AnimatedCanvas : Component
     /// <summary>The key under which the objects beside a canvas are switched on and off together with it.</summary>
     public const string CanvasMainKey = "canvs_visual_root";
 
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The canvas that is shown and hidden; left out, the one on this same object.</summary>
     [Authored] private Canvas? _screenCanvas;
 
     /// <summary>Left out, the one on this same object.</summary>

@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>A window that lies on the screen and on the popups shown before it.</summary>
 public class PopupBase : CanvasVisualBase
 {
-    /// <summary>Any of them closes it.</summary>
+    /// <summary>The buttons of which any closes the popup.</summary>
     [Authored] private Button[] _closeButtons = [];
 
     /// <summary>Whether the game waits until it is closed before it shows the next thing.</summary>
@@ -66,7 +66,7 @@ public class PopupBase : CanvasVisualBase
         _shade?.Alpha += change;
     }
 
-    /// <summary>For a close button and the back key.</summary>
+    /// <summary>Closes the popup for a close button and the back key.</summary>
     public virtual void CloseInteract()
     {
         Guard(CloseButtonClicked);

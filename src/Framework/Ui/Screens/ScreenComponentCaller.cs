@@ -15,7 +15,7 @@ public sealed class ScreenComponentCaller
     /// <summary>Whether those on inactive objects are found as well.</summary>
     [Authored] public bool DetectInactive { get; private set; }
 
-    /// <summary>Whether they are looked for anew at each show.</summary>
+    /// <summary>Whether the widgets are looked for anew at each show.</summary>
     [Authored] public bool ShouldClearOnHide { get; private set; }
 
     private List<IScreenComponent> _childComponents = [];
@@ -38,7 +38,7 @@ public sealed class ScreenComponentCaller
         set => _root = value;
     }
 
-    /// <summary>Whether they are shown.</summary>
+    /// <summary>Whether the widgets are shown.</summary>
     public bool IsInitialized => _state == State.Initialized;
 
     /// <summary>The window's widgets, in the order in which they are set up, shown and hidden.</summary>

@@ -32,10 +32,10 @@ public sealed class ScreensManager : SingletonComponent<ScreensManager>, ICanvas
     /// <summary>The parent of new screens and popups; left out, the object of this manager.</summary>
     [Authored] private SceneObject? _screensTransform;
 
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The canvas of all screens; left out, the one on this same object.</summary>
     [Authored] private Canvas? _mainCanvas;
 
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The group of all screens; left out, the one on this same object.</summary>
     [Authored] private CanvasGroup? _mainCanvasGroup;
 
     /// <summary>The event system, which brings the pointer and the keys.</summary>

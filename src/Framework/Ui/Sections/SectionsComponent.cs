@@ -21,7 +21,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>Rows that place their tabs once and then leave them, so that the chosen tab can lie above the others.</summary>
     [Authored] private List<LayoutGroup> _disabledLayouts = [];
 
-    /// <summary>How one makes room for the next.</summary>
+    /// <summary>How one section makes room for the next.</summary>
     [Authored] private ShopSectionChangeImpl _sectionChangeImpl = new DummyShopSectionChangeImpl();
 
     /// <summary>
@@ -51,7 +51,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 
     public ChangeableValueObject<SectionBase> CurrentSection { get; } = new();
 
-    /// <summary>-1 while none is shown.</summary>
+    /// <summary>The number of the shown section; -1 while none is shown.</summary>
     public int CurrentSectionIndex => CurrentSection.Value?.Index ?? -1;
 
     /// <summary>The index, from 0 on, of the tab that is open next time instead of the usual one; forgotten then.</summary>

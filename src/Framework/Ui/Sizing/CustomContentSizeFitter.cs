@@ -42,7 +42,7 @@ public sealed class CustomContentSizeFitter : CustomResizableRect, ISelfSizing, 
     /// <summary>What decides the length of a rectangle's side.</summary>
     public enum FitMode
     {
-        /// <summary>Something else decides it.</summary>
+        /// <summary>Something else decides the length.</summary>
         Unconstrained = 0,
         MinSize = 1,
         PreferredSize = 2,

@@ -17,7 +17,7 @@ public enum ImageSwitchType
 /// <summary>Gives a picture another colour or shows another one.</summary>
 public sealed class SwitchableUiImageElement : SwitchableUiElementBase
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The picture that changes; left out, the one on this same object.</summary>
     [Authored] private Image? _image;
 
     [Authored] private ImageSwitchType _type;
@@ -66,7 +66,7 @@ public enum TextSwitchType
 /// <summary>Gives a text another colour or other words.</summary>
 public sealed class SwitchableUiTextElement : SwitchableUiElementBase
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The text that changes; left out, the one on this same object.</summary>
     [Authored] private TextUniversal? _textUniversal;
 
     [Authored] private TextSwitchType _type;
@@ -95,7 +95,7 @@ public sealed class SwitchableUiTextElement : SwitchableUiElementBase
 /// <summary>Fades everything below a canvas group, and can take its buttons out of use.</summary>
 public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The group that changes; left out, the one on this same object.</summary>
     [Authored] private CanvasGroup? _canvasGroup;
 
     [Authored] private float _enabledAlpha = 1;
@@ -115,7 +115,7 @@ public sealed class SwitchableUiCanvasGroupElement : SwitchableUiElementBase
 /// <summary>Draws an object with other materials.</summary>
 public sealed class SwitchableMaterialUiElement : SwitchableUiElementBase
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>What changes its material; left out, what this same object draws.</summary>
     [Authored] private Drawable? _renderer;
 
     [Authored] private Material[] _activeMaterials = [];
@@ -146,7 +146,7 @@ public record struct RectPlace(Vector2 AnchoredPosition, Vector2 SizeDelta, Vect
 /// <summary>Moves something on a canvas or changes its size.</summary>
 public sealed class RectSwitchableUiElement : SwitchableUiElementBase
 {
-    /// <summary>Left out, the one of this same object.</summary>
+    /// <summary>The rectangle that changes; left out, the one of this same object.</summary>
     [Authored] private Rectangle? _rect;
 
     [Authored] private RectSwitchType _type;

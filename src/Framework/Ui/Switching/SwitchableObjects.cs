@@ -99,7 +99,7 @@ public sealed class ColliderSwitchableUiElement : SwitchableUiElementBase
 /// <summary>Lets an animator run while the switch is on, from its first state.</summary>
 public sealed class SwitchableUiAnimator : SwitchableUiElementBase
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The animator that is switched; left out, the one on this same object.</summary>
     [Authored] private Animator? _animator;
 
     protected override void SetActivity(bool isActive)
@@ -136,7 +136,7 @@ public enum ButtonSwitchType
 /// <summary>While a switch is off, makes a button deaf to presses, or hides it.</summary>
 public sealed class SwitchableUiButtonElement : SwitchableUiElementBase
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The button that is switched; left out, the one on this same object.</summary>
     [Authored] private Button? _button;
 
     [Authored] private ButtonSwitchType _switchType;

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>A button that turns something on and off and shows how it stands.</summary>
 public class SwitchableUiImage : Component, IScreenComponent
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The button that is pressed; left out, the one on this same object.</summary>
     [Authored] private Button? _button;
 
     [Authored] private SwitchableUiElementBase? _switchableUiElement;

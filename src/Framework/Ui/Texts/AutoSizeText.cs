@@ -6,7 +6,7 @@ public sealed class AutoSizeText : Component
     /// <summary>The rectangle that becomes as wide as the text; left out, that of the component's own object.</summary>
     [Authored] private Rectangle? _resizeRect;
 
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The text that is measured; left out, the one on this same object.</summary>
     [Authored] private TextUniversal? _text;
 
     protected override void OnCreated()

@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>A dropdown list that screens ask for what the player chose.</summary>
 public sealed class DropdownUniversal : Component
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The list that opens; left out, the one on this same object.</summary>
     [Authored(Own = true)] private Dropdown _plainDropdown = null!;
 
     /// <summary>The text that is chosen in the drop-down list; empty when there is none.</summary>

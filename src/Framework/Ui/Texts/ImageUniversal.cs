@@ -8,7 +8,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class ImageUniversal : Component
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The picture that is shown; left out, the one on this same object.</summary>
     [Authored] private Image? _image;
 
     /// <summary>Other pictures on the screen that always show the same as this one.</summary>

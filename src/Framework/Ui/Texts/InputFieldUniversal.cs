@@ -6,7 +6,7 @@ public sealed class InputFieldUniversal : Component
     /// <summary>Whether spaces at both ends of what the player types are dropped.</summary>
     [Authored] private bool _isTrim;
 
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The field that is written into; left out, the one on this same object.</summary>
     [Authored(Own = true)] private InputField _inputField = null!;
 
     public string Text

@@ -10,7 +10,7 @@ public sealed class TextTypewriterEffect : Component, IScreenComponent
     private const char StartTagSymbol = '<';
     private const char EndTagSymbol = '>';
 
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The text that is written letter by letter; left out, the one on this same object.</summary>
     [Authored] private TextUniversal? _text;
 
     /// <summary>Seconds for each letter, where nobody says how long the whole text takes.</summary>

@@ -9,7 +9,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class TextUniversal : Component
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The text that is shown; left out, the one on this same object.</summary>
     [Authored] private Text? _text;
 
     /// <summary>Other texts that show the same words in the same colours.</summary>

@@ -13,10 +13,10 @@ public sealed class TextualToastInfo : ToastInfoBase
     /// <summary>Puts the text together when the notice appears: the language may change while it waits.</summary>
     public Func<string>? Write { get; init; }
 
-    /// <summary>Seconds for which it stays.</summary>
+    /// <summary>Seconds for which the notice stays.</summary>
     [Authored] public float DelayToHide { get; set; } = 1;
 
-    /// <summary>Seconds that it takes to disappear.</summary>
+    /// <summary>Seconds that the notice takes to disappear.</summary>
     [Authored] public float HideDuration { get; set; } = 0.5f;
 
     /// <summary>Whether it is only shown while no window is open, and lies over none.</summary>

@@ -12,10 +12,10 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
 
     public BarnBlueprintSave Save => save;
 
-    /// <summary>What it makes.</summary>
+    /// <summary>The card that the recipe makes.</summary>
     public BarnCardEntity TargetCard { get; } = manager.GetEntity(reward.Reward);
 
-    /// <summary>What it takes.</summary>
+    /// <summary>The cards that the recipe takes.</summary>
     public List<MergeEntity> MergeCards { get; } = [];
 
     /// <summary>Whether the card that it makes cannot get any better.</summary>

@@ -12,7 +12,7 @@ public sealed class BarnCardEntity(BarnCardsReward reward, BarnCardData saveData
 {
     private const float Accuracy = 0.001f;
 
-    /// <summary>Raised when it has another level.</summary>
+    /// <summary>Raised when the card has another level.</summary>
     public event Action? OnConditionRefresh;
 
     public event Action? OnCardUpgraded;

@@ -32,7 +32,7 @@ public sealed class LastFoundBarnPopupExt : BarnPopupExt
 /// <summary>Shows some of the numbers that all cards together add to, and says how many more there are.</summary>
 public abstract class ProfitsBarnPopupExt : BarnPopupExt
 {
-    /// <summary>Hidden while there are none.</summary>
+    /// <summary>The text that says how many more numbers there are; hidden while there are none.</summary>
     [Authored] private TextUniversal _others = null!;
 
     [Authored(Text = true)] private string _othersFormat = "{0}";

@@ -153,7 +153,7 @@ public sealed class AnimatedProgressionChangeViewExt : UpgradablePackViewExt
 /// <summary>Shows the level of the card packs for as long as a screen or popup is shown.</summary>
 public sealed class AutoInitUpgradableView : Component, IScreenComponent
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The view that is filled; left out, the one on this same object.</summary>
     [Authored(Own = true)] private UpgradablePackView _controller = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -15,7 +15,7 @@ public sealed class PassLineView : Component, IFollower
 {
     [Authored] private SceneObject _elementsRoot = null!;
 
-    /// <summary>Copied for each step.</summary>
+    /// <summary>The view that is copied for each step.</summary>
     [Authored] private PassLineElementView _elementPrefab = null!;
 
     /// <summary>Shown when the player has the line.</summary>
@@ -69,7 +69,7 @@ public sealed class PassLineElementView : Component
     [Authored] private Image _padImage = null!;
     [Authored] private SceneObject _rewardsRoot = null!;
 
-    /// <summary>Copied for each gift.</summary>
+    /// <summary>The view that is copied for each gift.</summary>
     [Authored] private RewardView _rewardPrefab = null!;
 
     /// <summary>The piece of the road at this step, which shows how far the player has come.</summary>

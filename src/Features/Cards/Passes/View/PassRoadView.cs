@@ -17,7 +17,7 @@ public sealed class PassRoadView : Component
     /// <summary>The cart that drives along the road.</summary>
     [Authored] private Rectangle _driver = null!;
 
-    /// <summary>How far it swings out to the side in its bends.</summary>
+    /// <summary>How far the road swings out to the side in its bends.</summary>
     [Authored] private float _swing;
 
     /// <summary>The rows in which the road leads from left to right; without them it leads down.</summary>
