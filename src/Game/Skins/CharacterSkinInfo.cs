@@ -22,7 +22,7 @@ public sealed class CharacterSkinInfo : SkinInfo, IRendererSkinInfo
     /// <summary>The object that is put onto the figure.</summary>
     [Authored] public SceneObject? SkinObject { get; private set; }
 
-    /// <summary>Further objects that are put onto the figure.</summary>
+    /// <summary>Further objects of the piece that are put onto the figure.</summary>
     [Authored] public List<ObjectSkinElement> SkinElements { get; private set; } = [];
 
     /// <summary>How parts of the figure are drawn while it wears the piece of clothing.</summary>

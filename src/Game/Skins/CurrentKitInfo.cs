@@ -43,7 +43,7 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
         .Select(static piece => piece.Exts.GetExt<LocalCharacterSkinExt>()!)
         .MaxBy(static piece => (piece.Income, piece.Skin.IsUsed))!);
 
-    /// <summary>By how much the income changes when all pieces are worn that the player has.</summary>
+    /// <summary>How much the income changes when all pieces are worn that the player has.</summary>
     public float IncomeChange { get; internal set; }
 
     /// <summary>Whether all pieces are worn.</summary>

@@ -85,7 +85,7 @@ public interface IExpReward
 
     private CommonProgressionSetup? Progression => ExpSettings?.DummyProgression;
 
-    /// <summary>What it has, and gives to another piece that it is used up for.</summary>
+    /// <summary>The experience that a piece has, and gives to another piece that it is used up for.</summary>
     float CurrentExp(SkinRewardEntity entity);
 
     /// <summary>The level of the player's piece, counted from 0.</summary>

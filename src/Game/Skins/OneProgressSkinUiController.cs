@@ -73,13 +73,13 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
     /// <summary>For who would rather have another piece, which is as near then. It can be pressed once.</summary>
     [Authored] private Button? _skipButton;
 
-    /// <summary>On while there is something to earn.</summary>
+    /// <summary>What is seen while there is a piece of clothing to earn.</summary>
     [Authored] private SwitchableUiElementBase? _hasRewardSwitcher;
 
-    /// <summary>On when the piece is whole.</summary>
+    /// <summary>What is seen when the piece of clothing is whole.</summary>
     [Authored] private ObjectsSwitcher _completedSwitcher = new();
 
-    /// <summary>On while the bar fills.</summary>
+    /// <summary>What is seen while the bar of the piece fills.</summary>
     [Authored] private SwitchableUiElementBase? _fillingSwitcher;
 
     /// <summary>Plays when the bar has filled and the piece is not yet whole.</summary>

@@ -13,12 +13,12 @@ public sealed class Animal : Component, IClickComponent
 
     [Authored(Own = true)] public Animator? Animator { get; private set; }
 
-    /// <summary>What it shows above its head.</summary>
+    /// <summary>What the animal shows above its head.</summary>
     [Authored] public CharacterInfoController InfoController { get; private set; } = new();
 
     [Authored(Own = true)] public Skeleton? Skeleton { get; private set; }
 
-    /// <summary>What it does, in this order.</summary>
+    /// <summary>What the animal does, in this order.</summary>
     [Authored] private AnimalExtension[] _extensions = [];
 
     /// <summary>The level in which the animal lives; none before and after its life.</summary>
@@ -27,7 +27,7 @@ public sealed class Animal : Component, IClickComponent
     /// <summary>What is saved of the animal, in all levels together.</summary>
     public AnimalSaveData SaveData { get; set; } = null!;
 
-    /// <summary>For this level only.</summary>
+    /// <summary>What is saved of the animal for this level only.</summary>
     public LevelAnimalSaveData LevelSaveData { get; set; } = null!;
 
     public E? GetExt<E>() where E : class => _extensions.GetTElement<E>();

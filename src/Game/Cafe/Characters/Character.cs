@@ -25,7 +25,7 @@ public sealed class Character : Component
     /// <summary>What the figure is able to do.</summary>
     [Authored] private List<CharacterExtension> _extensions = [];
 
-    /// <summary>Further abilities, which variants of the template add.</summary>
+    /// <summary>Further abilities of the figure, which variants of the template add.</summary>
     [Authored] private List<CharacterExtension> _override1Exts = [];
 
     [Authored] private List<CharacterExtension> _override2Exts = [];

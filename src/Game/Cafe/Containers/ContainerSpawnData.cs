@@ -22,7 +22,7 @@ public sealed class CustomerSpawnData : ContainerSpawnData;
 /// <summary>A person who can be hired.</summary>
 public sealed class EmployeeSpawnData : ContainerSpawnData
 {
-    /// <summary>Left out, the person comes without a box.</summary>
+    /// <summary>The box in which the person comes; left out, they come without one.</summary>
     [Authored] public ContentBox? Box { get; private set; }
 }
 

@@ -16,7 +16,7 @@ public sealed class CustomerCounterPoint
     /// </summary>
     private static readonly Vector2 Distance = new(0.75f, 1.15f);
 
-    /// <summary>In which directions, and how far, others of the staff can stand.</summary>
+    /// <summary>The directions in which, and how far, others of the staff can stand.</summary>
     private readonly List<Vector3> _room = [];
 
     public event Action<CustomerCounterPoint>? OnGetPointFree;

@@ -11,7 +11,7 @@ public sealed class AvailableAnimalExt : AnimalExtension
 {
     [Authored] private FeedableAnimalConfig _config = null!;
 
-    /// <summary>On while the animal can be fed.</summary>
+    /// <summary>What is seen while the animal can be fed.</summary>
     [Authored] private SwitchableUiElementBase? _availableSwitcher;
 
     public override void PostInitialize() => Apply(Main, _config, _availableSwitcher);

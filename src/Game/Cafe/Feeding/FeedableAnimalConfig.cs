@@ -31,10 +31,10 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// <summary>How much it eats.</summary>
     [Authored] public CommonSpendInfo FeedSpendInfo { get; private set; } = new();
 
-    /// <summary>While they hold, it gets hungry and its food is cooked.</summary>
+    /// <summary>While these conditions hold, the animal gets hungry and its food is cooked.</summary>
     [Authored] public List<CommonConditionBase> CookConditions { get; private set; } = [];
 
-    /// <summary>For its food to be given as a reward as well.</summary>
+    /// <summary>The conditions for the animal's food to be given as a reward as well.</summary>
     [Authored] public List<CommonConditionBase> RewardConditions { get; private set; } = [];
 
     /// <summary>The pot for its food, always that of the running game.</summary>

@@ -66,13 +66,13 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>Whether it is hungry.</summary>
     public ChangeableValue<bool> CanGetReward { get; } = new();
 
-    /// <summary>Below zero once it is hungry.</summary>
+    /// <summary>The time until the animal is hungry; below zero once it is.</summary>
     public ChangeableValue<TimeSpan> HungerTimeLeft { get; } = new();
 
     /// <summary>Whether it can be fed now, and no tutorial keeps it for later.</summary>
     public ChangeableValue<bool> IsInteractable { get; } = new(true);
 
-    /// <summary>0 when it has just eaten, 1 when it wants to eat.</summary>
+    /// <summary>How hungry the animal is: 0 when it has just eaten, 1 when it wants to eat.</summary>
     public double HungerProgress => Math.Clamp(1 - HungerTimeLeft.Value / Config.FeedDuration.Time, 0, 1);
 
     /// <summary>The fed animal of this kind in the current level; none when it does not live there.</summary>

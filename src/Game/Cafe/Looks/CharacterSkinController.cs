@@ -41,6 +41,6 @@ public sealed class SkinContainerInfo
 {
     public SkinType SkinType { get; set; }
 
-    /// <summary>Left out, all but the figure's shadow.</summary>
+    /// <summary>The parts of the figure that are meant; left out, all but its shadow.</summary>
     public List<string> Slots { get; set; } = [];
 }

@@ -59,7 +59,7 @@ public abstract class CharacterMovingController : CharacterController
         }
     }
 
-    /// <summary>How fast it steps aside now, in units of the level a second.</summary>
+    /// <summary>How fast the figure steps aside now, in units of the level a second.</summary>
     public Vector2 SidestepVelocity { get; set; }
 
     public bool IsLeaping => _leap.IsUnderWay;
@@ -84,7 +84,7 @@ public abstract class CharacterMovingController : CharacterController
     /// </summary>
     public virtual Vector3 Aside => Vector3.Zero;
 
-    /// <summary>Where it is to go.</summary>
+    /// <summary>Where the figure is to go.</summary>
     protected Vector3 Target { get; private set; }
 
     /// <summary>
@@ -116,7 +116,7 @@ public abstract class CharacterMovingController : CharacterController
 
     public virtual void FinishMoving() => IsMoving.Value = false;
 
-    /// <summary>Where it will be after so many seconds if it does not step aside.</summary>
+    /// <summary>Where the figure will be after so many seconds if it does not step aside.</summary>
     public Vector3 FindPlaceAfter(float time) => IsMoving.Value ? FindPlaceAhead(Speed * Pace * time) : CurrentPosition;
 
     public void SetSpeed(float value) => SpeedValues.SetValue(SpeedBasicKey, value);
@@ -171,7 +171,7 @@ public abstract class CharacterMovingController : CharacterController
 
     protected abstract void MovingStart(Vector3 target);
 
-    /// <summary>Where it will be so far along its way, if it knows one.</summary>
+    /// <summary>Where the figure will be so far along its way, if it knows one.</summary>
     protected virtual Vector3 FindPlaceAhead(float distance) => CurrentPosition;
 
     /// <summary>Ends the walk exactly at the place, and with it a sidestep that is too small to be seen.</summary>

@@ -11,10 +11,10 @@ public enum IdleCharTimerType
     /// <summary>No timer runs.</summary>
     None = 0,
 
-    /// <summary>Until the visitor comes again.</summary>
+    /// <summary>The timer runs until the visitor comes again.</summary>
     Activate = 1,
 
-    /// <summary>Until the visitor stops waiting for the player.</summary>
+    /// <summary>The timer runs until the visitor stops waiting for the player.</summary>
     Active = 2,
 }
 

@@ -15,7 +15,7 @@ public sealed class BoosterManagerConfig : ConfigAsset, ISelfChecking
     /// <summary>The boost that is kept for good once it is bought.</summary>
     [Authored] public ForeverBoosterConfig ForeverInfo { get; private set; } = new();
 
-    /// <summary>Started on the main screen.</summary>
+    /// <summary>The boost that is started on the main screen.</summary>
     [Authored] public IngameBoosterConfig InGameBoosterInfo { get; private set; } =
         new() { Impl = new InGameBoosterConfigImpl() };
 

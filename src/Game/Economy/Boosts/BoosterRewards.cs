@@ -16,7 +16,7 @@ public sealed class ForeverBoosterReward : RewardSO
 
     private static IncomeBoosterController Boosts => ProfitService.Instance.IncomeBoosterController;
 
-    /// <summary>By how much the income grows: how many there are would tell nothing.</summary>
+    /// <summary>Writes by how much the income grows: how many boosts there are would tell nothing.</summary>
     public override string TextForValue(double value) =>
         "x" + Boosts.ForeverBooster.ForeverConfig.Value.ToString("0.#", CultureInfo.InvariantCulture);
 

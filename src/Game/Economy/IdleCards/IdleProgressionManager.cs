@@ -14,7 +14,7 @@ public sealed class IdleProgressionManagerSaveData : StovanicSaveData
 {
     [StovanicSave] public Dictionary<IdleProgressionType, ProgressionSaveInfo> ProgressionInfos { get; set; } = [];
 
-    /// <summary>By what all resets together have multiplied the prices.</summary>
+    /// <summary>How many times as high all resets together have made the prices.</summary>
     [StovanicSave] public float PriceMultiplier { get; set; } = 1;
 
     public override void SaveMigrate()

@@ -61,7 +61,7 @@ public sealed class IdleCardConfig
     /// <summary>How much more each further level costs.</summary>
     public int PriceChangeValue { get; set; }
 
-    /// <summary>What it brings before the player has bought its first level.</summary>
+    /// <summary>What the card brings before the player has bought its first level.</summary>
     public float StartModificator { get; set; }
 
     /// <summary>What each level adds to that.</summary>

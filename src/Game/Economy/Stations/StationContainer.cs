@@ -28,10 +28,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// </summary>
     [Authored(Rising = true)] private List<int> _greatStars = [];
 
-    /// <summary>What it makes.</summary>
+    /// <summary>What the station makes.</summary>
     [Authored] private StationConfig _config = null!;
 
-    /// <summary>What it is paid with.</summary>
+    /// <summary>What the station is paid with.</summary>
     [Authored] public SpendSettingsBase SpendSettings { get; private set; } = null!;
 
     /// <summary>Where its cooks work, in the order in which the grades add them.</summary>
@@ -113,7 +113,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
 
     public StationTapArea TapArea { get; private set; } = null!;
 
-    /// <summary>What it costs and earns. The most used numbers stand here as well.</summary>
+    /// <summary>What the station costs and earns. The most used numbers stand here as well.</summary>
     public StationWorth Worth { get; } = new();
 
     public ChangeableValue<double> Reward => Worth.Reward;

@@ -36,7 +36,7 @@ public sealed class StationGrade
     /// <summary>Here begin the later levels, each of which raises prices and income further.</summary>
     public bool GrowsFaster { get; init; }
 
-    /// <summary>-1 for the plot, then from 0 through all groups.</summary>
+    /// <summary>The grade's place: -1 for the plot, then from 0 through all groups.</summary>
     public int Index { get; init; }
 
     public bool IsMax { get; init; }

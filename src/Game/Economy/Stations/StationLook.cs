@@ -10,10 +10,10 @@ public sealed class StationLook
     [Authored] private StationTable _table = new();
     [Authored] private StationSign _sign = new();
 
-    /// <summary>Further ones of what it makes.</summary>
+    /// <summary>Further pictures of what the station makes.</summary>
     [Authored] private List<Picture> _sprites = [];
 
-    /// <summary>On while only the plot is there.</summary>
+    /// <summary>What is seen while only the station's plot is there.</summary>
     [Authored] private SwitchableUiElementBase? _foundationSwitcher;
 
     /// <summary>On while something else stands on the plot, which promises the stall without telling its price.</summary>
@@ -57,7 +57,7 @@ public sealed class StationLook
     /// <summary>Lies above it, with its level or price; none where only a promise of the stall stands.</summary>
     public StationPlate? Plate => _isPromise ? null : _sign.Plate;
 
-    /// <summary>How many of them grades can ask for.</summary>
+    /// <summary>How many animations that clear away the scenery grades can ask for.</summary>
     public int CleanUps => _cleanGarbageSequences.Count;
 
     public void Initialize(StationContainer station)

@@ -23,7 +23,7 @@ public sealed class StationWorth : IFollower
     /// <summary>What a guest pays for one piece after the player's next press, which may begin a new grade.</summary>
     public ChangeableValue<double> NextResultReward { get; } = new();
 
-    /// <summary>To which the next press leads.</summary>
+    /// <summary>The level to which the next press leads.</summary>
     public int NextLevel { get; private set; }
 
     /// <summary>What the next press costs.</summary>

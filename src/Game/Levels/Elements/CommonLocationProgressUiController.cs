@@ -33,7 +33,7 @@ public sealed class CommonLocationProgressUiController : Component, IScreenCompo
     /// <summary>How much wider the ground becomes with each further level.</summary>
     [Authored(Signed = true)] private float _fitterAddPerElement;
 
-    /// <summary>By how much the ground is wider than the marks.</summary>
+    /// <summary>How much wider the ground is than the marks.</summary>
     [Authored(Signed = true)] private float _additionalWidth;
 
     private readonly List<CommonLocationProgressUiElementBase> _elements = [];

@@ -72,10 +72,10 @@ public sealed class CommonLocationProgressUiElement : CommonLocationProgressUiEl
 
         public Color ImageColor { get; set; } = Color.White;
 
-        /// <summary>Left out, the picture stays as it is.</summary>
+        /// <summary>The picture in this state; left out, it stays as it is.</summary>
         public Sprite? Image { get; set; }
 
-        /// <summary>On only in this state.</summary>
+        /// <summary>Objects that are on only in this state.</summary>
         public List<SceneObject> EnabledObjects { get; set; } = [];
 
         /// <summary>Added to the height of the picture, besides what the type adds.</summary>

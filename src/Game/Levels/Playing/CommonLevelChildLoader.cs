@@ -5,7 +5,7 @@ public abstract class CommonChildPrefabInfo
 {
     [Authored] public ChildPrefabEntity? Prefab { get; set; }
 
-    /// <summary>Left out, the object becomes a root object.</summary>
+    /// <summary>The object in which the new one is put; left out, it becomes a root object.</summary>
     [Authored] public SceneObject? Parent { get; set; }
 
     /// <summary>Where the object stands in the world.</summary>

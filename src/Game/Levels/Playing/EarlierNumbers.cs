@@ -25,7 +25,7 @@ public sealed class EarlierNumbers
 
     [Authored(Needed = true)] public double StationsLaterGrowthCf { get; private set; } = 1;
 
-    /// <summary>0 where it has stayed the same.</summary>
+    /// <summary>The factor of what building a station once cost; 0 where it has stayed the same.</summary>
     [Authored] public double StationsBuildPriceCf { get; private set; }
 
     /// <summary>What upgrades cost, in their order; empty where it has stayed the same.</summary>

@@ -27,7 +27,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     [Authored] public LevelOrdersController OrdersController { get; private set; } = new();
     [Authored] public LevelStationsController StationsController { get; private set; } = new();
 
-    /// <summary>For people and things that come again.</summary>
+    /// <summary>The pools for people and things that come again.</summary>
     [Authored] private OptimizedPoolConfig _poolConfig = new();
 
     [Authored] public LevelClickListener ClickListener { get; private set; } = new();

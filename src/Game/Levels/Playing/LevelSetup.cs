@@ -16,10 +16,10 @@ public sealed class LevelSetup
 
     [Authored(Needed = true)] public float StartCurrencyMultiplier { get; set; } = 15;
 
-    /// <summary>At the start, in units of the level a second.</summary>
+    /// <summary>How fast the staff walk at the start, in units of the level a second.</summary>
     [Authored(Needed = true)] public float StartEmployeeSpeed { get; set; } = 3;
 
-    /// <summary>At the start, in units of the level a second.</summary>
+    /// <summary>How fast guests walk at the start, in units of the level a second.</summary>
     [Authored(Needed = true)] public float StartCustomerSpeed { get; set; } = 3;
 
     /// <summary>How much of the income a quest pays, where it names no amount.</summary>

@@ -10,7 +10,7 @@ public abstract class QuestImpl
     /// <summary>Tells goals of one kind apart that are about different things.</summary>
     public abstract string Key { get; }
 
-    /// <summary>What it is about, for its title.</summary>
+    /// <summary>What the goal is about, for its title.</summary>
     public virtual string NameText => "";
 
     /// <summary>A mistake in a content file can leave a gap.</summary>

@@ -9,7 +9,7 @@ public sealed class TransferLevelButton : LevelGameUiButton
     /// <summary>Shows the number of the current level.</summary>
     [Authored] private TextUniversal? _levelNameText;
 
-    /// <summary>On when the player may go.</summary>
+    /// <summary>What the button shows when the player may go.</summary>
     [Authored] private SwitchableUiElementBase? _canChangeSwitcher;
 
     /// <summary>Plays as long as the player may go to the next level.</summary>

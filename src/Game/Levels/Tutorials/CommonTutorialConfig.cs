@@ -34,7 +34,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>Bears the hand and the dark cover; left out, the usual one.</summary>
     [Authored, ResourceLink(typeof(CommonTutorialMaskPopup))] public ResourceAssetLink Popup { get; private set; } = new();
 
-    /// <summary>When it is shown once its time has come; left out, at once.</summary>
+    /// <summary>The moment at which the tutorial is shown once its time has come; left out, at once.</summary>
     [Authored] public TutorialShowImpl? ShowImpl { get; private set; }
 
     /// <summary>
@@ -45,10 +45,10 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>The conditions that must all hold for the tutorial to begin.</summary>
     [Authored] public List<CommonConditionBase> ActivateConditions { get; private set; } = [];
 
-    /// <summary>While one of them fails it is not seen, though it goes on.</summary>
+    /// <summary>While one of these conditions fails the tutorial is not seen, though it goes on.</summary>
     [Authored] public List<CommonConditionBase> ShowingConditions { get; private set; } = [];
 
-    /// <summary>Further ones for the widgets that follow it.</summary>
+    /// <summary>Further conditions for the widgets that follow the tutorial.</summary>
     [Authored] public List<CommonConditionBase> ActivateForUiConditions { get; private set; } = [];
 
     /// <summary>The conditions that leave nothing to teach once they all hold.</summary>

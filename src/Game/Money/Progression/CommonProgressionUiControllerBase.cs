@@ -19,10 +19,10 @@ public class CommonProgressionUiControllerBase : Component
     /// <summary>{0} is the number of the level.</summary>
     [Authored(Text = true)] private string _defaultLevelTextFormat = "Level {0}";
 
-    /// <summary>For the last level, while it is the current one.</summary>
+    /// <summary>The text for the last level, while it is the current one.</summary>
     [Authored(Text = true)] private string _maxLevelTextFormat = "Level Max";
 
-    /// <summary>For the last level, while it is the next one.</summary>
+    /// <summary>The text for the last level, while it is the next one.</summary>
     [Authored(Text = true)] private string _maxNextLevelTextFormat = "Level Max";
 
     [Authored] private TextUniversal? _currentLevelText;

@@ -75,7 +75,7 @@ public sealed class ExpRangeCommonProgressionUiExt : CommonProgressionUiExt
         /// <summary>Experience is counted from the first level on.</summary>
         FullRange = 0,
 
-        /// <summary>Anew at each level.</summary>
+        /// <summary>Experience is counted anew at each level.</summary>
         CurrentLevelRange = 1,
     }
 

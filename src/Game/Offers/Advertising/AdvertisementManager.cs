@@ -31,7 +31,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>The moment up to which play was counted for the time between two of them.</summary>
     private double _lastCount;
 
-    /// <summary>When the shown one began.</summary>
+    /// <summary>When the advert that is shown began.</summary>
     private DateTime _startDate;
 
     public event Action? OnSpendImplRefresh;

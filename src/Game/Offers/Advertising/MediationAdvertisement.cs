@@ -14,13 +14,13 @@ public sealed class MediationSettings : AdvertisementSettingsBase
     /// <summary>Where the service puts the strip.</summary>
     [Authored] public MediationBannerPosition BannerPosition { get; private set; }
 
-    /// <summary>For adverts that come by themselves.</summary>
+    /// <summary>The id for adverts that come by themselves.</summary>
     [Authored] public string InterstitialAdUnitId { get; private set; } = DefaultId;
 
-    /// <summary>For adverts that the player asks for.</summary>
+    /// <summary>The id for adverts that the player asks for.</summary>
     [Authored] public string RewardedAdUnitId { get; private set; } = DefaultId;
 
-    /// <summary>For the strip.</summary>
+    /// <summary>The id for the strip of adverts.</summary>
     [Authored] public string BannerAdUnitId { get; private set; } = DefaultId;
 
     /// <summary>Seconds until the strip shows another advert; with 0 the service decides.</summary>

@@ -24,13 +24,13 @@ public sealed class RatePopup : PopupBase
     /// <summary>How many stars it takes for the player to be led to the game's page.</summary>
     [Authored] private int _minStarsCountToCompleteRate = 5;
 
-    /// <summary>On once a star is chosen.</summary>
+    /// <summary>What the popup shows once a star is chosen.</summary>
     [Authored] private ObjectsSwitcher _rateSwitcher = new();
 
     /// <summary>Sends the stars.</summary>
     [Authored] private Button _rateButton = null!;
 
-    /// <summary>For players who would rather not choose any: it shows something else.</summary>
+    /// <summary>The button for players who would rather not choose any star: it shows something else.</summary>
     [Authored] private Button? _notRateButton;
 
     /// <summary>The part of the popup that is shown to players who give few stars.</summary>

@@ -13,10 +13,10 @@ public sealed class ChestRoomSettings : ConfigAsset
     /// <summary>The rewards that lie in all boxes but one.</summary>
     [Authored(Needed = true)] public List<CommonRewardEntity> DefaultRewards { get; private set; } = [];
 
-    /// <summary>One of them is the best prize while the player lacks any.</summary>
+    /// <summary>Rewards of which one is the best prize while the player lacks any.</summary>
     [Authored] public List<CommonRewardEntity> PriorityRewards { get; private set; } = [];
 
-    /// <summary>One of them becomes the best prize when the player has all the others.</summary>
+    /// <summary>Rewards of which one becomes the best prize when the player has all the others.</summary>
     [Authored] public List<CommonRewardEntity> InfinityRewards { get; private set; } = [];
 
     /// <summary>Whether a visit takes all keys, not only those that it costs.</summary>

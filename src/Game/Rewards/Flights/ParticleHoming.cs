@@ -5,16 +5,16 @@ namespace Farmstead.Rewards;
 /// <summary>Draws the particles of an effect to a place, where they land.</summary>
 public sealed class ParticleHoming : Component
 {
-    /// <summary>Left out, that of the object itself.</summary>
+    /// <summary>What the particles are drawn to; left out, the object itself.</summary>
     [Authored] private Transform? _target;
 
-    /// <summary>How hard they are drawn there.</summary>
+    /// <summary>How hard the particles are drawn to their target.</summary>
     [Authored] private float _speed = 150;
 
     /// <summary>How fast the particles are at most, in units a second.</summary>
     [Authored] private float _maxSpeed = 1200;
 
-    /// <summary>How slowly they turn towards it: the higher, the more slowly.</summary>
+    /// <summary>How slowly the particles turn towards their target: the higher, the more slowly.</summary>
     [Authored] private float _homingDelay = 10;
 
     /// <summary>The least pull, also near the place.</summary>

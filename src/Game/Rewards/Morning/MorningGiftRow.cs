@@ -13,7 +13,7 @@ public sealed class MorningGiftRow : Component
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private RewardSpawner _rewardsSpawner = null!;
 
-    /// <summary>On once the rewards are on their way.</summary>
+    /// <summary>What the row shows once the rewards are on their way.</summary>
     [Authored] private SwitchableUiElementBase _takenSwitcher = null!;
 
     [Authored] private DynamicShowHideUiElementsSequence _arrival = new();

@@ -32,7 +32,7 @@ public sealed class RewardView : Component
     /// <summary>Left out, the pad itself is switched.</summary>
     [Authored] private SwitchableUiElementBase? _padImageSwitcher;
 
-    /// <summary>On until the reward is collected.</summary>
+    /// <summary>What the view shows until the reward is collected.</summary>
     [Authored] private ObjectsSwitcher _collectSwitcher = new();
 
     [Authored] private CollectSwitchType _collectSwitch = CollectSwitchType.After;
@@ -71,7 +71,7 @@ public sealed class RewardView : Component
 
     public Rectangle Root => Rectangle;
 
-    /// <summary>Where it flies from.</summary>
+    /// <summary>The place from which the reward flies.</summary>
     public Transform ImageTransform => _rewardImage?.Transform ?? Transform;
 
     public Sprite? Sprite => _rewardImage?.Sprite;
@@ -86,7 +86,7 @@ public sealed class RewardView : Component
     /// <summary>Whether it has appeared.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>Where it is being collected and what for, for the statistics.</summary>
+    /// <summary>Where the reward is being collected and what for, for the statistics.</summary>
     public ResourceChangeInfo ChangeInfo { get; private set; }
 
     /// <summary>The window around it; none before the view shows anything and after that.</summary>

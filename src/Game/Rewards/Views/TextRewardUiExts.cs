@@ -64,7 +64,7 @@ public sealed class ColoredTextRewardViewExt : RewardUiExt
 /// <summary>Tells luck from what was promised, where both may lie side by side.</summary>
 public sealed class LuckRewardUiExt : RewardUiExt
 {
-    /// <summary>On when the reward came by luck.</summary>
+    /// <summary>The word that is seen when the reward came by luck.</summary>
     [Authored] private SceneObject _word = null!;
 
     protected override void InitializeImpl() =>

@@ -30,7 +30,7 @@ public sealed class InventoryBlueprintPopup : PopupBase
     /// <summary>On while the drawing can be used from here.</summary>
     [Authored] private SwitchableUiElementBase _buttonSwitchable = null!;
 
-    /// <summary>On while the window says why not.</summary>
+    /// <summary>The banner on which the window says why the drawing cannot be used from here.</summary>
     [Authored] private SwitchableUiElementBase _bannerSwitcher = null!;
 
     [Authored] private SceneObject _itemsRoot = null!;
@@ -40,7 +40,7 @@ public sealed class InventoryBlueprintPopup : PopupBase
     /// <summary>What is seen while the player does not have the drawing, and while they have it.</summary>
     [Authored] private SwitcherValueContainer<SkinState> _stateSwitcher = new();
 
-    /// <summary>For a player who would have to take off a piece of clothing first.</summary>
+    /// <summary>The words for a player who would have to take off a piece of clothing first.</summary>
     [Authored(Text = true)] private string _wornWords = "";
 
     [Authored(Text = true)] private string _missingWords = "";

@@ -32,7 +32,7 @@ public sealed class InventoryItemPopup : PopupBase
     [Authored] private SwitchableUiElementBase _buttonsSwitcher = null!;
     [Authored] private SwitchableUiElementBase _maxLevelSwitcher = null!;
 
-    /// <summary>On while too few clothes are there to make it better.</summary>
+    /// <summary>What is seen while too few clothes are there to make the piece better.</summary>
     [Authored] private SwitchableUiElementBase _tooFewSwitcher = null!;
 
     [Authored] private TextUniversal _missingCountText = null!;
@@ -40,7 +40,7 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>Stands on the upgrade button while too few clothes are there: {0} is how many are missing.</summary>
     [Authored(Text = true)] private string _missingCountFormat = "{0}";
 
-    /// <summary>What it brings now, and on the next level.</summary>
+    /// <summary>What the piece brings now, and on the next level.</summary>
     [Authored] private ProgressIncomeProfitUiElement _incomeProfitUiElement = null!;
 
     /// <summary>What is worn in the same place at the moment.</summary>
@@ -75,7 +75,7 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>Where the player can get it at once, by how the wardrobe offers it; see <see cref="SkinUiInfoTag"/>.</summary>
     [Authored] private Dictionary<string, SkinView> _offers = [];
 
-    /// <summary>What it brings besides income.</summary>
+    /// <summary>What the piece brings besides income.</summary>
     [Authored] private ProfitsViewsContainer _profitsUiContainer = null!;
 
     /// <summary>The blueprint that could use it up.</summary>

@@ -42,7 +42,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
 
     [Authored] private SwitcherValueContainer<SelectButtonState> _selectStateSwitcher = new();
 
-    /// <summary>On while there is no material.</summary>
+    /// <summary>What is seen while there is no material to make the piece better.</summary>
     [Authored] private SwitchableUiElementBase _blockUpgradeSwitchable = null!;
 
     [Authored] private SwitchableUiElementBase? _maxLevelSwitchable;

@@ -17,7 +17,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     /// <summary>Plays when there is nothing to gain from choosing more.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _failAddAnimation = new();
 
-    /// <summary>On while anything is chosen.</summary>
+    /// <summary>The sign that is on while any material is chosen.</summary>
     [Authored] private IndicatorComponent? _selectionIndicator;
 
     private readonly List<SkinView> _views = [];

@@ -40,7 +40,7 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>What he adds when the player is lucky.</summary>
     [Authored] public CommonRewardEntity ProfitReward { get; private set; } = null!;
 
-    /// <summary>By how much luck multiplies the gems.</summary>
+    /// <summary>How many times as many gems luck brings.</summary>
     [Authored] public MinMaxDouble ExtraGemsParam { get; private set; } = new(1, 1);
 
     /// <summary>By how much luck multiplies the whole offer.</summary>

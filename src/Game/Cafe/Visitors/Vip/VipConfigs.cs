@@ -25,7 +25,7 @@ public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
     /// <summary>How fast she walks to the counter, in units of the level a second.</summary>
     [Authored(Needed = true)] public float ServeSpeed { get; private set; } = 3;
 
-    /// <summary>When she is sent away.</summary>
+    /// <summary>How fast she walks when she is sent away.</summary>
     [Authored(Needed = true)] public float ExitSpeed { get; private set; } = 3;
 
     /// <summary>{0} is what she wants. Each is said once before one comes again.</summary>
@@ -50,7 +50,7 @@ public sealed class VipRewardConfig : ConfigAsset
 
     [Authored] public CommonRewardEntity RewardEntity { get; private set; } = null!;
 
-    /// <summary>While these fail, it waits until they hold, and then comes first.</summary>
+    /// <summary>While these conditions fail, the reward waits until they hold, and then comes first.</summary>
     [Authored] public List<CommonConditionBase> BonusConditions { get; private set; } = [];
 }
 

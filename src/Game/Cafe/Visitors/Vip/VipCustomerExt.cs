@@ -14,10 +14,10 @@ public sealed class VipCustomerExt : DefaultCustomerExt
     /// <summary>Over her head while she waits.</summary>
     [Authored] private VipAwaitInGamePopup _awaitPopup = null!;
 
-    /// <summary>When she is asked to the counter.</summary>
+    /// <summary>How she reacts when she is asked to the counter.</summary>
     [Authored] private CharacterReactionConfig _confirmReaction = null!;
 
-    /// <summary>When she is sent away.</summary>
+    /// <summary>How she reacts when she is sent away.</summary>
     [Authored] private CharacterReactionConfig _denyReaction = null!;
 
     /// <summary>What became of her offer. Remembered after she has gone: it decides when she comes again.</summary>

@@ -17,7 +17,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
     /// <summary>Counts the offers in the save of the level.</summary>
     public const string OfferKey = "vip";
 
-    /// <summary>For her visits; asked once, when the level begins.</summary>
+    /// <summary>The conditions for her visits; asked once, when the level begins.</summary>
     [Authored] private List<CommonConditionBase> _availableConditions = [];
 
     [Authored] private VipCustomerConfig _config = null!;

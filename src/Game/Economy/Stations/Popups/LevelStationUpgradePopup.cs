@@ -23,7 +23,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>What one piece brings.</summary>
     [Authored] private GrowingNumber _reward = null!;
 
-    /// <summary>What it brings after the next level.</summary>
+    /// <summary>What the station brings after the next level.</summary>
     [Authored] private TextUniversal? _nextRewardText;
 
     /// <summary>The price before a discount.</summary>

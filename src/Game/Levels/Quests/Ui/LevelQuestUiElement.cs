@@ -17,7 +17,7 @@ public sealed class LevelQuestUiElement : Component, IFollower
     /// <summary>The rectangle of the goal's widget; left out, that of the component's own object.</summary>
     [Authored(Own = true)] public Rectangle Root { get; private set; } = null!;
 
-    /// <summary>On when the goal is done.</summary>
+    /// <summary>What is seen when the goal is done.</summary>
     [Authored] private SwitchableUiElementBase? _completeSwitcher;
 
     /// <summary>Sets the goal apart that the player is at.</summary>

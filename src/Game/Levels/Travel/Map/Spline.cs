@@ -42,7 +42,7 @@ public sealed class Spline : ISelfChecking
 
     private float[] Lengths => _lengths ??= Measure();
 
-    /// <summary>At a share of its length, 0 to 1.</summary>
+    /// <summary>The point at a share of the line's length, 0 to 1.</summary>
     public Vector2 PointAt(float share)
     {
         var wanted = Math.Clamp(share, 0, 1) * Length;
