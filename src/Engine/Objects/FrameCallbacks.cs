@@ -8,7 +8,6 @@ internal sealed class FrameCallbacks
 {
     private static readonly ConcurrentDictionary<Type, Wanted> WantedByType = new();
 
-    // Flags are compared by bits here: HasFlag allocates until the runtime has optimised its caller.
     private readonly List<Component?> _toStart = [];
     private readonly CallbackList _updates = new(static c => c.OnUpdate());
     private readonly CallbackList _lateUpdates = new(static c => c.OnLateUpdate());
@@ -28,6 +27,7 @@ internal sealed class FrameCallbacks
     {
         DrawOrder.Touch(component);
         var wanted = WantedByType.GetOrAdd(component.GetType(), FindWanted);
+        // Flags are compared by bits here: HasFlag allocates until the runtime has optimised its caller.
         if (wanted != Wanted.None && (component.State & LifecycleState.Started) == 0) _toStart.Add(component);
         if ((wanted & Wanted.Update) != 0) _updates.Add(component);
         if ((wanted & Wanted.LateUpdate) != 0) _lateUpdates.Add(component);

@@ -34,7 +34,7 @@ public sealed class BarnDebugRows : DebugRows
         {
             if (!card.SaveData.IsPurchased.Value) card.Purchase();
             while (!card.Progression.IsMax) card.UpgradeCardForce();
-            // These upgrades are forced by the debug menu, and take copies of the card that the player never had.
+            // Forced upgrades use up copies that the player never had: the count must not stay below 1.
             card.SaveData.CollectedExpValue.Value = Math.Max(1, card.SaveData.CollectedExpValue.Value);
         }
     }

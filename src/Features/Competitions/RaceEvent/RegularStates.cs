@@ -91,7 +91,7 @@ public abstract class ShownState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>A wait, which is counted from the first time on, also while the game is closed.</summary>
+/// <summary>A state that waits: its time runs from when it first begins, also while the game is closed.</summary>
 public abstract class WaitState(RegularStateData data) : RegularState(data)
 {
     /// <summary>The time until the wait is over.</summary>

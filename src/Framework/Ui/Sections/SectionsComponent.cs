@@ -39,7 +39,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>Raised once a frame at most, when any of them has new content.</summary>
     public event Action? OnSectionRefresh;
 
-    /// <summary>Raised with the old one and the new one; none when the screen goes.</summary>
+    /// <summary>Raised when another section is shown, with the old and the new one; none is new when the screen goes.</summary>
     public event Action<SectionBase?, SectionBase?>? OnSectionChanged;
 
     public IReadOnlyList<SectionBase> Sections => _sections;

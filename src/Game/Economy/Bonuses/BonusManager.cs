@@ -22,7 +22,7 @@ public enum AvailableBonusState
     /// <summary>The game offers no bonuses at present.</summary>
     None = 0,
 
-    /// <summary>No bonus can be had.</summary>
+    /// <summary>There are bonuses in the game, but none is offered just now.</summary>
     Empty = 1,
 
     /// <summary>

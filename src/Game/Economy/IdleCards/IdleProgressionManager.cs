@@ -29,7 +29,7 @@ public sealed class IdleProgressionManagerSaveData : StovanicSaveData
 [SaveName("ProgressionSaveInfo")]
 public sealed class ProgressionSaveInfo
 {
-    /// <summary>How many levels resets have taken away.</summary>
+    /// <summary>How many of the bought levels no longer count since the last reset.</summary>
     [StovanicSave] public int LevelOffset { get; set; }
 
     /// <summary>All levels that were ever bought.</summary>

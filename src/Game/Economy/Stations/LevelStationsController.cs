@@ -70,7 +70,7 @@ public sealed class LevelStationsController : LevelController
 
     public ChangeableValue<int> NotMaxCount { get; } = new();
 
-    /// <summary>The levels of all built ones together.</summary>
+    /// <summary>The levels of all built stations added up.</summary>
     public ChangeableValue<int> CurrentStationsLevel { get; } = new();
 
     public float StationsProgress => (float)CurrentStationsLevel.Value / SumStationsLevel;
@@ -86,7 +86,10 @@ public sealed class LevelStationsController : LevelController
 
     public StationContainer StationByIndex(int index) => _stations.GetElementSafeByIndex(index, takeNearest: true);
 
-    /// <summary>The cheapest station counts in full, the next by half, then by a third and so on.</summary>
+    /// <summary>
+    /// Works out the income that other amounts go by: the cheapest station counts in full, the next by half, then by a third and so
+    /// on.
+    /// </summary>
     public void RefreshIncome()
     {
         if (_builtStations.Count == 0)

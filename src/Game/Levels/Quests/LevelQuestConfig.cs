@@ -40,7 +40,7 @@ public sealed class LevelQuestConfig : ConfigAsset, ICheckedAmongAll
     /// <summary>Shows the goal while it is the current one; left out, nothing does.</summary>
     [Authored] public LevelQuestUiProgression? UiProgressionPrefab { get; private set; }
 
-    /// <summary>In Progress it counts from the start of the level, with None only while it is the current one.</summary>
+    /// <summary>With Progress the goal counts from the start of the level, with None only while it is the current one.</summary>
     [Authored] public LevelQuestState DefaultState { get; private set; } = LevelQuestState.Progress;
 
     [Authored] public QuestImpl Impl { get; private set; } = new DummyQuestImpl();

@@ -75,6 +75,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         if (_woc is not null && Character.Value?.WocTarget is { } target) Level.WocController.TryAddTarget(target, _woc);
     }
 
+    /// <summary>Removes the mark on the screen that leads to the investor.</summary>
     /// <param name="character">The investor's figure, which may have left already.</param>
     public void RemoveWoc(Character character)
     {

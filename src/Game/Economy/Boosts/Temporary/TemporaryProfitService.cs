@@ -66,7 +66,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         SetFinish(start.AddSeconds(seconds));
     }
 
-    /// <summary>Sets how long the help lasts from its beginning, which may make it shorter.</summary>
+    /// <summary>Sets how long the temporary bonus lasts from its beginning, which may make it shorter.</summary>
     public void ActivateForTime(float seconds)
     {
         if (!IsActive.Value) AddActiveTime(seconds);

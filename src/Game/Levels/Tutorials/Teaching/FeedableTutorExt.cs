@@ -120,7 +120,7 @@ public sealed class FeedableTutorExt : LocalTutorialExt
         var elements = _feedablePopup!.Elements;
         _feedableShopUiElement = elements.FirstOrDefault(element => element.CurrencyInfo.Handler == Food)
             ?? elements.FirstOrDefault();
-        // Animal food that is ready stays ready: the player may have seen it.
+        // Food that is ready already is not cooked anew for the lesson: the player may have seen it.
         if (_cookInfo!.CanCollect.Value) LetTake();
         else Cook();
     }

@@ -172,7 +172,7 @@ public sealed class SpawnAdditionalOfferViewExt : NestedOfferViewExt
     /// <summary>How many neighbours lie behind the smaller offer; with -1 all of them.</summary>
     [Authored(Signed = true)] private int _siblingIndex = -1;
 
-    /// <summary>The parent that the present place has for the smaller offer.</summary>
+    /// <summary>Where the smaller offer lies if the place that shows it says so.</summary>
     private SceneObject? _parentHere;
 
     /// <summary>Lets the smaller offer lie elsewhere, until this view goes.</summary>
