@@ -35,6 +35,9 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     /// <summary>Keeps a held button from clicking by itself until the next press.</summary>
     public void Release() => (_pointerDown, _clickCount) = (false, 0);
 
+    /// <summary>Lets a held button click again only after some seconds, and slowly at first.</summary>
+    public void Rest(float seconds) => (_holdCoolDownTime, _clickCount) = (_holdTime + seconds, 0);
+
     /// <summary>The finger may be lifted from the held button while that is switched off and does not hear of it.</summary>
     protected override void OnDisabled() => Release();
 
@@ -48,6 +51,7 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
         if (!_pointerDown) return;
         _holdTime += Clock.Delta;
         if (_holdTime < _holdCoolDownTime - Tolerance) return;
+        // Set before the click, which may ask for a rest.
         _holdCoolDownTime = _holdTime + _holdCooldownCurve.Evaluate(_clickCount++);
         (_button ??= Get<Button>())?.Click();
         HasClicked = true;

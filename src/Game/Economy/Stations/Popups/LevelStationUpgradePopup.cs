@@ -39,6 +39,12 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     [Authored] private StationGradesUiController _gradesUiController = new();
 
+    /// <summary>Buys level after level while the player holds it.</summary>
+    [Authored] private HoldButtonComponent? _holdButton;
+
+    /// <summary>Seconds for which a held button rests at each new grade, so that one can let go there.</summary>
+    [Authored] private float _restAtGrade = 0.7f;
+
     /// <summary>What comes at the end of the grade.</summary>
     [Authored] private StationRewardsUiController _rewards = new();
 
@@ -227,6 +233,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     private void TellGrade(StationGrade? grade)
     {
+        _holdButton?.Rest(_restAtGrade);
         _profits.Tell(grade!, _gradesUiController.GradeSprite);
         if (_profits.IsTelling) LocalGameManager.Instance.GameSequential.Add(this, 0);
     }
