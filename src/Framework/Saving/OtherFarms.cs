@@ -76,7 +76,7 @@ public sealed class OtherFarms
         return false;
     }
 
-    /// <summary>Called when all records are loaded.</summary>
+    /// <summary>Lets the player's other farms be found, once all records of this one are loaded.</summary>
     internal void Open(BinaryFileSaveProxy files, CloudSaveProxy cloud)
     {
         (_files, _cloud) = (files, cloud);

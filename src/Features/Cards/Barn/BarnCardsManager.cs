@@ -180,7 +180,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     {
         if (ScreensManager.Instance.ShowPopup<BarnPopup>() is not { } popup) return;
         popup.OnHide += News.MarkSeen;
-        // The barn's first gift is a lesson: all packs are opened with it.
+        // Closed packs wait until the player takes the barn's first gift, to which a lesson leads: then all are opened together.
         if (!FirstGift.IsLeft.Value) CardPackHandler.Instance.TryOpenPopup();
     }
 

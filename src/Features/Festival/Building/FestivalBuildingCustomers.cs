@@ -92,7 +92,7 @@ public sealed class FestivalMoveToBuildingCharacterState : MoveCharacterStateBas
     }
 }
 
-/// <summary>A guest helps for a moment and goes on.</summary>
+/// <summary>A guest helps at the festival building for a moment and goes on.</summary>
 public sealed class FestivalBuildCharacterStateLink : CharacterStateLinkBase
 {
     public override CharacterStateBase Implementation => new FestivalBuildCharacterState();

@@ -39,7 +39,10 @@ public sealed class ColorEntityViewExt : FestivalEntityViewExt
     protected override void DisposeImpl() => _colorAppliers.Dispose();
 }
 
-/// <summary>The button that starts the festival, or makes it longer. Time that would be lost cannot be bought.</summary>
+/// <summary>
+/// The button that starts the festival, or makes it longer. It is locked while one more purchase would bring more time than the
+/// festival can last.
+/// </summary>
 public sealed class PurchaseViewExt : FestivalEntityViewExt
 {
     [Authored] public MultiStateUiController PurchaseButton { get; private set; } = null!;

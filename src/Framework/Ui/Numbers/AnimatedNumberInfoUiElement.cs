@@ -13,7 +13,7 @@ public class AnimatedNumberInfoUiElement : Component
     /// <summary>Lets a number on the screen rise and fade.</summary>
     [Authored(Own = true)] private DynamicUiElement _dynamicUiElement = null!;
 
-    /// <summary>Where it goes back to.</summary>
+    /// <summary>The pool to which the number goes back when it has faded.</summary>
     [Authored] private PoolType _poolType;
 
     private Action? _callback;

@@ -6,8 +6,8 @@ using Farmstead.Services;
 namespace Farmstead.Cafe;
 
 /// <summary>
-/// Lets what guests pay rise above the counter. What is paid close by while a number is there, or soon after, rises as the next
-/// one: in between everybody sees what it hides.
+/// Lets the sums that guests pay rise as numbers above the counter. What is paid close by soon after one of them
+/// has risen is added up for the next: in between, no number hides the people behind it.
 /// </summary>
 public sealed class PaidSums
 {

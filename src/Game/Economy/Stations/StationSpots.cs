@@ -7,7 +7,9 @@ namespace Farmstead.Economy;
 /// <summary>The workplaces of a station, and how more of them arrive.</summary>
 public sealed class StationSpots(StationContainer station, StationLook look, StationTapArea tapArea, ContentBoxController boxes)
 {
-    /// <summary>Seconds after which a parcel opens by itself: guests wait for what will be made there.</summary>
+    /// <summary>
+    /// Seconds after which a box with another workplace opens by itself: guests wait for what will be made there.
+    /// </summary>
     private const float Patience = 5;
 
     /// <summary>Seconds until the very first box opens by itself: with it the player learns to open boxes.</summary>

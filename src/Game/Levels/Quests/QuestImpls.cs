@@ -252,7 +252,7 @@ public abstract class StationQuestImpl : QuestImpl
     /// <summary>How much of it the station can ever give.</summary>
     protected virtual double FindMost(Level level, StationContainer station) => double.PositiveInfinity;
 
-    /// <summary>What the next step costs once the station is built.</summary>
+    /// <summary>What the next step towards the goal costs once its station is built.</summary>
     protected virtual double FindNextPrice(Level level, StationContainer station) => 0;
 }
 

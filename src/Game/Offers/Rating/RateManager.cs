@@ -65,7 +65,7 @@ public sealed class RateManager : Singleton<RateManager>
     private RateManagerConfig _rateConfig = null!;
     private RateManagerSaveData _saveData = null!;
 
-    /// <summary>The question, to be put among the things that wait for the player.</summary>
+    /// <summary>Asks how the player likes the game, in its turn among the things that wait for the player.</summary>
     public SequentialExecutorImpl ShowRateSequential => _rateConfig.ShowRateSequential;
 
     public bool CanShow => _rateConfig.TestShow || (IsTime && CommonConditionsUtils.IsConditionsSuccess(_rateConfig.Conditions));

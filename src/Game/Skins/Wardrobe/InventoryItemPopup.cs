@@ -9,7 +9,7 @@ public sealed class InventoryItemPopupShowInfo : PopupShowInfo
 {
     public required LocalCharacterSkinExt SkinData { get; init; }
 
-    /// <summary>Whether it can be worn and made better from the popup.</summary>
+    /// <summary>Whether the popup has the buttons that put the piece of clothing on and make it better.</summary>
     public bool IsActiveButtons { get; init; } = true;
 }
 

@@ -80,7 +80,8 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
     }
 
     /// <summary>
-    /// Chooses what the player can do without, until the piece is at its best. Drawings and good pieces are left to the player.
+    /// Chooses clothes that the player can do without, to be used up until the improved piece is at its best. No drawing is
+    /// among them, nor a good piece unless there is another like it.
     /// </summary>
     public void SelectAll()
     {

@@ -99,7 +99,7 @@ public sealed class PassRoadView : Component
     private float Swing(float step) => -_swing * MathF.Cos(step * MathF.PI);
 }
 
-/// <summary>A step on the road.</summary>
+/// <summary>One step of a pass as its road shows it: a numbered stone and a piece of the road.</summary>
 public sealed class PassStepView : Component
 {
     [Authored] private TextUniversal _indexText = null!;

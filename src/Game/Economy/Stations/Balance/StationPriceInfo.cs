@@ -4,6 +4,6 @@ namespace Farmstead.Economy;
 [Authored(Needed = true)]
 public readonly record struct StationPriceInfo(double BuildCost, double InitialCost)
 {
-    /// <summary>No price is set for the station: it comes from elsewhere.</summary>
+    /// <summary>Stands for a station without prices of its own: those in the level's table count.</summary>
     public static readonly StationPriceInfo Empty = new(-1, -1);
 }

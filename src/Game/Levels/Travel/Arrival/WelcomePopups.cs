@@ -95,6 +95,7 @@ public sealed class WelcomePopupRound : WelcomePopupBase
 /// <summary>A part of a level that greets whoever arrives in its own way.</summary>
 public interface IGreetingExt
 {
-    /// <summary>Shows the player a greeting of its own on arrival; none leaves the greeting to the level.</summary>
+    /// <summary>Shows a special greeting to a player who comes to the level.</summary>
+    /// <returns>None when the usual greeting should be shown instead.</returns>
     WelcomePopupBase? Greet(WelcomePopupShowInfo info);
 }

@@ -54,7 +54,7 @@ public sealed class LocationMapUiController : Component
     /// <summary>Tells a player who has been everywhere that this is another round through all places.</summary>
     [Authored] private TextUniversal? _round;
 
-    /// <summary>On from the player's second round on.</summary>
+    /// <summary>What the map shows only from the player's second round through all places on.</summary>
     [Authored] private SwitchableUiElementBase? _roundSwitcher;
 
     /// <summary>Shows and hides the widgets that the popup does not find by itself.</summary>
