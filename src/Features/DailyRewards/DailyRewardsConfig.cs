@@ -1,6 +1,5 @@
 using Farmstead.Core;
 using Farmstead.Rewards;
-using Farmstead.Services;
 
 namespace Farmstead.DailyRewards;
 

@@ -1,6 +1,5 @@
 using Farmstead.Configs;
 using Farmstead.Core;
-using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;

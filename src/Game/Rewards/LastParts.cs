@@ -1,4 +1,3 @@
-using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Money;
 using Farmstead.Services;

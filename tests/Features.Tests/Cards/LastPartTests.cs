@@ -1,6 +1,5 @@
 using Farmstead.Cards;
 using Farmstead.Levels;
-using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Skins;

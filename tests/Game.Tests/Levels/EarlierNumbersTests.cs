@@ -1,5 +1,3 @@
-using Farmstead.Economy;
-using Farmstead.Levels;
 
 namespace Farmstead.Game.Tests.Levels;
 

@@ -1,4 +1,3 @@
-using Farmstead.Core;
 using Farmstead.Economy;
 
 namespace Farmstead.Levels;
