@@ -1,4 +1,3 @@
-
 namespace Farmstead.Game.Tests.Levels;
 
 /// <summary>A farm that was in the middle of a place when the numbers of all places changed.</summary>
