@@ -22,6 +22,20 @@ public sealed class EarlierNumbersTests
         player.FinishLevel();
         player.SetOut();
         player.StepUntil(static () => Player.Level.LevelInfo!.Number == 6, "The player did not arrive.");
-        Assert.True(Player.Level is { SaveData.HasEarlierNumbers: false, Setup.PricesPower: < 1 });
+        Assert.True(Player.Level is { SaveData.HasFirstNumbers: false, Setup.PricesPower: < 1 });
+    }
+
+    [Fact]
+    public void AFarmKeepsTheNumbersOfItsOwnTime()
+    {
+        var disk = new MemoryDisk();
+        using (var before = Player.At(17, disk))
+        {
+            Player.Level.SaveData.Numbers = 1;
+            before.Host.Host.Application.Quit();
+        }
+        using var player = new Player(disk.Restart());
+        var first = Player.Level.BoostersController.BoosterInfos[0];
+        Assert.Equal((1, 9_000_000), (Player.Level.Setup.IncomesPower, first.SourcePrice.Value / Player.Level.CoinScale));
     }
 }

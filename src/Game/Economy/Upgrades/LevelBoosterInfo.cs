@@ -73,7 +73,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     public void Apply(Levels.Level level)
     {
         Config.UpgradeImpl.Apply(level, ImplData);
-        if (level.SaveData.HasEarlierNumbers) _onceHired?.CreateEmployee();
+        if (level.SaveData.HasFirstNumbers) _onceHired?.CreateEmployee();
     }
 
     /// <summary>Chooses the upgrade's name and description for a level.</summary>

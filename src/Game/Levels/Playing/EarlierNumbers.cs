@@ -8,8 +8,17 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class EarlierNumbersConfig : ConfigAsset
 {
-    /// <summary>The earlier numbers of each level, by the names of the levels.</summary>
-    [Authored] public Dictionary<string, EarlierNumbers> Levels { get; private set; } = [];
+    /// <summary>The numbers that each change has replaced, by the names of their levels. The first change comes first.</summary>
+    [Authored] public List<Dictionary<string, EarlierNumbers>> Changes { get; private set; } = [];
+
+    /// <summary>Gives a level the numbers that it had before some of the changes.</summary>
+    /// <param name="known">How many changes there had been when the player began the level.</param>
+    public void Restore(string level, int known, LevelSetup setup, IReadOnlyList<LevelBoosterInfo> upgrades)
+    {
+        // Back through time: an earlier change may have left alone what a later one replaced.
+        foreach (var change in Changes.Skip(known).Reverse())
+            if (change.TryGetValue(level, out var numbers)) numbers.Restore(setup, upgrades);
+    }
 }
 
 /// <summary>The factors of one level as they once were. <see cref="LevelSetup"/> says what each of them does.</summary>
@@ -27,15 +36,20 @@ public sealed class EarlierNumbers
     /// <summary>The factor of what building a station once cost; 0 where it has stayed the same.</summary>
     [Authored] public double StationsBuildPriceCf { get; private set; }
 
-    /// <summary>What upgrades cost, in their order; empty where it has stayed the same.</summary>
+    [Authored(Needed = true)] public double PricesPower { get; private set; } = 1;
+
+    [Authored(Needed = true)] public double IncomesPower { get; private set; } = 1;
+
+    /// <summary>What upgrades cost in the end, in their order; empty where it has stayed the same.</summary>
     [Authored] public List<double> Upgrades { get; private set; } = [];
 
     public void Restore(LevelSetup setup, IReadOnlyList<LevelBoosterInfo> upgrades)
     {
         foreach (var (upgrade, price) in upgrades.Zip(Upgrades)) upgrade.Price = price;
+        if (Upgrades.Count > 0) (setup.UpgradesPriceCf, setup.UpgradesGrowthCf) = (1, 1);
         if (StationsBuildPriceCf > 0) setup.StationsBuildPriceCf = StationsBuildPriceCf;
         (setup.StationsPriceCf, setup.AgainPriceCf) = (StationsPriceCf, AgainPriceCf);
         (setup.StationsLaterPriceCf, setup.StationsLaterGrowthCf) = (StationsLaterPriceCf, StationsLaterGrowthCf);
-        (setup.PricesPower, setup.IncomesPower) = (1, 1);
+        (setup.PricesPower, setup.IncomesPower) = (PricesPower, IncomesPower);
     }
 }

@@ -258,9 +258,9 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
 
     protected override void FinishSetupImpl()
     {
-        if (SaveData.HasEarlierNumbers && GameConfigsProvider.Instance.GetConfig<EarlierNumbersConfig>()?.Levels
-            .GetValueOrDefault(LevelInfo?.Name ?? "") is { } earlier)
-            earlier.Restore(Setup, BoostersController.BoosterInfos);
+        if (LevelInfo is not null)
+            GameConfigsProvider.Instance.GetConfig<EarlierNumbersConfig>()?
+                .Restore(LevelInfo.Name, SaveData.Numbers, Setup, BoostersController.BoosterInfos);
         foreach (var component in _parts.All) component.FinishSetup();
     }
 

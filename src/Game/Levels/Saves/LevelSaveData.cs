@@ -10,7 +10,7 @@ namespace Farmstead.Levels;
 public sealed class LevelSaveData
 {
     /// <summary>Counts how often the numbers of levels were changed so much that nobody should notice in the middle of one.</summary>
-    private const int LatestNumbers = 1;
+    private const int LatestNumbers = 2;
 
     /// <summary>With which numbers the level was begun: 0 where no save said so yet.</summary>
     public int Numbers { get; set; }
@@ -43,8 +43,8 @@ public sealed class LevelSaveData
     /// <summary>Whether the place has had its rush hour: it was nearly finished, and everybody came.</summary>
     public bool HadRushHour { get; set; }
 
-    /// <summary>Whether the level goes on with the numbers with which it was begun.</summary>
-    public bool HasEarlierNumbers => Numbers < LatestNumbers;
+    /// <summary>Whether the level was begun before the first change of its numbers: its helpers were others then.</summary>
+    public bool HasFirstNumbers => Numbers == 0;
 
     /// <summary>How far all stations together are, 0 to 1.</summary>
     public ChangeableValue<float> FullProgression => StationsSaveData.FullProgression;
