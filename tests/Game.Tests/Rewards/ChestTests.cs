@@ -145,7 +145,7 @@ public sealed class ChestTests : IDisposable
         Assert.Equal((1, "Wooden chest", true), (Chests.Count.Value, Title, Chests.IsChestShowing));
     }
 
-    /// <summary>After the first one a press is enough for each.</summary>
+    /// <summary>One press opens all, and another one takes what lay in them.</summary>
     [Fact]
     public void AHeapOfChestsIsSoonOpened()
     {
@@ -157,11 +157,8 @@ public sealed class ChestTests : IDisposable
         Chests.AllShow.Show(canClose: false);
         _game.Host.Step(20);
         Press();
-        for (var i = 0; i < 5; i++)
-        {
-            _game.Host.Step(40);
-            Popup.Chest!.Object.Find("take")!.Get<Button>()!.Click();
-        }
+        _game.Host.Step(40);
+        Popup.Chest!.Object.Find("take")!.Get<Button>()!.Click();
         _game.Host.Step(20);
         Assert.Equal((0, 10, false), (Chests.Count.Value, Pieces, Popup.IsActive));
     }
@@ -183,7 +180,7 @@ public sealed class ChestTests : IDisposable
             if (chest.Find("on") is { ActiveInHierarchy: true } on) on.Get<Button>()!.Click();
             _game.Host.Step(1);
         }
-        Assert.Equal((4, true), (chest.Find("things")!.GetBelow<RewardView>().Count, chest.Find("take")!.ActiveInHierarchy));
+        Assert.Equal((Popup.Chest.Rewards.Count, true), (chest.Find("things")!.GetBelow<RewardView>().Count, chest.Find("take")!.ActiveInHierarchy));
     }
 
     /// <summary>A chest with two things, of which each has a ribbon that unrolls when the thing comes out.</summary>

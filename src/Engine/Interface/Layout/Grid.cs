@@ -38,6 +38,12 @@ public class Grid : LayoutGroup
     [Authored] private bool _reversed;
     [Authored] private int _linesAtOnce;
 
+    /// <summary>Shows the cells of a grid smaller when their lines need more than its height.</summary>
+    [Authored] private bool _shrinks;
+
+    /// <summary>How large a cell is shown: 1 in a grid that has room for all.</summary>
+    private float _scale = 1;
+
     public Vector2 CellSize
     {
         get => _cellSize;
@@ -102,7 +108,11 @@ public class Grid : LayoutGroup
         set => Change(ref _linesAtOnce, value);
     }
 
-    public override void SetLayoutHorizontal() => Set(0);
+    public override void SetLayoutHorizontal()
+    {
+        if (_shrinks) Shrink();
+        Set(0);
+    }
 
     // The length of a grid's columns depends on its height, and with it the number of columns.
     public override void SetLayoutVertical()
@@ -137,7 +147,7 @@ public class Grid : LayoutGroup
     {
         var pitch = _cellSize[axis] + _spacing[axis];
         if (pitch <= 0) return int.MaxValue;
-        return Math.Max((int)((Rectangle.Size[axis] - PaddingAlong(axis) + _spacing[axis] + Tolerance) / pitch), 1);
+        return Math.Max((int)((Rectangle.Size[axis] / _scale - PaddingAlong(axis) + _spacing[axis] + Tolerance) / pitch), 1);
     }
 
     /// <summary>Where a child would stand that is counted line after line.</summary>
@@ -146,6 +156,16 @@ public class Grid : LayoutGroup
         var first = child - child % (_linesAtOnce * perLine);
         var lines = Math.Min(_linesAtOnce, DivideUp(Children.Length - first, perLine));
         return first + (child - first) % lines * perLine + (child - first) / lines;
+    }
+
+    private void Shrink()
+    {
+        const float Step = 0.05f;
+        const float Least = 0.3f;
+        _scale = 1;
+        while (_scale > Least && PaddingAlong(1) + Length(1, DivideUp(Children.Length, CountCells(0))) > Rectangle.Size.Y / _scale + Tolerance)
+            _scale -= Step;
+        Rectangle.UnitSize = _scale;
     }
 
     private float Length(int axis, int cells) => cells * _cellSize[axis] + (cells - 1) * _spacing[axis];
@@ -160,7 +180,10 @@ public class Grid : LayoutGroup
         var mirrored = axis == 0
             ? _startCorner is GridCorner.UpperRight or GridCorner.LowerRight
             : _startCorner >= GridCorner.LowerLeft;
-        var start = StartOf(axis, Length(axis, used));
+        // Smaller cells have more room, to both sides of the point around which all are drawn smaller.
+        var pivot = axis == 0 ? Rectangle.Pivot.X : 1 - Rectangle.Pivot.Y;
+        var start = StartOf(axis, Length(axis, used))
+            + (Rectangle.Size[axis] / _scale - Rectangle.Size[axis]) * (Align.ShareBefore(axis) - pivot);
         var last = count - (count - 1) % perLine - 1;
         var inset = _centersLastLine && axis == lineAxis ? (used - (count - last)) / 2f : 0;
         for (var i = 0; i < count; i++)

@@ -79,23 +79,26 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
 
     /// <summary>Until the player opens it, it stays closed and theirs.</summary>
     /// <returns>None when there is no such chest.</returns>
-    public ChestTovraRewardPopup? ShowChestPopup(LocalChestInfo info, ChestTovraRewardPopupShowInfo? request = null)
+    public ChestTovraRewardPopup? ShowChestPopup(LocalChestInfo info, ChestTovraRewardPopupShowInfo? request = null) =>
+        info is { Index: >= 0, Reward: { } chest }
+            ? ShowPopup([(info, chest, LookInto(chest, info.Index))], request ?? new ChestTovraRewardPopupShowInfo()) : null;
+
+    /// <summary>Lets one press open all that wait, or as many as one can look at together.</summary>
+    /// <returns>None when there is no chest.</returns>
+    public ChestTovraRewardPopup? ShowHeapPopup(ChestTovraRewardPopupShowInfo request)
     {
-        if (info is not { Index: >= 0, Reward: { } chest }) return null;
-        if (ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>() is not { } popup) return null;
-        request ??= new ChestTovraRewardPopupShowInfo();
-        var rewards = LookInto(chest, info.Index);
-        (request.Rewards, request.ChestPrefab) = (rewards, chest.UiChestPrefab);
-        request.RewardChangeInfo = new ResourceChangeInfo("", $"{chest.AnalyticsName}_{info.Placement}", info.PurchaseType);
-        request.StartCollectCallback += () => Open(chest, rewards, info);
-        IsChestShowing = true;
-        ScreensManager.Instance.ShowPopup(popup, request);
-        popup.OnClosedViaButton += () =>
+        const int MostThings = 30;
+        var heap = new List<(LocalChestInfo, LocalChestReward, List<CommonRewardEntity>)>();
+        var things = 0;
+        for (var i = SaveData.Purchased.Count - 1; i >= 0; i--)
         {
-            if (!popup.IsOpened) TellWhereChestsWait();
-        };
-        popup.OnHide += ChestPopupHide;
-        return popup;
+            var chest = Container.GetChest(SaveData.Purchased[i].Id)!;
+            var rewards = LookInto(chest, i);
+            things += rewards.Count;
+            if (things > MostThings && heap.Count > 0) break;
+            heap.Add((new LocalChestInfo(i, chest, SaveData.Purchased[i]), chest, rewards));
+        }
+        return heap.Count > 0 ? ShowPopup(heap, request) : null;
     }
 
     /// <summary>The next free one comes after a while.</summary>
@@ -161,6 +164,29 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         foreach (var (id, value) in things)
             if (all?.RewardById(id) is { } reward) known.Add(new CommonRewardEntity(reward, value));
         return known;
+    }
+
+    /// <param name="chests">Those that came last are first: when one is taken away, the others keep their place.</param>
+    private ChestTovraRewardPopup? ShowPopup(
+        List<(LocalChestInfo Info, LocalChestReward Chest, List<CommonRewardEntity> Rewards)> chests, ChestTovraRewardPopupShowInfo request)
+    {
+        if (ScreensManager.Instance.GetScreen<ChestTovraRewardPopup>() is not { } popup) return null;
+        var (info, best, _) = chests.MaxBy(static one => one.Chest.RewardWeight);
+        (request.Rewards, request.ChestPrefab) = ([.. chests.SelectMany(static one => one.Rewards)], best.UiChestPrefab);
+        request.Chests = [best, .. chests.Where(one => one.Info != info).Select(static one => one.Chest)];
+        request.RewardChangeInfo = new ResourceChangeInfo("", $"{best.AnalyticsName}_{info.Placement}", info.PurchaseType);
+        request.StartCollectCallback += () =>
+        {
+            foreach (var one in chests) Open(one.Chest, one.Rewards, one.Info);
+        };
+        IsChestShowing = true;
+        ScreensManager.Instance.ShowPopup(popup, request);
+        popup.OnClosedViaButton += () =>
+        {
+            if (!popup.IsOpened) TellWhereChestsWait();
+        };
+        popup.OnHide += ChestPopupHide;
+        return popup;
     }
 
     /// <summary>Gives the player what lies in it, and takes the chest away.</summary>

@@ -37,7 +37,7 @@ public sealed class DefaultChestsShowController(ChestsHandler handler)
     }
 }
 
-/// <summary>Opens all closed chests one after another, until the player has enough.</summary>
+/// <summary>Opens all closed chests: two one after the other, and more together.</summary>
 public sealed class AllChestsShowController(ChestsHandler handler)
 {
     /// <summary>From this number of chests on, they are opened as a heap: nobody wants to look at each single thing.</summary>
@@ -59,28 +59,26 @@ public sealed class AllChestsShowController(ChestsHandler handler)
         if (gifts.Any(static gift => gift.Reward is LocalChestReward)) Show(canClose: false);
     }
 
-    /// <param name="canClose">The player may leave the first chest closed.</param>
-    public void Show(bool canClose)
-    {
-        var isHeap = handler.SaveData.Purchased.Count >= Heap;
-        // The press that opened the first chest was meant for all.
-        Show(canClose, isHeap, isAutoOpen: isHeap && canClose);
-    }
+    /// <param name="canClose">The player may leave the chests closed.</param>
+    public void Show(bool canClose) => Show(canClose, isHeap: handler.SaveData.Purchased.Count >= Heap);
 
     /// <summary>
-    /// Offers all chests that wait as soon as nothing else is shown: one press opens them, and whoever closes the first one
-    /// leaves them for later.
+    /// Offers all chests that wait as soon as nothing else is shown: one press opens them, and whoever closes them leaves them
+    /// for later.
     /// </summary>
-    public void Offer() =>
-        (_offer ??= new QueuedPopup(() => Show(canClose: true, isHeap: true, isAutoOpen: false))).ShowNext();
+    public void Offer() => (_offer ??= new QueuedPopup(() => Show(canClose: true, isHeap: true))).ShowNext();
 
-    private PopupBase? Show(bool canClose, bool isHeap, bool isAutoOpen) => handler.IsChestShowing ? null
-        : handler.ShowChestPopup(handler.GetLastChestInfo(), new ChestTovraRewardPopupShowInfo
+    private PopupBase? Show(bool canClose, bool isHeap, bool isAutoOpen = false)
+    {
+        if (handler.IsChestShowing) return null;
+        var request = new ChestTovraRewardPopupShowInfo
         {
             CanClose = canClose,
             IsQuick = isHeap,
             IsAutoOpen = isAutoOpen,
             // Whoever has seen one chest open wants to know what lies in the others.
             FinishCallback = () => Show(canClose: true, isHeap: true, isAutoOpen: true),
-        });
+        };
+        return isHeap ? handler.ShowHeapPopup(request) : handler.ShowChestPopup(handler.GetLastChestInfo(), request);
+    }
 }

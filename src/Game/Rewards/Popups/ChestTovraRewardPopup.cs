@@ -7,6 +7,9 @@ public sealed class ChestTovraRewardPopupShowInfo : TovraRewardPopupShowInfo
     /// <summary>The chest that the popup shows, as it is opened.</summary>
     public RewardChestUiController ChestPrefab { get; set; } = null!;
 
+    /// <summary>The chests that are opened together, the best one first; none for packs and the like.</summary>
+    public IReadOnlyList<LocalChestReward> Chests { get; set; } = [];
+
     /// <summary>Whether the player may leave the chest closed.</summary>
     public bool CanClose { get; set; }
 

@@ -58,7 +58,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
 
     /// <param name="popupAsset">Shows what was in the packs; left out, the usual one.</param>
     /// <param name="isAmongGifts">
-    /// Whether the packs came among many other gifts: then their cards come out at once, and nobody has to look at them.
+    /// Whether the packs came among many other gifts: then they open by themselves and their cards come out at once.
     /// </param>
     /// <returns>The popup; none when there is no pack to open.</returns>
     public PopupBase? OpenAllRewards(ResourceChangeInfo changeInfo, AssetLinkBase? popupAsset = null, bool isAmongGifts = false)
@@ -94,7 +94,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
             ChestPrefab = look?.Opening ?? MetaConfig.PacksChestAsset.GetLoadedAssetAs<RewardChestUiController>()!,
             RewardChangeInfo = changeInfo,
             ShouldCollectReward = false,
-            IsAutoOpen = isAutoOpen,
+            IsAutoOpen = isAutoOpen || isAmongGifts,
             IsQuick = isAmongGifts,
             CanClose = isAmongGifts,
         });

@@ -96,6 +96,9 @@ public sealed class RewardChestUiController : Component, IFollower
 
     public IReadOnlyList<CommonRewardEntity> Rewards { get; private set; } = [];
 
+    /// <summary>The chests that are opened together, the best one first; none for packs and the like.</summary>
+    public IReadOnlyList<LocalChestReward> Chests { get; private set; } = [];
+
     public ResourceChangeInfo ChangeInfo { get; private set; }
 
     public ICanvasVisual VisualRoot { get; private set; } = null!;
@@ -111,6 +114,7 @@ public sealed class RewardChestUiController : Component, IFollower
     {
         _showing++;
         (Rewards, VisualRoot, State, IsQuick) = (rewards, popup, RewardPopupChestState.None, info.IsQuick);
+        Chests = info.Chests;
         ChangeInfo = new ResourceChangeInfo(popup.Placement, Purpose, Purpose);
         _canOpenManually = _openButton is not null && !info.IsAutoOpen;
         _componentCaller.Show(popup);

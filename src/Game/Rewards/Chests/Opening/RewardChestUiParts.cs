@@ -78,6 +78,33 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
     }
 }
 
+/// <summary>Shows that several chests are opened together: how many there are, and two of them beside the best one.</summary>
+public sealed class HeapChestUiExt : RewardChestUiExt
+{
+    /// <summary>On while a heap of chests is opened, not a single one.</summary>
+    [Authored] private SwitchableUiElementBase _heapSwitcher = null!;
+
+    [Authored] private TextUniversal _countText = null!;
+
+    /// <summary>The text of how many chests are on the heap: {0} is the number.</summary>
+    [Authored(Text = true)] private string _countFormat = "{0}";
+
+    /// <summary>Each shows another chest of the heap, as long as there are any.</summary>
+    [Authored] private Image[] _others = [];
+
+    protected override void InitializeImpl()
+    {
+        _heapSwitcher.SwitchActivity(Main.Chests.Count > 1);
+        _countText.SetText(_countFormat, Main.Chests.Count);
+        for (var i = 0; i < _others.Length; i++)
+        {
+            var isThere = i + 1 < Main.Chests.Count;
+            _others[i].Object.Active = isThere;
+            if (isThere) _others[i].Sprite = Main.Chests[i + 1].UiInfo("").Sprite;
+        }
+    }
+}
+
 /// <summary>Shows the rewards of a chest larger when they are few, in fewer columns than many.</summary>
 public sealed class FewLargerChestUiExt : RewardChestUiExt
 {
