@@ -42,6 +42,22 @@ public sealed class OfflineTests
         Assert.True(window.ScreenCanvas.Enabled);
     }
 
+    /// <summary>It would take the plain reward, and with it the offers to double it.</summary>
+    [Fact]
+    public void EscapeDoesNotChooseForThePlayer()
+    {
+        using var shopper = Player.Rich();
+        shopper.Buy("milk", 3);
+        shopper.LeaveFor("2:00:00");
+        shopper.Step(1);
+        foreach (var isDown in (ReadOnlySpan<bool>)[true, false])
+        {
+            shopper.Host.Host.Input.Press(Key.Back, isDown);
+            shopper.Step(1);
+        }
+        Assert.NotNull(Popup);
+    }
+
     /// <summary>The first versions wrote down only when the game was left.</summary>
     [Theory]
     [InlineData(true, 4)]

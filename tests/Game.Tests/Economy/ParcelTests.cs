@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Settings;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
@@ -80,5 +81,21 @@ public sealed class ParcelTests
         shopper.Press(Player.Popup<SuccessOpenPopup>().Object.Find("collect")!);
         shopper.Step(3);
         Assert.Empty(Player.Level.Object.GetBelow<LateParcel>());
+    }
+
+    /// <summary>Not behind a window: it would be missed.</summary>
+    [Fact]
+    public void WhoeverIsForgottenInAParcelStepsOut()
+    {
+        using var shopper = Player.Rich();
+        shopper.Buy("milk");
+        Player.Station("milk").BoxController.OpenAllBoxes();
+        shopper.BuyUpgrades(1);
+        var window = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+        shopper.Step(20);
+        Assert.Equal((1, 1), (All.People, All.Hired));
+        window.CloseInteract();
+        shopper.Step(10);
+        Assert.Equal((2, 0), (All.People, All.Hired));
     }
 }

@@ -21,6 +21,18 @@ public sealed class BackKeyPress : Component, INativeBackView
     public void NativeBackClicked() => Get<Button>()?.Click();
 }
 
+/// <summary>
+/// Keeps the back key from closing the window around it, where that would choose for the player: it only shows what there is to
+/// press.
+/// </summary>
+public sealed class BackKeyReminder : Component, INativeBackView
+{
+    /// <summary>Swells when the back key is pressed.</summary>
+    [Authored] private Springy _answer = null!;
+
+    public void NativeBackClicked() => _answer.Swell();
+}
+
 /// <summary>Lets the back key bring the game into another state.</summary>
 public sealed class ChangeGameState_CanvasVisualExt : CanvasVisualExt, INativeBackView
 {

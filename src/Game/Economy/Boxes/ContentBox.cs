@@ -13,6 +13,11 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>Seconds until the next one opens by itself: nobody has to press each of them.</summary>
     private const float Pause = 0.35f;
 
+    /// <summary>
+    /// Seconds in sight after which a delivery opens by itself, for players who do not notice it; 0 waits for the player.
+    /// </summary>
+    [Authored] private float _patience;
+
     [Authored] private EffectSpawner? _openEffect;
 
     /// <summary>Plays when it arrives.</summary>
@@ -36,6 +41,7 @@ public sealed class ContentBox : Component, IClickComponent
     [Authored(Own = true)] private BoxCollider _collider = null!;
 
     private Action? _openCallback;
+    private float _seenFor;
 
     public event Action<ContentBox>? OnOpenedEvent;
 
@@ -54,7 +60,7 @@ public sealed class ContentBox : Component, IClickComponent
         SwitchSeen(true);
         _sequence?.Create();
         _sequence?.AnimateShow();
-        _openCallback = openCallback;
+        (_openCallback, _seenFor) = (openCallback, 0);
         _hint?.Initialize();
         _spawnImpact.Impact();
     }
@@ -98,6 +104,12 @@ public sealed class ContentBox : Component, IClickComponent
     {
         _parcel?.Active = isSeen;
         _collider.Enabled = isSeen;
+    }
+
+    protected override void OnUpdate()
+    {
+        if (_patience <= 0 || !IsClosed || ScreensManager.Instance.IsScreenCovered) return;
+        if ((_seenFor += Clock.UnscaledDelta) >= _patience) ProcessInputClick();
     }
 
     private static void OpenNext() => Closed.Value.Find(static box => box.IsClosed)?.ProcessInputClick();
