@@ -8,9 +8,9 @@ public sealed class LevelCheckTests
 
     [Theory]
     [InlineData(Eggs, """["milk", "beside", "eggs"]""", null)]
-    [InlineData(Eggs, """["milk", "eggs"]""", "Whoever goes from milk to eggs walks through milk: \"walk\" needs a way around it.")]
+    [InlineData(Eggs, """["milk", "eggs"]""", "Whoever goes from milk to eggs walks at [0, 0.18] through milk: \"walk\" needs a way around it.")]
     [InlineData("""{ "name": "more", "use": "@Stall", "makes": "@Milk", "growth": "@Growth", "at": [9, 0] }""", """["milk", "beside"]""", "The stations milk and more have the same id \"milk\".")]
-    [InlineData(Eggs, """["milk", "beside", "eggs"]""", "Whoever goes from milk to eggs walks through water: \"walk\" needs a way around it.", "[[2.5, -1], [1, 1]]")]
+    [InlineData(Eggs, """["milk", "beside", "eggs"]""", "Whoever goes from milk to eggs walks at [2.55, -0.5] through water: \"walk\" needs a way around it.", "[[2.5, -1], [1, 1]]")]
     public void StationsDifferAndNobodyWalksThroughThemNorThroughWater(string station, string way, string? complaint, string water = "")
     {
         using var content = new TestContent().With("Art/Jug.svg", """<svg viewBox="0 0 10 10"/>""").With("Art/Nest.svg", """<svg viewBox="0 0 10 10"/>""")

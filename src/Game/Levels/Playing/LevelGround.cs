@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
@@ -67,11 +68,11 @@ internal static class LevelGround
     {
         var ways = FindWays(stations, staff, paths).ToList();
         foreach (var area in water)
-            if (ways.Find(way => LeadsThrough(way.Places, place => area.Contains(new Vector2(place.X, place.Y)))) is { Places: not null } wet)
-                yield return $"Whoever goes from {wet.From} to {wet.To} walks through water: \"walk\" needs a way around it.";
+            if (FindFirst(ways, place => area.Contains(place.ToVector2())) is { } wet)
+                yield return $"Whoever goes {wet} through water: \"walk\" needs a way around it.";
         foreach (var station in stations)
-            if (ways.Find(way => LeadsThrough(way.Places, place => IsIn(Foot, station, place))) is { Places: not null } way)
-                yield return $"Whoever goes from {way.From} to {way.To} walks through {station.Object.Name}: \"walk\" needs a way around it.";
+            if (FindFirst(ways, place => IsIn(Foot, station, place)) is { } way)
+                yield return $"Whoever goes {way} through {station.Object.Name}: \"walk\" needs a way around it.";
     }
 
     /// <summary>
@@ -99,13 +100,16 @@ internal static class LevelGround
         }
     }
 
-    private static bool LeadsThrough(IReadOnlyList<Vector3> way, Predicate<Vector3> isIn)
+    /// <summary>Says which way is the first that leads where nobody can walk, and where that is.</summary>
+    private static string? FindFirst(List<(string From, string To, IReadOnlyList<Vector3> Places)> ways, Predicate<Vector3> isIn)
     {
         const int Steps = 20;
-        for (var i = 1; i < way.Count; i++)
-            for (var step = 0; step <= Steps; step++)
-                if (isIn(Vector3.Lerp(way[i - 1], way[i], (float)step / Steps))) return true;
-        return false;
+        foreach (var (from, to, places) in ways)
+            for (var i = 1; i < places.Count; i++)
+                for (var step = 0; step <= Steps; step++)
+                    if (Vector3.Lerp(places[i - 1], places[i], (float)step / Steps) is var place && isIn(place))
+                        return string.Create(CultureInfo.InvariantCulture, $"from {from} to {to} walks at [{place.X:0.##}, {place.Y:0.##}]");
+        return null;
     }
 
     private static bool IsIn(Area area, StationContainer station, Vector3 place)
