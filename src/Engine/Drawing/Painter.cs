@@ -147,7 +147,8 @@ public sealed class Painter
 
     internal Vector4 Tint(Color color)
     {
-        color = _filter.Apply(color) * _tint;
+        if (_filter != PictureFilter.None) color = _filter.Apply(color);
+        color *= _tint;
         return (color with { A = color.A * Alpha }).Premultiplied;
     }
 

@@ -59,6 +59,9 @@ public abstract class CharacterMovingController : CharacterController
         }
     }
 
+    /// <summary>How far beside its way the figure would like to be.</summary>
+    public Vector2 WantedSidestep { get; set; }
+
     /// <summary>How fast the figure steps aside now, in units of the level a second.</summary>
     public Vector2 SidestepVelocity { get; set; }
 
@@ -146,7 +149,8 @@ public abstract class CharacterMovingController : CharacterController
 
     protected override void InitialCreateImpl()
     {
-        (_sidestep, SidestepVelocity, SideRoom) = (Vector3.Zero, Vector2.Zero, Vector2.Zero);
+        (_sidestep, SideRoom) = (Vector3.Zero, Vector2.Zero);
+        (WantedSidestep, SidestepVelocity) = (Vector2.Zero, Vector2.Zero);
         (Pace, Delay) = (1, 0);
         _leap.Reset();
         SpeedValues.Clear();

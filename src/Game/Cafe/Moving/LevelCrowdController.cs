@@ -60,6 +60,9 @@ public sealed class LevelCrowdController : LevelController
     /// <summary>How much lower than their way people may step behind a counter.</summary>
     private const float Shins = 0.1f;
 
+    /// <summary>In frames shorter than this many seconds, people look for a better place in turn: half of them in each frame.</summary>
+    private const float LongFrame = 0.03f;
+
     /// <summary>The places beside their way to which people consider stepping, as shares of the room that there is.</summary>
     private static readonly Vector2[] Steps =
         [.. from share in new[] { 0.35f, 0.7f, 1 } from turn in Enumerable.Range(0, 8) select share * Turn(turn / 8f)];
@@ -82,6 +85,9 @@ public sealed class LevelCrowdController : LevelController
     private readonly CrowdForesight _foresight = new();
 
     private readonly CrowdPace _pace;
+
+    /// <summary>Changes with each frame: whether those at odd indexes have their turn to look for a better place.</summary>
+    private bool _isTurnOfOdd;
 
     /// <summary>
     /// Where the person who looks for a better place will be at each moment without stepping aside, and how far they may step
@@ -119,6 +125,7 @@ public sealed class LevelCrowdController : LevelController
         foreach (var container in _containers) container.GetImpls(_people);
         _people.RemoveAll(static person => person.Character.MovingController.IsLeaping);
         LookAhead();
+        _isTurnOfOdd = !_isTurnOfOdd;
         for (var i = 0; i < _people.Count; i++) ChoosePace(i, deltaTime);
         for (var i = 0; i < _people.Count; i++) Step(i, deltaTime);
     }
@@ -153,12 +160,14 @@ public sealed class LevelCrowdController : LevelController
     {
         var mover = MoverOf(index);
         var before = mover.Sidestep;
-        if (IsWalking(index)) StepOnTheWay(index, mover, deltaTime);
+        var isWalking = IsWalking(index);
+        if (!isWalking && HasWork(index)) mover.WantedSidestep = Vector2.Zero;
+        else if (deltaTime > LongFrame || index % 2 == 1 == _isTurnOfOdd) mover.WantedSidestep = FindBestStep(index);
+        if (isWalking) StepOnTheWay(index, mover, deltaTime);
         else
         {
-            var wanted = IsResting(index) ? FindBestStep(index) : Vector2.Zero;
             mover.SidestepVelocity = Vector2.Zero;
-            mover.Sidestep = new Vector3(Approach(Flat(before), wanted, RestingStep * deltaTime), 0);
+            mover.Sidestep = new Vector3(Approach(Flat(before), mover.WantedSidestep, RestingStep * deltaTime), 0);
         }
         if (mover.Sidestep != before) _foresight.Refresh(index, mover);
         if (_people[index] is EmployeeImpl && !IsWalking(index))
@@ -168,7 +177,7 @@ public sealed class LevelCrowdController : LevelController
     private void StepOnTheWay(int index, CharacterMovingController mover, float deltaTime)
     {
         var now = Flat(mover.Sidestep);
-        var wanted = Approach(Vector2.Zero, (FindBestStep(index) - now) * Haste, FastestStep);
+        var wanted = Approach(Vector2.Zero, (mover.WantedSidestep - now) * Haste, FastestStep);
         mover.SidestepVelocity += (wanted - mover.SidestepVelocity) * Math.Min(Ease * deltaTime, 1);
         // Whoever arrives in the next frame has to stand where they want to be by then.
         var reach = FindReach(index, CrowdForesight.FindWay(mover, deltaTime));
@@ -223,7 +232,8 @@ public sealed class LevelCrowdController : LevelController
             if (moment % 2 == 0 || price >= limit || aside.Length() <= ShortestStep) continue;
             if (!CanStep(index, way, way + aside)) return float.PositiveInfinity;
         }
-        return IsResting(index) && !IsAloneAt(index, mover.CurrentPosition + new Vector3(step, 0)) ? price + WorthAStep : price;
+        if (price >= limit || !IsResting(index)) return price;
+        return IsAloneAt(index, mover.CurrentPosition + new Vector3(step, 0)) ? price : price + WorthAStep;
     }
 
     /// <summary>Whether nobody else stands where one of the staff rests.</summary>
