@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Text;
 
 namespace Farmstead.Desktop;
 
@@ -39,8 +40,8 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
     {
         try
         {
-            File.WriteAllText(Path.Combine(dataFolder, FileName), string.Create(
-                CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height} {State}"));
+            var line = string.Create(CultureInfo.InvariantCulture, $"{X} {Y} {Width} {Height} {State}");
+            new FolderDisk(dataFolder).Replace(FileName, Encoding.UTF8.GetBytes(line));
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {

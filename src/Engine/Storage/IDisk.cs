@@ -63,8 +63,16 @@ public sealed class FolderDisk(string folder) : IDisk
         var path = PathOf(name);
         Directory.CreateDirectory(folder);
         PutFolderAside(path);
-        using var file = new FileStream(path, FileMode.Append, FileAccess.Write);
-        file.Write(bytes);
+        try
+        {
+            using var file = new FileStream(path, FileMode.Append, FileAccess.Write);
+            file.Write(bytes);
+        }
+        catch (UnauthorizedAccessException) when (File.Exists(path))
+        {
+            // It belongs to the administrator, who once started the game. The folder is the player's, and a copy is, too.
+            this.Replace(name, [.. Read(name) ?? [], .. bytes]);
+        }
     }
 
     public void Flush(string name)
@@ -153,7 +161,7 @@ public static class DiskExtensions
         var draft = name + ".new";
         try
         {
-            disk.Write(draft, bytes);
+            WriteDraft(disk, draft, bytes);
             disk.Flush(draft);
         }
         catch (IOException)
@@ -165,11 +173,27 @@ public static class DiskExtensions
         disk.Rename(draft, name);
     }
 
+    /// <summary>
+    /// A draft that was left when somebody else had started the game, such as the administrator, can only be deleted.
+    /// </summary>
+    private static void WriteDraft(IDisk disk, string draft, ReadOnlySpan<byte> bytes)
+    {
+        try
+        {
+            disk.Write(draft, bytes);
+        }
+        catch (UnauthorizedAccessException)
+        {
+            disk.Delete(draft);
+            disk.Write(draft, bytes);
+        }
+    }
+
     /// <summary>As <see cref="Replace"/>, and nobody but the player can ever open the file.</summary>
     public static void ReplaceSecret(this IDisk disk, string name, ReadOnlySpan<byte> bytes)
     {
         var draft = name + ".new";
-        disk.Write(draft, []);
+        WriteDraft(disk, draft, []);
         disk.Protect(draft);
         disk.Replace(name, bytes);
     }

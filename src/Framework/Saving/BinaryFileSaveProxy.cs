@@ -14,8 +14,8 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
     private BinaryFileSaveProxy(SaveNoticeBoard notices, SaveFolder folder, Dictionary<string, string> texts) =>
         (_notices, _folder, _texts) = (notices, folder, texts);
 
-    /// <summary>Some of the player's files could not be read.</summary>
-    public bool HasLost => _notices.Has(SaveNotices.Lost);
+    /// <summary>Some of the player's files could not be read, or were those of an earlier save.</summary>
+    public bool HasLost => _notices.Has(SaveNotices.Lost) || _notices.Has(SaveNotices.PartlyOlder);
 
     /// <summary>Whether nobody has played on this machine yet.</summary>
     public bool IsEmpty => _texts.Count == 0;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Security.Cryptography;
 using System.Text;
 using System.Text.Json;
 
@@ -19,6 +20,9 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
 
     /// <summary>The file of a farm that was put aside; the moment when that happened ends its name.</summary>
     private const string Replaced = Journal + ".replaced-";
+
+    /// <summary>Tells what every record was at the last save, so that a copy from an earlier day is noticed.</summary>
+    private const string Digests = "records" + StovanicSaveInfo.FileExt + ".digests";
 
     /// <summary>How often the start tries to read the save journal. On a disk that fails, each time takes a second.</summary>
     private const int Tries = 15;
@@ -110,6 +114,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
             _unread.Clear();
             return Read();
         }
+        if (HasOlder(records)) notices.Add(SaveNotices.PartlyOlder);
         if (bytes is not null) AddMissing(records, SaveJournal.ReadOn(bytes));
         if (!records.Values.All(IsRecord) || (bytes is not null && records.Count == 0)) notices.Add(SaveNotices.Lost);
         else if (bytes is not null) notices.Add(SaveNotices.Restored);
@@ -124,7 +129,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         var journal = SaveJournal.Write(records);
         disk.Replace(Journal, journal);
         (_begun, _known) = (null, SaveJournal.ChecksumOf(journal));
-        foreach (var (name, text) in records)
+        foreach (var (name, text) in records.Append(new(Digests, $"{{{string.Join(',', records.Select(Digest))}}}")))
         {
             try
             {
@@ -300,6 +305,21 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
             Log.Error(failure, $"{StovanicSave.Tag}The records beside {Journal} are newer and cannot be kept");
         }
     }
+
+    /// <summary>Whether a record's own file is whole, but not the one that was saved last.</summary>
+    private bool HasOlder(Dictionary<string, string> records)
+    {
+        if (!TryRead(Digests, out var bytes) || bytes is null) return false;
+        var last = BinarySaveFormat.Read(bytes);
+        return records.Any(record => IsRecord(record.Value)
+            && last.Contains(KeyOf(record.Key), StringComparison.Ordinal)
+            && !last.Contains(Digest(record), StringComparison.Ordinal));
+    }
+
+    private static string Digest(KeyValuePair<string, string> record) =>
+        $"{KeyOf(record.Key)}\"{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(record.Value)), 0, 8)}\"";
+
+    private static string KeyOf(string name) => $"\"{JsonEncodedText.Encode(name)}\":";
 
     private void WriteRecord(string name, string text)
     {

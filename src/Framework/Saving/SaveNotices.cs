@@ -25,6 +25,9 @@ public enum SaveNotices
 
     /// <summary>Another machine has put its farm into the folder where this one is saved. It is kept beside this one.</summary>
     Elsewhere = 32,
+
+    /// <summary>A part of the farm was read as it had been at an earlier save, since the newer one was nowhere to be found.</summary>
+    PartlyOlder = 64,
 }
 
 /// <summary>Collects notices about saves from every thread until somebody tells the player.</summary>

@@ -332,6 +332,37 @@ public sealed class SaveStoreTests
     }
 
     [Fact]
+    public void AnOlderCopyOfARecordIsNoticedWhenThereIsNoJournal()
+    {
+        var disk = Saved("milk", 30);
+        var purse = disk.Read(PurseFile)!;
+        var game = new SavedGame(disk);
+        game.Buy("eggs", 20);
+        game.Close();
+        disk.Delete(Journal);
+        disk.Write(PurseFile, purse);
+        game = new SavedGame(disk);
+        Assert.Equal(("70 milk+eggs", SaveNotices.PartlyOlder), (game.ToString(), game.Store.TakeNotices()));
+        game.Close();
+        disk.Delete(Journal);
+        game = new SavedGame(disk);
+        Assert.Equal(SaveNotices.None, game.Store.TakeNotices());
+        game.Close();
+    }
+
+    [Fact]
+    public void ADraftThatTheAdministratorHasLeftIsInNobodysWay()
+    {
+        var disk = Saved("milk", 30);
+        disk.Write(Journal + ".new", [1]);
+        disk.Foreign = Journal + ".new";
+        var game = new SavedGame(disk);
+        game.Buy("eggs", 20);
+        game.Close();
+        Assert.Equal("50 milk+eggs", SavedGame.Look(disk));
+    }
+
+    [Fact]
     public void WhatIsPutAsideOverwritesNothing()
     {
         var disk = Saved("milk", 30);

@@ -24,6 +24,9 @@ internal sealed class MemoryDisk : IDisk
     /// <summary>Files that cannot be read at present, as when another program holds them.</summary>
     public Predicate<string> Holds { get; set; } = static _ => false;
 
+    /// <summary>A file of somebody else, which can be deleted but not written.</summary>
+    public string? Foreign { get; set; }
+
     public bool HasStopped => _left is not null;
 
     /// <summary>The disk as the next start finds it.</summary>
@@ -54,6 +57,7 @@ internal sealed class MemoryDisk : IDisk
         if (IsFull) throw new IOException("The disk is full.");
         lock (_lock)
         {
+            if (name == Foreign && _files.ContainsKey(name)) throw new UnauthorizedAccessException($"{name} belongs to somebody else.");
             if (!_files.TryGetValue(name, out var file)) _files[name] = file = new File();
             (file.Bytes, file.IsFlushed) = (bytes.ToArray(), false);
             EndStep();

@@ -20,6 +20,9 @@ public sealed class SaveNoticePopup : PopupBase
     /// <summary>Tells the player that a part of the farm begins anew, since its save was lost.</summary>
     [Authored(Text = true)] private string _lost = "";
 
+    /// <summary>Tells the player that a part of the farm is as it was at an earlier save.</summary>
+    [Authored(Text = true)] private string _partlyOlder = "";
+
     /// <summary>Tells the player that the account's copy of the farm was damaged.</summary>
     [Authored(Text = true)] private string _accountDamaged = "";
 
@@ -38,6 +41,7 @@ public sealed class SaveNoticePopup : PopupBase
         var notices = (ShowData as SaveNoticePopupShowInfo)?.Notices ?? SaveNotices.Restored;
         var text = notices.HasFlag(SaveNotices.Found) ? _found
             : notices.HasFlag(SaveNotices.Lost) ? _lost
+            : notices.HasFlag(SaveNotices.PartlyOlder) ? _partlyOlder
             : notices.HasFlag(SaveNotices.Elsewhere) ? _elsewhere
             : notices.HasFlag(SaveNotices.AccountDamaged) ? _accountDamaged
             : notices.HasFlag(SaveNotices.Older) ? _older
