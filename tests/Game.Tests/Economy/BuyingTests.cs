@@ -308,7 +308,7 @@ public sealed class BuyingTests
         shopper.Buy("corn");
         shopper.Step(2.5);
         shopper.Press(Player.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
-        shopper.Step(pressed == "more" ? 8 : 1);
+        shopper.Step(pressed == "more" ? 8 : 2.5);
         Assert.Equal(hasBreak, ScreensManager.Instance.IsPopupShowed<InterstitialBreakPopup>());
     }
 
@@ -350,7 +350,7 @@ public sealed class BuyingTests
         shopper.Buy("corn");
         shopper.Step(2.5);
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
-        foreach (var (next, step) in new[] { ("SuccessOpenPopup", 3), ("AdvertPopup", 2), ("LanguagesPopup", 1), ("CommonSettingsPopup", 1) })
+        foreach (var (next, step) in new[] { ("SuccessOpenPopup", 4), ("AdvertPopup", 2), ("LanguagesPopup", 1), ("CommonSettingsPopup", 1) })
         {
             var window = (PopupBase)ScreensManager.Instance.GetExistedScreen(next)!;
             Assert.True(window.IsActive, next);

@@ -251,6 +251,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
         ? BuildPrice + _growth.StepPriceFor(0, level)
         : _growth.StepPriceFor(CurrentLevel.Value, level);
 
+    /// <summary>How many stars it has still to win.</summary>
+    public int StarsLeft => _growth.Grades.Count(grade => grade.Index > Math.Max(CurrentGrade.Value!.Index, 0));
+
     /// <summary>What one piece brings on a level by the formula alone.</summary>
     public double GetStartRewardForLevel(int level) => _growth.StartRewardFor(level);
 

@@ -56,7 +56,7 @@ public sealed class TransferToLevelPopup : PopupBase
 
     [Authored] private TextUniversal _goNextConditionText = null!;
 
-    /// <summary>Fills up with each station that is at its best.</summary>
+    /// <summary>Fills up with each level of the stations, until all are at their best.</summary>
     [Authored] private Image _finished = null!;
 
     [Authored] private TextUniversal _finishedText = null!;
@@ -217,7 +217,7 @@ public sealed class TransferToLevelPopup : PopupBase
             return;
         }
         var all = level.StationsController.Stations.Count;
-        _finished.Amount = 1 - (float)missing.Count / all;
+        _finished.Amount = level.StationsController.StationsProgress;
         _finishedText.SetText(_finishedFormat, all - missing.Count, all);
         var station = missing[0];
         if (missing.Count == 1)

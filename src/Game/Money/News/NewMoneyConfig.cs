@@ -14,6 +14,9 @@ public sealed class NewMoney
 {
     public RewardSO Reward { get; set; } = null!;
 
+    /// <summary>How much money the player has when the words come; 0 for the first of its kind.</summary>
+    public double Least { get; set; }
+
     /// <summary>The words that tell the player what a new kind of money is good for.</summary>
     [Authored(Text = true)] public string Words { get; set; } = "";
 }

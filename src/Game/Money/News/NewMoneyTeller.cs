@@ -5,16 +5,28 @@ using Farmstead.Ui;
 
 namespace Farmstead.Money;
 
-/// <summary>What is saved of the money that the player knows, by the ids of its rewards.</summary>
+/// <summary>
+/// What is saved of what the player knows: money by the ids of its rewards, and all else by the words that explain it.
+/// </summary>
 [SaveName("NewMoneySaveData")]
 public sealed class NewMoneySaveData : StovanicSaveData
 {
     [StovanicSave] public List<string> Known { get; private set; } = [];
 }
 
-/// <summary>Says what a kind of money is good for when the player gets the first of it.</summary>
+/// <summary>
+/// Says what a kind of money is good for when the player gets the first of it, and explains other things that are seen for the
+/// first time.
+/// </summary>
 public sealed class NewMoneyTeller : Singleton<NewMoneyTeller>
 {
+    /// <summary>Seconds after which nobody knows any more what an explanation speaks of.</summary>
+    private const double Memory = 5;
+
+    /// <summary>When each word on the farm was seen last that is not explained yet.</summary>
+    private readonly Dictionary<string, double> _seen = [];
+
+    private readonly Dictionary<string, TextualToastInfo> _explanations = [];
     private NewMoneySaveData _save = null!;
 
     public override void Initialize()
@@ -22,22 +34,46 @@ public sealed class NewMoneyTeller : Singleton<NewMoneyTeller>
         _save = StovanicSave.Instance.GetData<NewMoneySaveData>()!;
         foreach (var kind in GameConfigsProvider.Instance.GetConfig<NewMoneyConfig>()?.Kinds ?? [])
         {
-            if (_save.Known.Contains(kind.Reward.Id) || kind.Reward.BaseHandler is not ICurrencyHandler money) continue;
+            if (_save.Known.Contains(KeyOf(kind)) || kind.Reward.BaseHandler is not ICurrencyHandler money) continue;
             // A player who has earned or spent a currency before the game had words about new currencies knows it already.
-            if (money.Balance != money.CurrencyData.DefaultValue) _save.Known.Add(kind.Reward.Id);
+            if (kind.Least <= 0 && money.Balance != money.CurrencyData.DefaultValue) _save.Known.Add(KeyOf(kind));
             else this.HearBalance(money, change => Look(kind, change));
         }
     }
 
+    /// <summary>
+    /// Explains in a short notice what the player sees, once: as long as the notice finds no free moment, with the next sight.
+    /// </summary>
+    /// <param name="words">The key of the text.</param>
+    public void Explain(string words)
+    {
+        if (_save.Known.Contains(words)) return;
+        _seen[words] = Clock.UnscaledTime;
+        if (!_explanations.TryGetValue(words, out var notice))
+            _explanations[words] = notice = new TextualToastInfo
+            {
+                Write = () => Learn(words), Holds = () => Clock.UnscaledTime - _seen[words] < Memory, DelayToHide = 4, WaitsForCalm = true,
+            };
+        ToastManager.Instance.ShowToast(notice);
+    }
+
+    private static string KeyOf(NewMoney kind) => kind.Least > 0 ? kind.Words : kind.Reward.Id;
+
     private void Look(NewMoney kind, CurrencyUpdateData change)
     {
-        if (change.newBalance <= change.oldBalance || _save.Known.Contains(kind.Reward.Id)) return;
-        _save.Known.Add(kind.Reward.Id);
+        if (change.newBalance <= change.oldBalance || change.newBalance < kind.Least || _save.Known.Contains(KeyOf(kind))) return;
+        _save.Known.Add(KeyOf(kind));
         ToastManager.Instance.ShowToast(new TextualToastInfo
         {
             Write = () => $"{kind.Reward.UiInfo(null).Sprite?.TextTag} {Texts.Get(kind.Words)}",
-            DelayToHide = 3,
+            DelayToHide = kind.Least > 0 ? 5 : 3,
             WaitsForCalm = true,
         });
+    }
+
+    private string Learn(string words)
+    {
+        if (!_save.Known.Contains(words)) _save.Known.Add(words);
+        return Texts.Get(words);
     }
 }

@@ -13,7 +13,7 @@ public sealed class AskFirstSpendButtonExt : SpendButtonExt
     private const double Calm = 0.6;
 
     /// <summary>Seconds for which the question holds.</summary>
-    private const double Patience = 5;
+    private const double Patience = 8;
 
     [Authored] private UniversalInfoBubble _bubble = null!;
 

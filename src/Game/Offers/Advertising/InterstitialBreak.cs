@@ -22,9 +22,20 @@ public sealed class InterstitialBreakConfig : ConfigAsset
 /// <summary>Takes a break, if an advert may interrupt the player now.</summary>
 public sealed class InterstitialBreakExec(InterstitialBreakConfig config) : ISequentialExec
 {
-    public IEnumerator? ProcessRoutine()
+    /// <summary>Whether the advert break comes only when the player's hand rests, and no window is open.</summary>
+    public bool WaitsForCalm { get; init; }
+
+    public IEnumerator? ProcessRoutine() =>
+        !AdvertisementManager.Instance.CanShowInterstitial ? null : WaitsForCalm ? ShowInCalm() : Show();
+
+    private IEnumerator ShowInCalm()
     {
-        if (!AdvertisementManager.Instance.CanShowInterstitial) return null;
+        while (GameSequential.IsPressing || ScreensManager.Instance.IsScreenCovered) yield return null;
+        yield return Show();
+    }
+
+    private IEnumerator Show()
+    {
         var showInfo = new InterstitialBreakPopupShowInfo { BreakConfig = config };
         return new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<InterstitialBreakPopup>(showInfo))
             .ProcessRoutine();

@@ -82,7 +82,8 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>Takes new steps at this moment: another one while a level starts.</summary>
     public DefaultSequentialLauncher Launcher => _isLaunched ? BaseLauncher : ProxyLauncher;
 
-    private static bool IsPressing => Clock.UnscaledTime - Input.LastPressed < Calm;
+    /// <summary>Whether the player's hand has not rested yet: a window that came now would take a press meant for the farm.</summary>
+    public static bool IsPressing => Clock.UnscaledTime - Input.LastPressed < Calm;
 
     /// <summary>
     /// Adds a step to the queue. News that comes while a level starts does not go among the level's greetings.

@@ -29,6 +29,22 @@ public sealed class HeadViewExt : RegularViewExt
     private void ShowTime(TimeSpan left) => _timerText?.SetTime(left, _timerInfo);
 }
 
+/// <summary>Says how many stars win the race's stage, and how many the stalls here have still to win.</summary>
+public sealed class StarsViewExt : RegularViewExt
+{
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>{0} is how many win the stage, {1} how many are left.</summary>
+    [Authored(Text = true)] private string _format = "{0}/{1}";
+
+    public override void Show(RegularView view, RegularEntity entity)
+    {
+        var stage = entity.Config.StageInfos[Math.Max(entity.CurrentStage, 0)];
+        var stations = LevelsManager.Instance.GetCurrentLevel<Level>()?.StationsController.Stations ?? [];
+        _text.SetText(_format, stage.Competition.TargetValue, stations.Sum(static station => station.StarsLeft));
+    }
+}
+
 /// <summary>Shows the sign of the race event's current stage.</summary>
 public sealed class StageIconViewExt : RegularViewExt
 {

@@ -83,7 +83,7 @@ public sealed class SuccessOpenPopup : PopupBase
     {
         if (_openInfo?.PopupSuccessOpenConfigExt.Interstitial is not { } pause) return;
         var steps = LocalGameManager.Instance.GameSequential;
-        steps.Add(new InterstitialBreakExec(pause), 0);
+        steps.Add(new InterstitialBreakExec(pause) { WaitsForCalm = true }, 0);
         if (_afterInterOffers.Count > 0) steps.Add(new OffersPopupSequentialExecutorImpl(_afterInterOffers), 1);
         else if (GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.NoAdsOfferSequence is { } offers)
             steps.Add(offers, 1);
