@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Economy;
 using Farmstead.Money;
 
 namespace Farmstead.Game.Tests.Cafe;
@@ -56,6 +57,25 @@ public sealed class WaysToServeTests
             cooks.BoxController.OpenAllBoxes();
             cafe.Wait(2);
         }
+    }
+
+    /// <summary>A table is taken before its stall is there, but nobody asks for what cannot be had.</summary>
+    [Fact]
+    public void FirstGuestsWaitForTheirStall()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "people/guests/DefaultCustomerContainer": { "comesFor": "#stations/eggs", "startTargetCount": 1, "firstGuests": 3 }
+            """);
+        var first = Seated();
+        Assert.Equal(3, first.Count);
+        cafe.Wait(30);
+        Assert.Equal(first, Seated());
+
+        cafe.Level.StationsController.GetStation("eggs")!.Upgrade(new StationUpgradeInfo());
+        cafe.StepUntil(() => cafe.GuestsServed == 5);
+        Assert.Equal(1, cafe.Guests.Count);
+
+        List<CustomerImpl> Seated() => [.. cafe.Guests.ImplsEnumerable<CustomerImpl>().Where(static guest => guest.OrderExt!.OrderData.Value is { State: OrderState.AwaitToTake })];
     }
 
     /// <summary>The next pair comes when both have what they want.</summary>

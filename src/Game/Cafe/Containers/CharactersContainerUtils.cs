@@ -29,12 +29,13 @@ public static class CharactersContainerUtils
     public static bool IsBeforeAll(CustomerImpl customer) => customer.Character.Container is VipContainer;
 
     /// <summary>
-    /// Finds a group of guests in the level that needs another guest; when none does, any group that can take one.
+    /// Finds a group of guests in the level that needs another guest or has some who are there at once; when there is none, any
+    /// group that can take one.
     /// </summary>
     public static CustomerContainer? GetFreeCustomerContainer(LevelCharactersContainer mainContainer)
     {
         foreach (var container in mainContainer.ContainersEnumerable<CustomerContainer>())
-            if (container.Count < container.TargetCount && container.CanSpawn) return container;
+            if ((container.Count < container.TargetCount || !container.IsSpawnWithDelay) && container.CanSpawn) return container;
         return mainContainer.TryGetFreeContainer<CustomerContainer>(out var free) ? free : null;
     }
 

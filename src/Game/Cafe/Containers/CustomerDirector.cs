@@ -96,7 +96,7 @@ public sealed class CustomerDirector : LevelCharactersDirector
             _ferry.SetTrigger("Come");
             yield return Wait.Seconds(_landing);
         }
-        while (Container.Count < CurrentMaxCount)
+        while (Container.Count < CurrentMaxCount || CustomerContainers.Any(static container => !container.IsSpawnWithDelay))
         {
             if (_pause.Max > 0 && _pause.RandomValue is > 0 and var pause) yield return Wait.Seconds(pause);
             var container = CharactersContainerUtils.GetFreeCustomerContainer(Container);

@@ -19,15 +19,25 @@ public sealed class DefaultCustomerContainer : CustomerContainer
     /// <summary>The stall without which these guests do not come. Without it they always do.</summary>
     [Authored] private StationContainer? _comesFor;
 
-    private List<CustomerSaveData>? _saveData;
+    /// <summary>
+    /// How many stand at the counter from the first moment and wait for the opening: of their stall, or of the first one.
+    /// </summary>
+    [Authored] private int _firstGuests;
 
-    public override bool CanSpawn => base.CanSpawn && Counter.HasAnyFreePont && (_comesFor is null || _comesFor.EntitiesCount > 0);
+    private List<CustomerSaveData>? _saveData;
+    private int _firstGuestsLeft;
+
+    /// <summary>Whether the stall is there for which these guests come. Until then nobody asks them what they want.</summary>
+    public bool IsServed => _comesFor is null || _comesFor.EntitiesCount > 0;
+
+    public override bool CanSpawn => base.CanSpawn && Counter.HasAnyFreePont && (IsServed || _firstGuestsLeft > 0);
 
     /// <summary>
-    /// Whether the next guest comes after a pause. Guests who are brought back from a save after they had ordered come at once.
+    /// Whether the next guest comes after a pause. Those who wait for the opening are there at once, as are guests who are
+    /// brought back from a save after they had ordered.
     /// </summary>
-    public override bool IsSpawnWithDelay =>
-        !LevelSaveUtils.TryPeek(_saveData, out var next) || next.OrderSave.State == OrderState.None;
+    public override bool IsSpawnWithDelay => _firstGuestsLeft == 0
+        && (!LevelSaveUtils.TryPeek(_saveData, out var next) || next.OrderSave.State == OrderState.None);
 
     /// <summary>
     /// The guest with the longest way to their place at the counter leaves it to who is next in turn, and gets the one after
@@ -43,6 +53,12 @@ public sealed class DefaultCustomerContainer : CustomerContainer
         Counter.RequestFreePoint(last.SetPoint, 0);
     }
 
+    protected override void InitializeImpl()
+    {
+        base.InitializeImpl();
+        _firstGuestsLeft = IsServed && Level.StationsController.BuiltCount > 0 ? 0 : _firstGuests;
+    }
+
     protected override void PostInitializeCharacter(Character character, CustomerImpl? impl)
     {
         if (impl is null) return;
@@ -50,6 +66,9 @@ public sealed class DefaultCustomerContainer : CustomerContainer
         if (!LevelSaveUtils.TryPop(_saveData, out var save))
         {
             Level.OrdersController.CreateOrder(impl);
+            if (_firstGuestsLeft == 0) return;
+            _firstGuestsLeft--;
+            if (impl.Point is { } place) character.MovingController.CurrentPosition = place.CustomerPoint.Position;
             return;
         }
         Level.OrdersController.CreateOrderForCustomer(impl, save.OrderSave);

@@ -26,6 +26,7 @@ public sealed class ServeZone : LevelControllerMB
         foreach (var customer in _customers)
         {
             if (customer.OrderExt?.OrderData.Value is not { State: OrderState.AwaitToTake }) continue;
+            if (customer.Character.Container is DefaultCustomerContainer { IsServed: false }) continue;
             if (CharactersContainerUtils.GetFreeEmployee(_serveEmployees, _staff) is not { } employee) return;
             // This employee is needed as the next cook, for a guest who comes before all others.
             if (employee.CookExtension?.CookZone is { IsAwaitingHands: true }) return;
