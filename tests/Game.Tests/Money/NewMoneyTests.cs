@@ -33,4 +33,29 @@ public sealed class NewMoneyTests
                 : ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<Text>().Single().Value;
         }
     }
+
+    /// <summary>Later it would speak of what is gone: it waits for the next time.</summary>
+    [Fact]
+    public void WhatIsSeenOnTheFarmIsExplainedOnceAndAtOnce()
+    {
+        using var shopper = Player.Rich();
+        ToastManager.Instance.OtherSpeakers.Clear();
+        var isOtherSpeaking = true;
+        ToastManager.Instance.OtherSpeakers.Add(() => isOtherSpeaking);
+        Assert.False(See());
+        shopper.Step(6);
+        isOtherSpeaking = false;
+        shopper.Step(2);
+        Assert.False(ToastManager.IsNoticeShown);
+        Assert.True(See());
+        shopper.Step(8);
+        Assert.False(See());
+
+        bool See()
+        {
+            NewMoneyTeller.Instance.Explain("pays_double_first");
+            shopper.Step(0.5);
+            return ToastManager.IsNoticeShown;
+        }
+    }
 }
