@@ -33,7 +33,7 @@ internal sealed class AutomaticPlayer
     /// <summary>Seconds after which the automatic player looks again at a screen on which there was nothing to press.</summary>
     private const double Blink = 0.2;
 
-    /// <summary>Seconds that it takes to read the question before gems are paid, and to press again.</summary>
+    /// <summary>Seconds that the automatic player takes to read the question before gems are paid, and to press again.</summary>
     private const double Thought = 0.8;
 
     private readonly Sight _sight = new();

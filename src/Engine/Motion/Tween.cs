@@ -40,7 +40,7 @@ public abstract class Tween : IWait
     public float TimeScale { get; set; } = 1;
 
     /// <summary>
-    /// What it moves or belongs to: <see cref="TweenRunner.Kill"/> finds it by this. It ends when this thing is destroyed.
+    /// What the tween moves or belongs to: <see cref="TweenRunner.Kill"/> finds it by this. It ends when this thing is destroyed.
     /// </summary>
     public object? Tag { get; set; }
 

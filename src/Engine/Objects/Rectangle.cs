@@ -108,7 +108,7 @@ public sealed class Rectangle : Transform
         ? parent.Area.Min + parent._size * (_anchorMin + (_anchorMax - _anchorMin) * _pivot)
         : Vector2.Zero;
 
-    /// <summary>Along one axis (0 x, 1 y); the anchors stay as they are.</summary>
+    /// <summary>Sets the rectangle's size along one axis (0 x, 1 y); the anchors stay as they are.</summary>
     public void SetSize(int axis, float size)
     {
         var parent = Parent is Rectangle above ? above._size : Vector2.Zero;
@@ -167,8 +167,8 @@ public sealed class Rectangle : Transform
     }
 
     /// <summary>
-    /// Whether it was made to fill its parent along the axis, and the margins it keeps. A layout group replaces the anchors that
-    /// say so; the wish is kept until somebody sets a size.
+    /// Whether the rectangle was made to fill its parent along the axis, and the margins it keeps. A layout group replaces the
+    /// anchors that say so; the wish is kept until somebody sets a size.
     /// </summary>
     internal bool Fills(int axis, out float before, out float after)
     {

@@ -26,7 +26,7 @@ public sealed class Tone
     /// <summary>Seconds until the tone is at its loudest.</summary>
     public float Attack { get; set; } = 0.002f;
 
-    /// <summary>How it fades: evenly with 0; larger values fall at once and ring on softly, like wood and bells.</summary>
+    /// <summary>How the tone fades: evenly with 0; larger values fall at once and ring on softly, like wood and bells.</summary>
     public float Decay { get; set; } = 5;
 
     /// <summary>

@@ -37,7 +37,7 @@ public sealed class Voice
         }
     }
 
-    /// <summary>Whether it is one too many of its kind: it runs, but nobody hears it.</summary>
+    /// <summary>Whether the sound is one too many of its kind: it runs, but nobody hears it.</summary>
     internal bool IsLost { get; private set; }
 
     /// <summary>What the sound thread remembers while it plays; it belongs to that thread.</summary>

@@ -33,7 +33,7 @@ public interface IDisk
 /// <summary>A folder of the machine, which is made with its first file.</summary>
 public sealed class FolderDisk(string folder) : IDisk
 {
-    /// <summary>How often it tries to open a file that others hold; with the pauses, that takes a second in all.</summary>
+    /// <summary>How often the disk tries to open a file that others hold; with the pauses, that takes a second in all.</summary>
     private const int Tries = 10;
 
     public IReadOnlyList<string> List() =>

@@ -95,7 +95,7 @@ public sealed class PlayerIdAuthComponent : Component, IScreenComponent, IFollow
 {
     [Authored] private TextUniversal _id = null!;
 
-    /// <summary>{0} is the id.</summary>
+    /// <summary>The text of the player's id: {0} is the id.</summary>
     [Authored(Text = true)] private string _format = "{0}";
 
     /// <summary>The text in place of the player's id while there is none.</summary>

@@ -24,7 +24,7 @@ public sealed class LadderRewardsEntity
     /// <summary>Raised when the player has taken a step.</summary>
     public event Action? OnRewardCollected;
 
-    /// <summary>Raised when its time is over, or there is nothing left on it.</summary>
+    /// <summary>Raised when the ladder's time is over, or there is nothing left on it.</summary>
     public event Action<LadderRewardsEntity>? OnFinished;
 
     public EntityConfig Config { get; }

@@ -28,10 +28,10 @@ public sealed class AudioSystemSource : Component
 
     public AudioSystemUnit? Unit { get; private set; }
 
-    /// <summary>How it was last silenced or let go.</summary>
+    /// <summary>How the sound was last silenced or let go.</summary>
     public AudioActivity LastChangeActivity { get; private set; }
 
-    /// <summary>Whether its group, or somebody else, keeps it from being heard.</summary>
+    /// <summary>Whether the sound's group, or somebody else, keeps it from being heard.</summary>
     public bool IsBlocked { get; private set; }
 
     public FloatValuesList Volumes { get; } = new();
@@ -44,7 +44,7 @@ public sealed class AudioSystemSource : Component
     /// <summary>Whether the source plays, or waits to go on.</summary>
     public bool IsSourceAvailable => IsPlaying || IsBlocked;
 
-    /// <summary>Whether it was stopped for good and is fading out.</summary>
+    /// <summary>Whether the sound was stopped for good and is fading out.</summary>
     public bool IsStopping => _smoothDisableState.IsStopping;
 
     /// <summary>Whether the next sound may take this source.</summary>

@@ -23,7 +23,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>The group of the mixer whose volume holds for the sound.</summary>
     [Authored] public MixerGroup? MixerGroup { get; private set; }
 
-    /// <summary>Whether it plays until it is stopped, and never twice at once.</summary>
+    /// <summary>Whether the sound plays until it is stopped, and never twice at once.</summary>
     [Authored] public bool IsLoop { get; private set; }
 
     /// <summary>How loud the sound is; 1 is as loud as recorded.</summary>
@@ -37,7 +37,7 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
 
     [Authored] public DisabledGroupPlayType DisabledPlayType { get; private set; } = DisabledGroupPlayType.Skip;
 
-    /// <summary>Whether it gets higher at each play in quick succession, and comes down again when it rests.</summary>
+    /// <summary>Whether the sound gets higher at each play in quick succession, and comes down again when it rests.</summary>
     [Authored] public bool HasPitch { get; private set; }
 
     /// <summary>The lowest pitch. The first play of a quick row is already one step higher.</summary>

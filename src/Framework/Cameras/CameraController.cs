@@ -9,7 +9,7 @@ namespace Farmstead.Cameras;
 /// </summary>
 public sealed class CameraController : Component
 {
-    /// <summary>Whether it takes its default view as soon as it exists; if not, somebody chooses a view later.</summary>
+    /// <summary>Whether the camera takes its default view as soon as it exists; if not, somebody chooses a view later.</summary>
     [Authored] private bool _shouldSetupAwake = true;
 
     [Authored] private string _defaultCameraType = CameraTypes.DefaultCamera;
@@ -97,7 +97,7 @@ public sealed class CameraController : Component
     /// <summary>What the camera looks at; without it, the angle of the view counts.</summary>
     public SceneObject? CurrentLookTarget { get; set; }
 
-    /// <summary>Whether it turns like its target, rather than towards it.</summary>
+    /// <summary>Whether the camera turns like its target, rather than towards it.</summary>
     public bool UseLookForward { get; set; }
 
     /// <summary>Degrees by which it is turned further, after everything else that turns it.</summary>
@@ -124,7 +124,7 @@ public sealed class CameraController : Component
         }
     }
 
-    /// <summary>Whether it stays behind its target, wherever that turns.</summary>
+    /// <summary>Whether the camera stays behind its target, wherever that turns.</summary>
     public bool UseTargetForwardForPosition
     {
         get => _useTargetForwardForPosition;

@@ -28,13 +28,13 @@ public sealed class CameraInfo
     /// <summary>The share of the remaining turn that the camera makes in a second.</summary>
     public float LookSpeed { get; set; }
 
-    /// <summary>Seconds that it takes from another view to this one.</summary>
+    /// <summary>Seconds that the camera takes from another view to this one.</summary>
     public float SwitchDuration { get; set; }
 
     /// <summary>The axes along which its distance from the followed object counts.</summary>
     public VectorAxis SwitchAxis { get; set; } = VectorAxis.All;
 
-    /// <summary>How it moves differently when it comes from certain views.</summary>
+    /// <summary>How the camera moves differently when it comes from certain views.</summary>
     public CameraCustomSwitchSettings SwitchSettings { get; set; } = new();
 
     public Curve SwitchPositionCurve { get; set; } = new();
@@ -49,7 +49,7 @@ public sealed class CameraInfo
 
     public Curve SmoothSpeedsChangeCurve { get; set; } = new();
 
-    /// <summary>Whether it moves in the world rather than within its parent.</summary>
+    /// <summary>Whether the camera moves in the world rather than within its parent.</summary>
     public bool UseGlobal { get; set; } = true;
 
     public bool IsUnscaleFollowTime { get; set; } = true;

@@ -17,7 +17,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
 
     public ChangeableValue<bool> CanCreate { get; } = new();
 
-    /// <summary>Whether it would also bring a piece that the player does not have yet.</summary>
+    /// <summary>Whether the drawing would also bring a piece that the player does not have yet.</summary>
     public bool CanCreateNew => CanCreate.Value && !Info.ResultSkinReward.SkinHandler.HasResource(Info.ResultSkinReward);
 
     /// <summary>What would be used up, in the drawing's order.</summary>
@@ -48,7 +48,7 @@ public sealed class BlueprintSkinExt : SkinEntityExt
         return made;
     }
 
-    /// <summary>What it still takes, if that is one piece and the player would get something new for it.</summary>
+    /// <summary>What the drawing still takes, if that is one piece and the player would get something new for it.</summary>
     public NearlyWhole? FindNearlyWhole()
     {
         if (Count == 0 || Result.SkinHandler.HasResource(Result)) return null;

@@ -55,7 +55,7 @@ public interface ISkinReward
     /// <summary>What the player could get next. Whoever gives the piece collects this one.</summary>
     SkinRewardEntity LockedData => SkinEntity(-1);
 
-    /// <summary>How it looks in some place of the interface.</summary>
+    /// <summary>How the piece of clothing looks in some place of the interface.</summary>
     RewardUiInfo UiInfo(string? tag);
 
     /// <summary>The view that shows it in some place of the interface; see <see cref="SkinUiInfoTag"/>.</summary>
@@ -111,7 +111,7 @@ public interface IItemSkinReward : ILocalSkinReward
     /// <summary>The part of the figure that bears its object.</summary>
     SkinType AttachedSkinType { get; }
 
-    /// <summary>Whether it cannot be found, only made from a drawing.</summary>
+    /// <summary>Whether the piece of clothing cannot be found, only made from a drawing.</summary>
     bool IsSchemeReward { get; set; }
 
     CharacterSkinInfo CharacterSkinInfo { get; }

@@ -16,7 +16,7 @@ public sealed class ItemRewardUiExt : RewardUiExt
     [Authored] private RarityUiElementBase? _rarity;
     [Authored] private TextUniversal? _incomeText;
 
-    /// <summary>{0} is how much the piece adds to the income, in percent.</summary>
+    /// <summary>The text of a piece of clothing: {0} is how much it adds to the income, in percent.</summary>
     [Authored(Text = true)] private string _incomeFormat = "{0}";
 
     /// <summary>The text of a piece that adds to something else: by how much, and to what.</summary>

@@ -15,7 +15,7 @@ public abstract class SkinRewardSO<THandler, TData> : CustomizableRewardSO<THand
     /// <summary>The kind of clothing, as its store is called.</summary>
     [Authored(Words = typeof(SkinTypes))] private string _skinType = "";
 
-    /// <summary>The price where the piece is for sale.</summary>
+    /// <summary>What the piece of clothing costs where it is for sale.</summary>
     [Authored] public CommonSpendInfo PurchaseSpendInfo { get; private set; } = new();
 
     /// <summary>The picture while the player does not have the piece.</summary>

@@ -43,7 +43,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
 
     public ChangeableValue<TaskState> State { get; } = new();
 
-    /// <summary>How often it was done, over all stages.</summary>
+    /// <summary>How often the task was done, over all stages.</summary>
     public ChangeableValue<int> RealProgress { get; } = new();
 
     /// <summary>How much of the current stage the bar shows.</summary>
@@ -54,12 +54,12 @@ public abstract class StagedTask : ITaskEntity, IFollower
 
     public int StageIndex { get; private set; }
 
-    /// <summary>How often it has to be done for the current stage.</summary>
+    /// <summary>How often the task has to be done for its current stage.</summary>
     public int Target => _stages[StageIndex].Target - StageStart;
 
     public int MaxTarget => _stages[^1].Target;
 
-    /// <summary>How often it was done for the current stage.</summary>
+    /// <summary>How often the task was done for its current stage.</summary>
     public int CurrentProgress => Math.Clamp(_saved.RealProgress - StageStart, 0, Target);
 
     public int StagesCount => _stages.Count;
@@ -81,7 +81,7 @@ public abstract class StagedTask : ITaskEntity, IFollower
 
     private int StageStart => StageIndex == 0 ? 0 : _stages[StageIndex - 1].Target;
 
-    /// <summary>How often it was done, over all stages. The number never becomes less.</summary>
+    /// <summary>Sets how often the task was done, over all stages. The number never becomes less.</summary>
     public void SetProgress(int progress)
     {
         progress = Math.Clamp(progress, 0, MaxTarget);

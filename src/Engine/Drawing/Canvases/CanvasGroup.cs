@@ -37,7 +37,7 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// </summary>
     [Authored] public LitSide LitSide { get; set; }
 
-    /// <summary>Whether it takes no light from the groups above.</summary>
+    /// <summary>Whether the group of widgets takes no light from the groups above.</summary>
     [Authored] public bool HasOwnLight { get; set; }
 
     /// <summary>

@@ -45,7 +45,7 @@ public sealed class Material : ConfigAsset, ILoaded
     /// <summary>For drawn objects that have no values of their own.</summary>
     public DrawValues Values { get; } = new();
 
-    /// <summary>What it does to a thing that has no values of its own.</summary>
+    /// <summary>What the material does to a thing that has no values of its own.</summary>
     internal (Color Tint, float Flash, PictureFilter Filter) Look =>
         ReadLook(Values, static (values, id) => values.TryGet(id, out var value) ? value : null);
 

@@ -38,7 +38,7 @@ public sealed class Sprite : EngineObject
     /// <summary>The picture's size, in units of the virtual screen.</summary>
     public Vector2 Size => File.Size;
 
-    /// <summary>Where it is placed by, as a share of its size from the lower left.</summary>
+    /// <summary>The point by which the picture is placed, as a share of its size from the lower left.</summary>
     public Vector2 Pivot => File.Pivot;
 
     /// <summary>Borders that keep their size when it is stretched; all 0 for a plain picture.</summary>

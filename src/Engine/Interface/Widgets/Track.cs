@@ -34,7 +34,7 @@ public abstract class Track : Pressable
         base.OnCreated();
     }
 
-    /// <summary>Puts the parts where the value says.</summary>
+    /// <summary>Moves the parts of the slider or scroll bar to where its value says.</summary>
     private protected abstract void Show();
 
     /// <summary>

@@ -8,7 +8,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
     /// <summary>How many fading pictures a trail consists of.</summary>
     private const int TrailPieces = 6;
 
-    /// <summary>Whether they start whenever their object becomes active.</summary>
+    /// <summary>Whether the particles start whenever their object becomes active.</summary>
     [Authored] private bool _playsAtOnce = true;
 
     private readonly List<ParticleSystem> _family = [];
@@ -22,7 +22,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
     /// <summary>A picture in place of the one that the particles' config names.</summary>
     public Sprite? OwnArt { get; set; }
 
-    /// <summary>Whether they go on while game time stands still.</summary>
+    /// <summary>Whether the particles go on while game time stands still.</summary>
     [Authored] public bool IsUnscaled { get; set; }
 
     /// <summary>The colour with which particles start; the colours over life multiply it.</summary>

@@ -31,7 +31,7 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>Seconds for which new particles appear.</summary>
     [Authored] public float Duration { get; private set; } = 1;
 
-    /// <summary>Whether they start again after that, burst included, until they are stopped.</summary>
+    /// <summary>Whether the particles start again at the end, burst included, until they are stopped.</summary>
     [Authored] public bool Loop { get; private set; }
 
     /// <summary>Seconds that each particle lives.</summary>

@@ -41,7 +41,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         }
     }
 
-    /// <summary>Whether it goes on moving while game time stands still.</summary>
+    /// <summary>Whether the figure goes on moving while game time stands still.</summary>
     [Authored] public bool IsUnscaled { get; set; }
 
     /// <summary>
@@ -52,7 +52,9 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     /// <summary>How upright it stands: with less than 1 it ducks.</summary>
     public float ScaleY { get; set; } = 1;
 
-    /// <summary>Where it looks, on top of what it does: 0 is straight on, 1 far to the side that it faces, or up.</summary>
+    /// <summary>
+    /// Where the figure looks, on top of what it does: 0 is straight on, 1 far to the side that it faces, or up.
+    /// </summary>
     public Vector2 Gaze { get; set; }
 
     /// <summary>Raised for every word that a played animation tells at its time.</summary>

@@ -106,7 +106,7 @@ public sealed class MarathonTaskData
 [Authored]
 public sealed class MarathonStageInfo
 {
-    /// <summary>How often it has to be done; each marathon draws the number from this range.</summary>
+    /// <summary>How often the task has to be done; each marathon draws the number from this range.</summary>
     [Authored(Needed = true)] public MinMaxInt Target { get; set; }
 
     public CommonRewardEntity Reward { get; set; } = null!;

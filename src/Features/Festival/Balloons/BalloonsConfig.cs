@@ -75,7 +75,7 @@ public sealed class RewardInfo : RandomDataInfo, ILimitedRandomData
 
     [Authored] public BalloonRewardConfig RewardConfig { get; private set; } = null!;
 
-    /// <summary>How often it can come in one festival; left out, without limit.</summary>
+    /// <summary>How often the reward can come in one festival; left out, without limit.</summary>
     [Authored] public int AvailableRandomCount { get; set; } = -1;
 }
 

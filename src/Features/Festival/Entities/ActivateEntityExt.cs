@@ -33,7 +33,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     public TimeSpan MaxDuration { get; private set; } = TimeSpan.MaxValue;
 
     /// <summary>
-    /// Whether its last minutes went by while the game was closed or minimised, and the player was not told yet.
+    /// Whether the festival's last minutes went by while the game was closed or minimised, and the player was not told yet.
     /// </summary>
     public bool HasEndedUnseen { get; set; }
 

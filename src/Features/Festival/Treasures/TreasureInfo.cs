@@ -32,7 +32,7 @@ public sealed class TreasureInfo(
 
     public Level Level => controller.LevelExt.LocalLevel;
 
-    /// <summary>Whether it waits for a limited time; the first one waits for ever.</summary>
+    /// <summary>Whether the treasure waits for a limited time; the first one waits for ever.</summary>
     public bool HasTimer => streakIndex > 0;
 
     /// <summary>What is left.</summary>

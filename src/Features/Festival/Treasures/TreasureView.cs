@@ -83,7 +83,7 @@ public sealed class StreakTextTreasureView : TreasureViewExt
 {
     [Authored] private TextUniversal _streakText = null!;
 
-    /// <summary>{0} is how many times as much.</summary>
+    /// <summary>The text of a treasure that was found soon after another: {0} is how many times as much it brings.</summary>
     [Authored(Text = true)] private string _streakTextFormat = "x{0}";
 
     protected override void InitializeImpl() => _streakText.SetText(_streakTextFormat, Treasure.Factor);

@@ -24,7 +24,7 @@ public sealed class LadderRewardsPopup : PopupBase
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>{0} of {1} steps are taken.</summary>
+    /// <summary>The text on the way to the ladder's last reward: {0} of {1} steps are taken.</summary>
     [Authored(Text = true)] private string _progressTextFormat = "{0} / {1}";
 
     [Authored] private Button _infoButton = null!;

@@ -36,7 +36,7 @@ public record struct ConditionFailInfo()
     /// <summary>The place that the text is for.</summary>
     [Authored] public string Tag { get; set; } = ConditionFailTag.Default;
 
-    /// <summary>{0} is the condition's value. Without a text nothing is shown.</summary>
+    /// <summary>What the player reads while the condition fails: {0} is its value. Without a text nothing is shown.</summary>
     [Authored(Text = true)] public string TextFormat { get; set; } = "";
 
     [Authored] public ConditionFailValueType ValueType { get; set; }

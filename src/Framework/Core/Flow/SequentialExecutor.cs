@@ -9,10 +9,14 @@ namespace Farmstead.Core;
 /// </summary>
 public interface ISequentialExec
 {
-    /// <summary>Whether it comes unasked: then it leaves the player a while to play after the last one of its kind.</summary>
+    /// <summary>
+    /// Whether the news comes unasked: then it leaves the player a while to play after the last one of its kind.
+    /// </summary>
     bool IsNews => false;
 
-    /// <summary>Whether it is about what the player is in the middle of: then it does not wait for the end of that.</summary>
+    /// <summary>
+    /// Whether the news is about what the player is in the middle of: then it does not wait for the end of that.
+    /// </summary>
     bool IsUrgent => false;
 
     IEnumerator? ProcessRoutine();

@@ -12,7 +12,7 @@ public sealed class ComplexTransform : Component, IFollower
     /// <summary>Hidden and shown; left out, the object that this component is on.</summary>
     [Authored] private SceneObject? _sceneObject;
 
-    /// <summary>What they move, turn and scale; left out, what they hide and show.</summary>
+    /// <summary>What the owners together move, turn and scale; left out, the thing that they hide and show.</summary>
     [Authored] private SceneObject? _transform;
 
     /// <summary>

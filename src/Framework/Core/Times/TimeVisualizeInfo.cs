@@ -26,13 +26,13 @@ public sealed class TimeVisualizeInfo : ITimeVisualize, ISelfChecking
     public static TimeVisualizeInfo Default => new();
 
     /// <summary>
-    /// Whether it is written like nearly all in the game: 1d 6h, 19h 55m, 3:08. With the units' names, minutes do without
+    /// Whether the time is written like nearly all in the game: 1d 6h, 19h 55m, 3:08. With the units' names, minutes do without
     /// seconds: 25m.
     /// </summary>
     public bool IsCommonFormat { get; set; }
 
     /// <summary>
-    /// Whether it is written with one rounded unit, where there is no room for two: 2d, 19h, 25m. Minutes are the smallest,
+    /// Whether the time is written with one rounded unit, where there is no room for two: 2d, 19h, 25m. Minutes are the smallest,
     /// unless seconds are named as the largest unit of a short duration.
     /// </summary>
     public bool IsShortFormat { get; set; }

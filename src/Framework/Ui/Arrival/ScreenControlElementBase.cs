@@ -13,10 +13,10 @@ public class ScreenControlElementBase : Component
 
     private int _waitTargetCount;
 
-    /// <summary>Raised when it has appeared. Listeners are told once and forgotten.</summary>
+    /// <summary>Raised when the control has appeared. Listeners are told once and forgotten.</summary>
     public event Action<ScreenControlElementBase>? OnShown;
 
-    /// <summary>Whether it appears at all; if not, no other control waits for it.</summary>
+    /// <summary>Whether the control appears at all; if not, no other waits for it.</summary>
     public bool IsActive { get; set; } = true;
 
     /// <summary>Whether the control has come into sight.</summary>
@@ -27,7 +27,7 @@ public class ScreenControlElementBase : Component
     /// <summary>Whether those that wait for this one may come in now.</summary>
     protected virtual bool CanShown => CanShow;
 
-    /// <summary>Whether it waits for no other, since all before it were there already or do not come.</summary>
+    /// <summary>Whether the control waits for no other, since all before it were there already or do not come.</summary>
     protected bool IsSkipWaitElements { get; private set; }
 
     /// <summary>Lets it appear as soon as those are there that come before it.</summary>

@@ -40,7 +40,7 @@ public sealed class TextProgressUiElement : ProgressUiElementBase
     /// <summary>The text that tells the progress; left out, the one on this same object.</summary>
     [Authored(Own = true)] private TextUniversal _progressText = null!;
 
-    /// <summary>{0} is the number of percent.</summary>
+    /// <summary>The text of a progress: {0} is the number of percent.</summary>
     [Authored] private string _textFormat = "{0}%";
 
     public override void ApplyProgress(float progress) => _progressText.SetText(_textFormat, (int)MathF.Round(progress * 100));

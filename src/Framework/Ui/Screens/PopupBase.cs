@@ -9,7 +9,7 @@ public class PopupBase : CanvasVisualBase
     /// <summary>Whether the game waits until it is closed before it shows the next thing.</summary>
     [Authored] public bool ShouldChangeNesting { get; private set; } = true;
 
-    /// <summary>Whether it goes as well when all popups are closed at once.</summary>
+    /// <summary>Whether the popup goes as well when all popups are closed at once.</summary>
     [Authored] public bool IsSkippable { get; private set; } = true;
 
     /// <summary>The gift in it lies where the press was that opened it: a second press is not meant for that.</summary>

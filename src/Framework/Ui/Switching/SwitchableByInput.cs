@@ -7,7 +7,7 @@ public abstract class InputFollower : Component, IScreenComponent
 {
     [Authored(Own = true)] private CommonInputReader _inputReader = null!;
 
-    /// <summary>Whether it is on before the first touch.</summary>
+    /// <summary>Whether the thing that follows the pointer is on before the first touch.</summary>
     [Authored] private bool _shouldShowOnDefault;
 
     private Routine? _timer;

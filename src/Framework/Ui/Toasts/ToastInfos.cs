@@ -19,15 +19,15 @@ public sealed class TextualToastInfo : ToastInfoBase
     /// <summary>Seconds that the notice takes to disappear.</summary>
     [Authored] public float HideDuration { get; set; } = 0.5f;
 
-    /// <summary>Whether it is only shown while no window is open, and lies over none.</summary>
+    /// <summary>Whether the news is only shown while no window is open, and lies over none.</summary>
     [Authored] public bool WaitsForCalm { get; set; }
 
     /// <summary>
-    /// Whether it waits for windows, but not for other news on the screen: it explains what the player sees now.
+    /// Whether the news waits for windows, but not for other news on the screen: it explains what the player sees now.
     /// </summary>
     public bool IsOfNow { get; init; }
 
-    /// <summary>Whether it comes at once, before the one on the screen: later it would be too late.</summary>
+    /// <summary>Whether the news comes at once, before the one on the screen: later it would be too late.</summary>
     public bool IsUrgent { get; init; }
 
     /// <summary>Asked when its turn comes: what is no longer true is not shown. Left out, it always is true.</summary>

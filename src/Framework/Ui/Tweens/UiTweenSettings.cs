@@ -47,13 +47,17 @@ public abstract class UiTweenSettings
     /// <summary>For hiding, as <see cref="Curve"/> is for showing.</summary>
     public Curve HideCurve { get; set; } = new();
 
-    /// <summary>Whether it starts together with the one before it in the list, or after it, or outside their order.</summary>
+    /// <summary>
+    /// Whether the animation starts together with the one before it in the list, or after it, or outside their order.
+    /// </summary>
     public TweenSequenceType SequenceType { get; set; } = TweenSequenceType.Parallel;
 
-    /// <summary>Whether it runs on real time, also while the game stands still.</summary>
+    /// <summary>Whether the animation runs on real time, also while the game stands still.</summary>
     public bool IsUnscaled { get; set; } = true;
 
-    /// <summary>Whether it jumps to its first value before each play; if not, it goes on from wherever the object is.</summary>
+    /// <summary>
+    /// Whether the animation jumps to its first value before each play; if not, it goes on from wherever the object is.
+    /// </summary>
     public bool IsResetOnStart { get; set; } = true;
 
     /// <summary>What moves; left out, the object that the whole animation is for.</summary>

@@ -41,7 +41,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
     /// <summary>Says where it lives, if not in this level.</summary>
     [Authored] private TextUniversal? _home;
 
-    /// <summary>{0} is the number of the next level where it lives.</summary>
+    /// <summary>The text of an animal that lives elsewhere: {0} is the number of the next level where it does.</summary>
     [Authored(Text = true)] private string _homeFormat = "{0}";
 
     [Authored] private Button _feedButton = null!;

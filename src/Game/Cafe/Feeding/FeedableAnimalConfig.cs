@@ -20,7 +20,7 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// <summary>How long one portion cooks.</summary>
     [Authored(Needed = true)] public TimeInfo CookDuration { get; private set; }
 
-    /// <summary>How long it is full.</summary>
+    /// <summary>How long the animal is full after a meal.</summary>
     [Authored(Needed = true)] public TimeInfo FeedDuration { get; private set; }
 
     /// <summary>

@@ -24,7 +24,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     [Authored] public FeedableAnimalConfig Config { get; private set; } = null!;
 
-    /// <summary>Seconds that it stands still after a meal before it walks again.</summary>
+    /// <summary>Seconds that the animal stands still after a meal before it walks again.</summary>
     [Authored] private float _afterFeedMoveDelay = 3;
 
     /// <summary>Felt when it is stroked.</summary>
@@ -36,10 +36,10 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>Felt when it eats.</summary>
     [Authored] private GameImpactInfo _feedImpact = new();
 
-    /// <summary>Whether its gift flies to a counter.</summary>
+    /// <summary>Whether the animal's gift flies to a counter.</summary>
     [Authored] private bool _useCollectRewardAnimation = true;
 
-    /// <summary>Where its gift flies from; left out, the animal itself.</summary>
+    /// <summary>Where the animal's gift flies from; left out, the animal itself.</summary>
     [Authored] private Transform? _spawnRewardPoint;
 
     /// <summary>The number that rises over it with what it gives.</summary>
@@ -56,20 +56,20 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     private MovementByPointsAnimalExt? _moveExt;
 
-    /// <summary>Raised when it has eaten.</summary>
+    /// <summary>Raised when the animal has eaten.</summary>
     public event Action? OnCollected;
 
     public string AnalyticsName => Main.AnalyticsName;
 
     public CommonSpendInfo FeedPriceInfo => Config.FeedSpendInfo;
 
-    /// <summary>Whether it is hungry.</summary>
+    /// <summary>Whether the animal is hungry.</summary>
     public ChangeableValue<bool> CanGetReward { get; } = new();
 
     /// <summary>The time until the animal is hungry; below zero once it is.</summary>
     public ChangeableValue<TimeSpan> HungerTimeLeft { get; } = new();
 
-    /// <summary>Whether it can be fed now, and no tutorial keeps it for later.</summary>
+    /// <summary>Whether the animal can be fed now, and no tutorial keeps it for later.</summary>
     public ChangeableValue<bool> IsInteractable { get; } = new(true);
 
     /// <summary>How hungry the animal is: 0 when it has just eaten, 1 when it wants to eat.</summary>

@@ -22,7 +22,9 @@ public readonly record struct VisibilityInfo(int Layer, int IndexOffset, bool Us
 /// <summary>The sparks of something that a figure wears.</summary>
 public sealed class CommonSkinVisualPart : Component
 {
-    /// <summary>How they are drawn in each place: on a window, unless said otherwise, they lie above it and fly on.</summary>
+    /// <summary>
+    /// How the clothes are drawn in each place: on a window, unless said otherwise, they lie above it and fly on.
+    /// </summary>
     [Authored] private Dictionary<CommonSkinVisualPartVisibility, VisibilityInfo> _infos = new()
     {
         [CommonSkinVisualPartVisibility.Default] = new(0, 0, UseUnscaled: false),

@@ -67,13 +67,13 @@ public abstract class CharacterMovingController : CharacterController
 
     public bool IsLeaping => _leap.IsUnderWay;
 
-    /// <summary>How far it may step aside. One that has not walked yet, or sits in a car, may not.</summary>
+    /// <summary>How far the figure may step aside. One that has not walked yet, or sits in a car, may not.</summary>
     public Vector2 SideRoom { get; protected set; }
 
     /// <summary>The share of its full speed that it takes now, so that others can pass.</summary>
     public float Pace { get; set; } = 1;
 
-    /// <summary>Seconds that it has lost because it let others pass.</summary>
+    /// <summary>Seconds that the figure has lost because it let others pass.</summary>
     public float Delay { get; set; }
 
     /// <summary>Where to and how fast the figure moves, in units of the level a second.</summary>
@@ -83,7 +83,7 @@ public abstract class CharacterMovingController : CharacterController
     public Vector3 Destination => IsMoving.Value ? Target : CurrentPosition;
 
     /// <summary>
-    /// How far it stands beside the place where it wants to be, since others may use that place at the same time.
+    /// How far the figure stands beside the place where it wants to be, since others may use that place at the same time.
     /// </summary>
     public virtual Vector3 Aside => Vector3.Zero;
 

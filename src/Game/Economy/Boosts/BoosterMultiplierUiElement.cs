@@ -6,7 +6,7 @@ namespace Farmstead.Economy;
 /// <summary>Says by how much boosts multiply all income while any of them runs.</summary>
 public sealed class BoosterMultiplierUiElement : Component, IScreenComponent
 {
-    /// <summary>{0} is the factor.</summary>
+    /// <summary>The text of a boost: {0} is the factor.</summary>
     [Authored(Text = true)] private string _multiplierFormat = "x{0}";
 
     [Authored] private TextUniversal _multiplierText = null!;

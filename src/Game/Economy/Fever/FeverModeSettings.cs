@@ -14,7 +14,7 @@ public sealed class FeverModeSettingsSaveData : StovanicSaveData
 /// <summary>The fever: a bar that the player's actions fill, and a special time when it is full.</summary>
 public sealed class FeverModeSettings : ConfigAsset
 {
-    /// <summary>Whether it begins by itself as soon as the bar is full.</summary>
+    /// <summary>Whether the fever mode begins by itself as soon as the bar is full.</summary>
     [Authored] public bool IsAutoActive { get; private set; }
 
     [Authored] public int MaxActivationCount { get; private set; }

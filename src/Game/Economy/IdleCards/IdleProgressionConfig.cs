@@ -103,7 +103,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>Whether that is written short, such as 2.1K for 2104.</summary>
     [Authored] public bool ShouldSimplifyValue { get; private set; } = true;
 
-    /// <summary>Whether it is rounded up where it is written in full.</summary>
+    /// <summary>Whether the number is rounded up where it is written in full.</summary>
     [Authored] public bool ShouldRoundToIntValue { get; private set; } = true;
 
     [Authored(Text = true)] public string ValueTextFormat { get; private set; } = "{0}";

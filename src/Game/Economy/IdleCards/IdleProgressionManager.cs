@@ -282,7 +282,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
         public IEnumerable<SpendSettingsBase> Payers { get; } =
             Config.SpendSettingsWithoutAdSpending is { } second ? [Config.SpendSettings, second] : [Config.SpendSettings];
 
-        /// <summary>How often it was bought since the last advert.</summary>
+        /// <summary>How often the card was bought since the last advert.</summary>
         public int PaidInARow { get; set; }
 
         public float Value => Config.ValueCurve.Evaluate(Save.Level);

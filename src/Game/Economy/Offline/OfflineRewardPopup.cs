@@ -59,12 +59,14 @@ public sealed class OfflineRewardPopup : PopupBase
 
     [Authored] private TextUniversal _rewardText = null!;
 
-    /// <summary>{0} is the amount.</summary>
+    /// <summary>The text of the pay for the time away: {0} is the amount.</summary>
     [Authored(Text = true)] private string _rewardTextFormat = "{0}";
 
     [Authored] private TextUniversal? _rewardMultiplierText;
 
-    /// <summary>{0} is the factor, {1} a piece of the level's currency.</summary>
+    /// <summary>
+    /// The text of the button for more of the night's pay: {0} is the factor, {1} a piece of the level's currency.
+    /// </summary>
     [Authored(Text = true)] private string _rewardMultiplierTextFormat = "{0}";
 
     /// <summary>Stands on the multiplying button while a ticket takes the advert's place.</summary>

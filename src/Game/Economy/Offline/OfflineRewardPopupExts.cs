@@ -37,7 +37,9 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>{0} is a number of minutes; the same with hours and days, and for a single hour.</summary>
+    /// <summary>
+    /// The text of the time away: {0} is a number of minutes; the same with hours and days, and for a single hour.
+    /// </summary>
     [Authored(Text = true)] private string _minutesFormat = "{0}";
 
     [Authored(Text = true)] private string _hourText = "";

@@ -26,10 +26,14 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     [Authored(Text = true)] private string _missingText = "";
 
-    /// <summary>{0} is the next place, to which the player can travel.</summary>
+    /// <summary>
+    /// The text of what the pay for the time away is enough for: {0} is the next place, to which the player can travel.
+    /// </summary>
     [Authored(Text = true)] private string _journeyFormat = "{0}";
 
-    /// <summary>{0} is a station, {1} how many levels more it gets.</summary>
+    /// <summary>
+    /// The text of what the pay for the time away is enough for: {0} is a station, {1} how many levels more it gets.
+    /// </summary>
     [Authored(Text = true)] private string _levelsFormat = "{0} +{1}";
 
     /// <summary>On while the player can pay for the thing.</summary>

@@ -26,7 +26,7 @@ public sealed class ItemProfitConfig : ConfigAsset, ICheckedAmongAll
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     /// <summary>
-    /// What it is without any bonuses: 1 for a number that multiplies or divides, 0 for chances and discounts.
+    /// What the number of the economy is without any bonuses: 1 if it multiplies or divides, 0 for chances and discounts.
     /// </summary>
     [Authored] public float DefaultValue { get; internal set; } = 1;
 
@@ -40,7 +40,7 @@ public sealed class ItemProfitConfig : ConfigAsset, ICheckedAmongAll
 
     [Authored] public ItemProfitType ProfitType { get; private set; }
 
-    /// <summary>How it is written for the player.</summary>
+    /// <summary>How the number of the economy is written for the player.</summary>
     [Authored] public ValueConvertImpl ValueConvert { get; private set; } = new DummyValueConvertImpl();
 
     /// <summary>The colour of the mark beside it.</summary>

@@ -38,7 +38,7 @@ public class SpecValueProfitViewExt : LevelProfitViewExt, ISpecValueViewExt
 /// <summary>Writes the number's name as well.</summary>
 public sealed class SpecValueWithNameViewExt : SpecValueProfitViewExt
 {
-    /// <summary>{0} is its value, {1} its name.</summary>
+    /// <summary>The text of a number of the economy: {0} is its value, {1} its name.</summary>
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
     protected override void Write(TextUniversal text, string value) => text.SetText(Profit.Config.Tell(_textFormat, value), false);
@@ -66,7 +66,7 @@ public sealed class InventoryFullProfitViewExt : LevelProfitViewExt, ISetValuePr
 {
     private const float Accuracy = 0.001f;
 
-    /// <summary>{0} is its value, {1} its name.</summary>
+    /// <summary>The text of a bonus from clothes: {0} is its value, {1} its name.</summary>
     [Authored(Text = true)] private string _format = "{0} {1}";
 
     /// <summary>Whether the part of the bonus that comes of clothes which belong together is written, in colour.</summary>

@@ -9,7 +9,7 @@ namespace Farmstead.Economy;
 /// <summary>Writes what a piece of clothing adds to a number of the economy, and what it would add on another level.</summary>
 public sealed class InventoryItemProfitViewExt : SetValueProfitViewExt
 {
-    /// <summary>{0} is its value now, {1} the one at the other level.</summary>
+    /// <summary>The text of a bonus from clothes: {0} is its value now, {1} the one at the other level.</summary>
     [Authored] private string _changeFormat = "{0} - {1}";
 
     public void Setup(UpgradableItemProfitInfo info, int level, int otherLevel)

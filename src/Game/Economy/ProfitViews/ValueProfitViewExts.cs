@@ -12,7 +12,7 @@ public interface ISetValueProfitView
 /// <summary>Writes a value as the number's own are written.</summary>
 public class SetValueProfitViewExt : LevelProfitViewExt, ISetValueProfitView
 {
-    /// <summary>{0} is the value, {1} the name of the number.</summary>
+    /// <summary>The text of a bonus: {0} is its value, {1} the name of the number that it changes.</summary>
     [Authored(Text = true)] private string _valueFormat = "{0}";
 
     [Authored] private TextUniversal _valueText = null!;

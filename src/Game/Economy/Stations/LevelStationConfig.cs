@@ -5,7 +5,7 @@ namespace Farmstead.Economy;
 /// <summary>How one station of a level grows: its prices, incomes, speed and grades.</summary>
 public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>Where its prices begin, in place of the level's table. Left out, the table counts.</summary>
+    /// <summary>Where the station's prices begin, in place of the level's table. Left out, the table counts.</summary>
     [Authored] public StationPriceInfo OverridePriceInfo { get; private set; } = StationPriceInfo.Empty;
 
     /// <summary>The station's own prices on chosen levels.</summary>

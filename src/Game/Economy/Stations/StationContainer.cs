@@ -34,7 +34,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>What the station is paid with.</summary>
     [Authored] public SpendSettingsBase SpendSettings { get; private set; } = null!;
 
-    /// <summary>Where its cooks work, in the order in which the grades add them.</summary>
+    /// <summary>Where the station's cooks work, in the order in which the grades add them.</summary>
     [Authored] private List<StationPoint> _points = [];
 
     /// <summary>Taps count in here. It grows with the station.</summary>
@@ -85,7 +85,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>Raised when one more cook can work at the station.</summary>
     public event Action<StationEntity>? OnCreateEntity;
 
-    /// <summary>Raised at each step but the first, which builds the station.</summary>
+    /// <summary>Raised each time the station is raised, but not when it is built.</summary>
     public event Action<StationContainer>? OnStationUpgrade;
 
     /// <summary>Raised at each new level of the station, and at the beginning of the farm's level.</summary>
@@ -100,7 +100,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
 
     public LevelStationListener StationListener { get; private set; } = null!;
 
-    /// <summary>Whether it has all the content files that it needs.</summary>
+    /// <summary>Whether the station has all the content files that it needs.</summary>
     public bool IsComplete => _config is not null && LevelStationConfig is not null;
 
     public StationConfig StationConfig => _config;

@@ -18,7 +18,7 @@ public sealed class StationGrowth(
 
     private const int LongStep = 5;
 
-    /// <summary>Where they begin.</summary>
+    /// <summary>Where the station's prices begin.</summary>
     public StationPriceInfo Prices => prices;
 
     /// <summary>What one piece brings on the first level.</summary>
@@ -90,7 +90,7 @@ public sealed class StationGrowth(
         return price;
     }
 
-    /// <summary>What the next level costs.</summary>
+    /// <summary>What it costs to raise the station to this level.</summary>
     public double PriceFor(int level) => config.PriceOverrides.TryGetInfoByLevel(level, out var price)
         ? price
         : Math.Ceiling(prices.InitialCost * later.PriceFactor(level)

@@ -31,7 +31,7 @@ public sealed class StationLook
     /// <summary>Swells at a tap.</summary>
     [Authored] private Transform _root = null!;
 
-    /// <summary>How far it swells at a tap, the cooks' places as well.</summary>
+    /// <summary>How far the stall swells at a tap, the cooks' places as well.</summary>
     [Authored] public TweenInfo ClickTweenInfo { get; private set; } = new() { Value = 1 };
 
     /// <summary>Tells that the next step can be paid.</summary>

@@ -24,7 +24,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     private readonly Dictionary<string, Dictionary<string, int>> _purchasedUpgrades = [];
     private readonly Dictionary<string, object> _analyticsParams = [];
 
-    /// <summary>Raised when the player has bought one, and it works already.</summary>
+    /// <summary>Raised when the player has bought an upgrade, and it works already.</summary>
     public event Action? OnBoosterPurchased;
 
     public IReadOnlyList<LevelBoosterInfo> BoosterInfos => _boosterInfos;

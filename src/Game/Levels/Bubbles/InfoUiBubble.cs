@@ -29,7 +29,7 @@ public sealed class InfoUiBubble : Component
     /// <summary>Moves sideways when the bubble would leave the screen.</summary>
     [Authored] private Rectangle? _contentRoot;
 
-    /// <summary>How far it stays away from the left and the right edge of the screen.</summary>
+    /// <summary>How far the bubble stays away from the left and the right edge of the screen.</summary>
     [Authored(Signed = true)] private float _contentBorderOffset;
 
     private Action? _hideCallback;

@@ -22,7 +22,7 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>The part that moves sideways when the bubble would leave the screen.</summary>
     [Authored] private Rectangle? _contentRoot;
 
-    /// <summary>How far it stays away from the sides of the screen.</summary>
+    /// <summary>How far the bubble stays away from the sides of the screen.</summary>
     [Authored(Signed = true)] private float _contentBorderOffset;
 
     /// <summary>Moves it by so many times the size of the thing that it speaks of: [0, 0.5] puts it on the upper edge.</summary>
@@ -31,7 +31,7 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>Moves it by so many further units.</summary>
     [Authored] private Vector2 _positionOffset;
 
-    /// <summary>Whether it goes to the other side of a thing that lies right of the middle.</summary>
+    /// <summary>Whether the bubble goes to the other side of a thing that lies right of the middle.</summary>
     [Authored] private bool _isTowardsMiddle;
 
     /// <summary>Seconds after which it goes by itself; 0: a touch has to end it.</summary>
@@ -39,7 +39,7 @@ public sealed class UniversalInfoBubble : Component
 
     private Vector2 _startContentPosition;
 
-    /// <summary>Raised when it has gone.</summary>
+    /// <summary>Raised when the bubble has gone.</summary>
     public event Action<UniversalInfoBubble>? OnHidden;
 
     public ExtController<UniversalInfoBubbleExt> Exts { get; private set; } = null!;
@@ -59,7 +59,7 @@ public sealed class UniversalInfoBubble : Component
         ComponentUtils.MoveFromBoundsX(_contentRoot, Root, _contentBorderOffset);
     }
 
-    /// <summary>Where it stands for a thing at a position of the screen, seen from the middle of the screen.</summary>
+    /// <summary>Where the bubble stands for a thing at a position of the screen, seen from the middle of the screen.</summary>
     public Vector2 FindPlace(Vector2 position, Vector2 size)
     {
         var way = size * _positionSizeMult + _positionOffset;

@@ -19,7 +19,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// </summary>
     public const double LargestGiftForLeftCoins = 1;
 
-    /// <summary>More of the level than the widest window shows.</summary>
+    /// <summary>The part of the level in which things may stand: more than the widest window shows.</summary>
     private static readonly Area WithinSight = new(-50, -50, 100, 100);
 
     [Authored] public LevelSetup Setup { get; private set; } = new();

@@ -50,7 +50,7 @@ public sealed class LevelSetup
     /// </summary>
     public List<Area> Water { get; set; } = [];
 
-    /// <summary>Whether it has evening or night, or the sun in its picture: no other sun rises over it.</summary>
+    /// <summary>Whether the level has evening or night, or the sun in its picture: no other sun rises over it.</summary>
     public bool HasLateSky { get; set; }
 
     /// <summary>The sound and the knock in the hand when a goal is done.</summary>

@@ -56,7 +56,7 @@ public sealed class LevelQuestEntity : IFollower
     /// <summary>Whether the player sees that it is reached.</summary>
     public bool IsComplete { get; private set; }
 
-    /// <summary>Whether it is the one that the level asks for now.</summary>
+    /// <summary>Whether the goal is the one that the level asks for now.</summary>
     public ChangeableValue<bool> IsCurrent { get; } = new();
 
     /// <summary>Whether the player has left it behind.</summary>
@@ -200,7 +200,7 @@ public sealed class LevelQuestEntity : IFollower
         });
     }
 
-    /// <summary>Shows the new state once the bar has been filled as far.</summary>
+    /// <summary>Shows the goal's new state once its bar has been filled as far.</summary>
     public void RefreshAnimatedState()
     {
         IsComplete = State.Value is LevelQuestState.ReadyToCollect or LevelQuestState.Completed;

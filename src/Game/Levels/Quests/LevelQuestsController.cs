@@ -60,7 +60,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>How many are done and how many there are, for the statistics.</summary>
     public string AnalyticsData => string.Create(CultureInfo.InvariantCulture, $"{CompletedQuestsCount}/{_quests.Count}");
 
-    /// <summary>Whether they end with the way to the next level.</summary>
+    /// <summary>Whether the goals end with the way to the next level.</summary>
     public bool LeadsOn => _infos is [.., { QuestConfig.Action: OpenTravelQuestAction }];
 
     public IEnumerable<string> FindMistakes() =>

@@ -27,7 +27,9 @@ public abstract class QuestImpl
     /// <summary>The station that has to be built first; none where nothing is missing.</summary>
     public virtual StationContainer? FindMissingStation(Level level) => null;
 
-    /// <summary>Whether it is far away, though there is always something to do for it: it goes before no other goal.</summary>
+    /// <summary>
+    /// Whether the goal is far away, though there is always something to do for it: it goes before no other goal.
+    /// </summary>
     public virtual bool IsLong => false;
 
     /// <summary>What the next step towards it costs; 0 where nothing has to be bought.</summary>

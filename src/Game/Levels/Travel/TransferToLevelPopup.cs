@@ -61,7 +61,9 @@ public sealed class TransferToLevelPopup : PopupBase
 
     [Authored] private TextUniversal _finishedText = null!;
 
-    /// <summary>{0} is how many stations are finished, {1} how many there are.</summary>
+    /// <summary>
+    /// The text of the place that the player leaves: {0} is how many stations are finished, {1} how many there are.
+    /// </summary>
     [Authored(Text = true)] private string _finishedFormat = "{0}/{1}";
 
     /// <summary>Says what is new in the next level.</summary>

@@ -21,7 +21,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     [Authored] public CommonTutorialType Type { get; private set; }
 
     /// <summary>
-    /// Whether it belongs to the first steps of all, which follow each other. All other lessons leave time to play in between.
+    /// Whether the lesson belongs to the first steps of all, which follow each other. All others leave time to play in between.
     /// </summary>
     [Authored] public bool IsOpening { get; private set; }
 
@@ -38,7 +38,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     [Authored] public TutorialShowImpl? ShowImpl { get; private set; }
 
     /// <summary>
-    /// When its class counts as begun, for widgets that follow the tutorial; left out, they need not wait for that.
+    /// When the lesson's class counts as begun, for widgets that follow the tutorial; left out, they need not wait for that.
     /// </summary>
     [Authored] public TutorialExtActiveCondition? MainActivateCondition { get; private set; }
 

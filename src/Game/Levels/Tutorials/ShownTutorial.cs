@@ -10,7 +10,7 @@ public abstract class ShownTutorial : IFollower
 {
     [Authored] public CommonTutorialConfig Tutorial { get; private set; } = null!;
 
-    /// <summary>Whether its steps are numbered and counted in the statistics.</summary>
+    /// <summary>Whether the tutorial's steps are numbered and counted in the statistics.</summary>
     [Authored] public bool IsAnalyticsTutorial { get; private set; } = true;
 
     private CommonTutorialMaskPopup? _popup;
@@ -36,15 +36,15 @@ public abstract class ShownTutorial : IFollower
 
     private protected CommonTutorialManager Manager { get; private set; } = null!;
 
-    /// <summary>Whether it has asked to be shown, and others are before it.</summary>
+    /// <summary>Whether the tutorial has asked to be shown, and others are before it.</summary>
     private protected bool IsAwaited { get; private set; }
 
     private protected bool IsShown { get; private set; }
 
-    /// <summary>Whether its popup has been in front of all others for long enough to be noticed.</summary>
+    /// <summary>Whether the tutorial's popup has been in front of all others for long enough to be noticed.</summary>
     private protected bool IsInFront => _popup is { IsWaiting: false, HasJustReturned: false };
 
-    /// <summary>Whether it looks again where the hand points, since the thing there may have moved.</summary>
+    /// <summary>Whether the tutorial looks again where the hand points, since the thing there may have moved.</summary>
     protected virtual bool CanRefreshTutorial => true;
 
     public void Create(int startIndex, CommonTutorialController controller)

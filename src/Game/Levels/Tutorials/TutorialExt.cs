@@ -28,7 +28,7 @@ public abstract class TutorialExt : ShownTutorial
     /// <summary>How often the player has left the lesson and its present behind.</summary>
     private int _leaves;
 
-    /// <summary>Raised when its time has come.</summary>
+    /// <summary>Raised when the tutorial's time has come.</summary>
     public event Action? OnActivated;
 
     public bool IsCompleted => !_isTutorial;
@@ -54,7 +54,7 @@ public abstract class TutorialExt : ShownTutorial
     /// </summary>
     protected virtual bool HasPresent => false;
 
-    /// <summary>Whether it asks to be shown as soon as its time has come.</summary>
+    /// <summary>Whether the tutorial asks to be shown as soon as its time has come.</summary>
     protected virtual bool IsShowOnActivate => true;
 
     public void PreInitialize(TutorialExtData data)

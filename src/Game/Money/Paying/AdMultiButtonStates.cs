@@ -40,7 +40,7 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
     [Authored] private Image? _adSkipIcon;
     [Authored] private TextUniversal? _adSkipText;
 
-    /// <summary>{0} is the number of tickets.</summary>
+    /// <summary>The text of the button that takes a ticket for an advert: {0} is the number of tickets.</summary>
     [Authored] private string _adSkipTextFormat = "{0}";
 
     /// <summary>Names which picture of the ticket that replaces an advert the button shows.</summary>

@@ -70,7 +70,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
     /// </summary>
     public MultiButtonStateComponent? PaidState { get; private set; }
 
-    /// <summary>Whether it was pressed, and it is not yet known how the payment goes.</summary>
+    /// <summary>Whether the button was pressed, and it is not yet known how the payment goes.</summary>
     public bool IsPaying { get; private set; }
 
     /// <summary>Says more exactly what is paid for.</summary>

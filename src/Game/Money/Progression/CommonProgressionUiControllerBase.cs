@@ -16,7 +16,7 @@ public class CommonProgressionUiControllerBase : Component
     /// <summary>Seconds until the bar begins to fill.</summary>
     [Authored] private float _changeFillDelay;
 
-    /// <summary>{0} is the number of the level.</summary>
+    /// <summary>The text of the level that experience has brought: {0} is its number.</summary>
     [Authored(Text = true)] private string _defaultLevelTextFormat = "Level {0}";
 
     /// <summary>The text for the last level, while it is the current one.</summary>
@@ -30,7 +30,8 @@ public class CommonProgressionUiControllerBase : Component
     [Authored] private TextUniversal? _experienceText;
 
     /// <summary>
-    /// {0} is the experience, {1} what the next level takes; {2} and {3} the same, counted from the current level.
+    /// The text of the experience: {0} is what there is, {1} what the next level takes; {2} and {3} the same, counted from the
+    /// current level.
     /// </summary>
     [Authored(Text = true)] private string _experienceTextFormat = "{0}/{1}";
 

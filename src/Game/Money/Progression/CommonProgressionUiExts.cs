@@ -46,7 +46,7 @@ public sealed class ExpNextExpProgressionUiExt : CommonProgressionUiExt
     [Authored] private TextUniversal _rangeText = null!;
     [Authored] private string _rangeFormat = "{0}/{1}";
 
-    /// <summary>{0} is what is there, {1} what it takes.</summary>
+    /// <summary>The text of the experience: {0} is what is there, {1} what the next level takes.</summary>
     [Authored] private string _expFormat = "0";
 
     public override void RefreshForLevel(int level, float experience) => _rangeText.SetText(

@@ -196,7 +196,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>Keeps them away from the player for so many seconds.</summary>
     public void AddAdLocker(float seconds) => _lock = [new CustomTimerCondition(TimeSpan.FromSeconds(seconds))];
 
-    /// <summary>Whether they are switched off for the reason that this key names.</summary>
+    /// <summary>Whether adverts are switched off for the reason that this key names.</summary>
     public bool GetAdDisable(string key) => _saveData.OtherIsAdsDisabled.GetValueOrDefault(key);
 
     /// <summary>Switches them on or off, also for the next start.</summary>

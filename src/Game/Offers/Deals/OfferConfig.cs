@@ -166,7 +166,7 @@ public sealed class LimitedOfferConfigExt : CreateEntityExtConfigExt
     /// <summary>The conditions that must hold for the time to begin, and do not matter afterwards.</summary>
     [Authored] public List<CommonConditionBase> StartConditions { get; private set; } = [];
 
-    /// <summary>Whether its window opens by itself as soon as it can.</summary>
+    /// <summary>Whether the offer's window opens by itself as soon as it can.</summary>
     [Authored] public bool ShouldShowWhenAvailable { get; private set; }
 
     /// <summary>Seconds for which the window then answers to no press.</summary>

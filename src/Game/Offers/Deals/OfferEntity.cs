@@ -43,7 +43,7 @@ public sealed class OfferEntity : IFollower
     /// <summary>Lets conditions look again when the player has seen it once more.</summary>
     public OfferShowsListener ShowsCountListener { get; } = new();
 
-    /// <summary>Whether it can be had, and may be shown unasked.</summary>
+    /// <summary>Whether the offer can be had, and may be shown unasked.</summary>
     public ChangeableValue<bool> CanShow { get; } = new();
 
     /// <summary>Whether the player can pay for it: others are not shown unasked.</summary>

@@ -42,7 +42,7 @@ public abstract class ChestRoomScreenBase : PopupBase
 
     [Authored] private TextUniversal? _addKeysText;
 
-    /// <summary>{0} is the number of keys that are added.</summary>
+    /// <summary>The text of the button that brings more keys: {0} is how many.</summary>
     [Authored(Text = true)] private string _addKeysTextFormat = "+{0}";
 
     /// <summary>A key for each box that can still be opened.</summary>

@@ -114,7 +114,7 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
     [Authored(Needed = true)] private List<CountRarityChestInfo> _infos = [];
     [Authored] private CountRarityChestInfoUiElement _infoUiPrefab = null!;
 
-    /// <summary>{0} are sure, {1} the most that can lie in it.</summary>
+    /// <summary>The text of how much a chest holds: {0} are sure, {1} the most that can lie in it.</summary>
     [Authored(Text = true)] private string _countFormat = "{0}-{1}";
 
     public override List<CommonRewardEntity> GetRewards

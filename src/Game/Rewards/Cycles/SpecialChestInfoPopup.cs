@@ -47,7 +47,7 @@ public sealed class SpecialChestInfoUiElement : Component
 {
     [Authored] private TextUniversal _levelText = null!;
 
-    /// <summary>{0} is the level.</summary>
+    /// <summary>The text on a special chest: {0} is its level.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
     [Authored] private TextUniversal? _countText;

@@ -61,7 +61,7 @@ public sealed class CooldownViewExt : StateViewExt
 {
     [Authored] private TextUniversal _timerText = null!;
 
-    /// <summary>{0} is the time to wait.</summary>
+    /// <summary>The text of the countdown: {0} is the time to wait.</summary>
     [Authored(Text = true)] private string _timerFormat = "{0}";
 
     [Authored] private TimeVisualizeInfo _timerInfo = new();

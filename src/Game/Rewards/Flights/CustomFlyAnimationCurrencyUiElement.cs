@@ -16,7 +16,7 @@ public sealed class CustomFlyAnimationCurrencyUiElement : CurrencyAnimationUiEle
     private Pose _start;
     private Pose _end;
 
-    /// <summary>Raised when it has landed.</summary>
+    /// <summary>Raised when the flying money has landed.</summary>
     public event Action<CustomFlyAnimationCurrencyUiElement>? OnCurrencyObjectDestroyed;
 
     /// <summary>

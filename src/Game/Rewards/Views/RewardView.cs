@@ -83,7 +83,7 @@ public sealed class RewardView : Component
 
     public RewardUiInfo UIInfo { get; private set; } = null!;
 
-    /// <summary>Whether it has appeared.</summary>
+    /// <summary>Whether the reward has appeared.</summary>
     public bool IsComplete { get; private set; }
 
     /// <summary>Where the reward is being collected and what for, for the statistics.</summary>

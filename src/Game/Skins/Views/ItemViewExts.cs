@@ -17,7 +17,7 @@ public sealed class ItemSkinUiElementExt : SkinViewExt
 
     [Authored] private TextUniversal? _levelText;
 
-    /// <summary>{0} is the level.</summary>
+    /// <summary>The text on a piece of clothing: {0} is its level.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
     /// <summary>The objects of a wardrobe cell that show the piece's level; off for the first clothes, which have none.</summary>
@@ -104,7 +104,7 @@ public sealed class LevelRangeItemSkinUiExt : SkinViewExt
 {
     [Authored] private TextUniversal _skinLevelText = null!;
 
-    /// <summary>{0} is the level, {1} the last one.</summary>
+    /// <summary>The text on a piece of clothing: {0} is its level, {1} the last one.</summary>
     [Authored(Text = true)] private string _skinLevelTextFormat = "{0}/{1}";
 
     public override void Refresh()

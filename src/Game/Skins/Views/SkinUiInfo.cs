@@ -19,7 +19,7 @@ public sealed class SkinUiInfo : IUiInfo
     /// <summary>How the player gets the piece; {0} is the number of adverts.</summary>
     [Authored(Text = true, Optional = true)] public string WayText { get; private set; } = "";
 
-    /// <summary>What it means is up to the views of each place.</summary>
+    /// <summary>A mark for the views of the piece of clothing: what it means is up to each of them.</summary>
     [Authored] private bool? _customBool1;
     [Authored] private bool? _customBool2;
 

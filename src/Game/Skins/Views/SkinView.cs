@@ -130,7 +130,7 @@ public abstract class SkinViewExt : OwnedPart<SkinView>
 {
     public SkinView SkinElement => Owner;
 
-    /// <summary>Whether it wants a news mark.</summary>
+    /// <summary>Whether this part of the clothes' view wants a news mark.</summary>
     public virtual bool CanNotify => false;
 
     /// <summary>Ends when the view shows another piece.</summary>

@@ -35,7 +35,7 @@ public sealed class AdTextSkinUiElementExt : LockedSkinUiElementExt
 {
     [Authored] private TextUniversal _adProgressText = null!;
 
-    /// <summary>{0} of {1} are watched.</summary>
+    /// <summary>The text on the way to clothes for adverts: {0} of {1} are watched.</summary>
     [Authored] private string _adProgressTextFormat = "{0}/{1}";
 
     protected override void InitLockedSkinImpl(SkinRewardEntity entity)
@@ -51,7 +51,7 @@ public sealed class FilledProgressSkinUiElementExt : LockedSkinUiElementExt
     [Authored] private ProgressUiElementBase _progress = null!;
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>{0} of {1} times.</summary>
+    /// <summary>The text on the way to clothes that come after many times: {0} of {1} times.</summary>
     [Authored] private string _progressTextFormat = "{0}/{1}";
 
     protected override void InitLockedSkinImpl(SkinRewardEntity entity)

@@ -54,10 +54,14 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>Warns of what would be lost when the piece is put on; there only then.</summary>
     [Authored] private TextUniversal _brokenSetText = null!;
 
-    /// <summary>{0} is the set's name, {1} how much less it brings, {2} of what.</summary>
+    /// <summary>
+    /// The warning before a set of clothes is broken: {0} is its name, {1} how much less it brings, {2} of what.
+    /// </summary>
     [Authored(Text = true)] private string _brokenSetFormat = "{0}: -{1} {2}";
 
-    /// <summary>{0} is what all worn clothes would add to the income, {1} what they add now.</summary>
+    /// <summary>
+    /// The warning before worse clothes are put on: {0} is what all worn clothes would add to the income, {1} what they add now.
+    /// </summary>
     [Authored(Text = true)] private string _lossFormat = "-{0}";
 
     /// <summary>Says how the player gets a piece that they do not have.</summary>

@@ -12,7 +12,9 @@ public sealed class InventoryKitUiElement : Component, IFollower
     [Authored] private TextUniversal? _setName;
     [Authored] private TextUniversal? _setItemCounterText;
 
-    /// <summary>{0} is how many pieces are worn, {1} how many the player has, {2} how many there are.</summary>
+    /// <summary>
+    /// The text of a set of clothes: {0} is how many pieces are worn, {1} how many the player has, {2} how many there are.
+    /// </summary>
     [Authored] private string _setItemsCounterTextFormat = "{0}/{2}";
 
     /// <summary>Full when the whole set is worn.</summary>
@@ -20,7 +22,9 @@ public sealed class InventoryKitUiElement : Component, IFollower
 
     [Authored] private TextUniversal? _mainProfitText;
 
-    /// <summary>{0} is its name, {1} how much the worn pieces bring together, {2} what the whole set would.</summary>
+    /// <summary>
+    /// The text of a set of clothes: {0} is its name, {1} how much the worn pieces bring together, {2} what the whole set would.
+    /// </summary>
     [Authored(Text = true)] private string _mainProfitFormat = "{0} +{1}";
 
     /// <summary>Tells what putting on the set would do to the income.</summary>
@@ -172,10 +176,10 @@ public sealed class InventoryKitUiElement : Component, IFollower
 /// <summary>Tells what so many worn pieces of a set of clothes bring.</summary>
 public sealed class KitProfitUiElement : Component
 {
-    /// <summary>{0} is how many pieces, {1} what they bring.</summary>
+    /// <summary>The text of a set of clothes: {0} is how many pieces, {1} what they bring.</summary>
     [Authored(Text = true)] private string _format = "{0}: {1}";
 
-    /// <summary>{0} is how much the pieces bring, {1} of what.</summary>
+    /// <summary>The text of a set of clothes: {0} is how much its pieces bring, {1} of what.</summary>
     [Authored(Text = true)] private string _profitFormat = "+{0} {1}";
 
     [Authored] private TextUniversal _text = null!;

@@ -31,7 +31,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     [Authored] private TextUniversal _headerText = null!;
     [Authored] private TextUniversal _selectedButtonsCountText = null!;
 
-    /// <summary>{0} is how many pieces are chosen as material.</summary>
+    /// <summary>The text of the button that improves clothes: {0} is how many pieces are chosen as material.</summary>
     [Authored(Text = true)] private string _selectedButtonsCountTextFormat = "{0}";
 
     /// <summary>While too few are chosen: {0} is how many more it takes, {1} the level.</summary>
@@ -56,7 +56,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     /// <summary>What the last upgrade has brought.</summary>
     [Authored] private TextUniversal? _gainText;
 
-    /// <summary>{0} is the income that came on top, {1} the new level.</summary>
+    /// <summary>The text after a piece of clothing was improved: {0} is the income that came on top, {1} the new level.</summary>
     [Authored(Text = true)] private string _gainFormat = "+{0}";
 
     private CommonProgressionController? _progression;

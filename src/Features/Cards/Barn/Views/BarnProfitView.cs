@@ -100,7 +100,7 @@ public sealed class ProgressBarnProfitViewExt : TextBarnProfitViewExt
 /// <summary>Writes from which level on the card's profit counts, and differently once it does.</summary>
 public sealed class TargetLevelWithNameProfitViewExt : TextBarnProfitViewExt
 {
-    /// <summary>{0} is the level that opens it, {1} its name.</summary>
+    /// <summary>The text of a bonus that is still closed: {0} is the level that opens it, {1} its name.</summary>
     [Authored(Text = true)] private string _openedTextFormat = "{0} {1}";
 
     [Authored(Text = true)] private string _closedTextFormat = "{0} {1}";
@@ -115,7 +115,7 @@ public sealed class TargetLevelWithNameProfitViewExt : TextBarnProfitViewExt
 /// <summary>Writes how much the card's profit adds at first.</summary>
 public sealed class StartValueWithNameProfitViewExt : TextBarnProfitViewExt
 {
-    /// <summary>{0} is its value at the start, {1} its name.</summary>
+    /// <summary>The text of a bonus: {0} is its value at the start, {1} its name.</summary>
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
     protected override void InitializeImpl() =>
@@ -125,7 +125,7 @@ public sealed class StartValueWithNameProfitViewExt : TextBarnProfitViewExt
 /// <summary>Writes what the card adds at the last level.</summary>
 public sealed class MaxValueWithNameProfitViewExt : TextBarnProfitViewExt
 {
-    /// <summary>{0} is its highest value, {1} its name.</summary>
+    /// <summary>The text of a bonus: {0} is its highest value, {1} its name.</summary>
     [Authored(Text = true)] private string _textFormat = "{0} {1}";
 
     protected override void InitializeImpl() =>

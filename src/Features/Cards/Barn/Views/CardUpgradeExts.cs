@@ -35,7 +35,7 @@ public sealed class NeededForRecipesCardViewExt : BarnCardViewExt
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>{0} are the recipes that need it.</summary>
+    /// <summary>The text on a card that recipes need: {0} are those recipes.</summary>
     [Authored(Text = true)] private string _textFormat = "{0}";
 
     protected override void InitializeImpl()

@@ -30,7 +30,7 @@ public sealed class LevelInfoView : BoundView<PackLevelInfo>
     [Authored] private ScreenComponentCaller _caller = new();
     [Authored] private TextUniversal _levelText = null!;
 
-    /// <summary>{0} is the level.</summary>
+    /// <summary>The text of a level of the free pack: {0} is its number.</summary>
     [Authored(Text = true)] private string _levelTextFormat = "{0}";
 
     /// <summary>The picture of the pack of cards.</summary>

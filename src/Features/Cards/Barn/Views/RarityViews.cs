@@ -34,7 +34,7 @@ public sealed class RarityNameView : RarityInfoView
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>{0} is its name, {1} its colour.</summary>
+    /// <summary>The text of a rarity: {0} is its name, {1} its colour.</summary>
     [Authored(Text = true)] private string _rarityFormat = "{0}";
 
     public override void Initialize(BarnRarityInfo info) => _text.SetText(_rarityFormat, info.Name, info.Color.ToHex());

@@ -21,7 +21,7 @@ public sealed class MissionsUiElement : Component, IFollower
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>{0} of {1} are done.</summary>
+    /// <summary>The text of a mission's progress: {0} of {1} are done.</summary>
     [Authored] private string _progressTextFormat = "{0} / {1}";
 
     /// <summary>Fills with the progress.</summary>

@@ -11,7 +11,7 @@ public sealed class HeadViewExt : RegularViewExt
     [Authored] private TextUniversal? _nameText;
     [Authored] private TextUniversal? _stageText;
 
-    /// <summary>{0} is the stage, {1} how many there are and {2} the event's name.</summary>
+    /// <summary>The text of an event's stage: {0} is the stage, {1} how many there are and {2} the event's name.</summary>
     [Authored(Text = true)] private string _stageFormat = "race_stage";
 
     [Authored] private TextUniversal? _timerText;

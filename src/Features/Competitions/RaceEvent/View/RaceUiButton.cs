@@ -75,7 +75,7 @@ public sealed class RaceStandingButton : ButtonBase
     [Authored] private Image _medal = null!;
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>{0} is how much the player has done, {1} the target.</summary>
+    /// <summary>The text of the race's button: {0} is how much the player has done, {1} the target.</summary>
     [Authored(Text = true)] private string _countFormat = "{0} / {1}";
 
     private readonly FollowPhase _event = new();

@@ -8,7 +8,7 @@ public sealed class RegularEventRewardChestUiExt : RewardChestUiExt
 {
     [Authored] private TextUniversal _rewardText = null!;
 
-    /// <summary>{0} is the place, {1} the event.</summary>
+    /// <summary>The text of the reward for a place in an event: {0} is the place, {1} the event.</summary>
     [Authored(Text = true)] private string _rewardTextFormat = "race_chest";
 
     protected override void InitializeImpl()

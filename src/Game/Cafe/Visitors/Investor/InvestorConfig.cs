@@ -7,28 +7,28 @@ namespace Farmstead.Cafe;
 /// <summary>When the investor comes, and what he offers.</summary>
 public sealed class InvestorConfig : ConfigAsset
 {
-    /// <summary>Seconds until his first visit, once he may come.</summary>
+    /// <summary>Seconds until the investor's first visit, once he may come.</summary>
     [Authored(Needed = true)] public float StartSpawnDelay { get; private set; } = 30;
 
-    /// <summary>Seconds until he comes again after an offer that was not taken.</summary>
+    /// <summary>Seconds until the investor comes again after an offer that was not taken.</summary>
     [Authored(Needed = true)] public float DefaultSpawnDelay { get; private set; } = 300;
 
-    /// <summary>Seconds until he comes again after one that was taken.</summary>
+    /// <summary>Seconds until the investor comes again after an offer that was taken.</summary>
     [Authored(Needed = true)] public float AdSpawnDelay { get; private set; } = 300;
 
     /// <summary>The time for which one advert pays for all offers.</summary>
     [Authored(Needed = true)] public TimeSpan AdDuration { get; private set; }
 
-    /// <summary>Seconds that his entrance takes.</summary>
+    /// <summary>Seconds that the investor's entrance takes.</summary>
     [Authored] public float AppearDuration { get; private set; } = 0.5f;
 
     /// <summary>Seconds for which he waits for the player.</summary>
     [Authored(Needed = true)] public float IdleDuration { get; private set; } = 60;
 
-    /// <summary>Seconds that his exit takes after a deal.</summary>
+    /// <summary>Seconds that the investor's exit takes after a deal.</summary>
     [Authored] public float HideDuration { get; private set; } = 1;
 
-    /// <summary>Seconds from his entrance to the end of his exit, if nobody talks to him.</summary>
+    /// <summary>Seconds from the investor's entrance to the end of his exit, if nobody talks to him.</summary>
     public float AliveDuration => AppearDuration + IdleDuration + HideDuration;
 
     /// <summary>The factor from the income of the level's cooks to the amount of an offer.</summary>

@@ -133,7 +133,9 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
 
     private void OnInputDisabled() => IsActive.Value = false;
 
-    /// <summary>Yesterday's offer is next to nothing beside a night's money. He comes again when that is spent.</summary>
+    /// <summary>
+    /// Yesterday's offer is next to nothing beside a night's money. The investor comes again when that is spent.
+    /// </summary>
     private void GoHome()
     {
         if (IsActive.Value && CharacterImpl is { State: IdleCharacterState.None } investor) Container.KillCharacter(investor.Character);

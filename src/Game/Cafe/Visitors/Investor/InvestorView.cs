@@ -55,7 +55,7 @@ public sealed class XRewardViewExt : InvestorViewExt
     [Authored] private SceneObject _marker = null!;
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>{0} is the factor.</summary>
+    /// <summary>The text of an investor's offer that multiplies something: {0} is the factor.</summary>
     [Authored(Text = true)] private string _textFormat = "x{0}";
 
     protected override void InitializeImpl()

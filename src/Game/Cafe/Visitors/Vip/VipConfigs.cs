@@ -7,28 +7,28 @@ namespace Farmstead.Cafe;
 /// <summary>When the critic comes, and what she brings.</summary>
 public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>Seconds until her first visit, once there is a station.</summary>
+    /// <summary>Seconds until the critic's first visit, once there is a station.</summary>
     [Authored] public float StartSpawnDelay { get; private set; } = 30;
 
-    /// <summary>Seconds until the next one after she was sent away or has lost her patience.</summary>
+    /// <summary>Seconds until the next critic after one was sent away or has lost her patience.</summary>
     [Authored(Needed = true)] public float DefaultSpawnDelay { get; private set; } = 300;
 
-    /// <summary>Seconds until the next one after she was served.</summary>
+    /// <summary>Seconds until the next critic after one was served.</summary>
     [Authored] public float AdSpawnDelay { get; private set; } = 300;
 
     /// <summary>Seconds for which she waits for the player.</summary>
     [Authored(Needed = true)] public float IdleDuration { get; private set; } = 60;
 
-    /// <summary>How fast she comes in, in units of the level a second.</summary>
+    /// <summary>How fast the critic comes in, in units of the level a second.</summary>
     [Authored(Needed = true)] public float EntrySpeed { get; private set; } = 2;
 
-    /// <summary>How fast she walks to the counter, in units of the level a second.</summary>
+    /// <summary>How fast the critic walks to the counter, in units of the level a second.</summary>
     [Authored(Needed = true)] public float ServeSpeed { get; private set; } = 3;
 
-    /// <summary>How fast she walks when she is sent away.</summary>
+    /// <summary>How fast the critic walks when she is sent away.</summary>
     [Authored(Needed = true)] public float ExitSpeed { get; private set; } = 3;
 
-    /// <summary>{0} is what she wants. Each is said once before one comes again.</summary>
+    /// <summary>What the critic says: {0} is what she wants. Each text is said once before one comes again.</summary>
     [Authored(Text = true)] public List<string> Descriptions { get; private set; } = [];
 
     [Authored(Needed = true)] public List<VipRewardConfig> AllRewards { get; private set; } = [];

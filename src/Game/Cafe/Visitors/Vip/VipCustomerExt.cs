@@ -8,22 +8,22 @@ namespace Farmstead.Cafe;
 /// <summary>Makes a guest the critic, who waits for the player first.</summary>
 public sealed class VipCustomerExt : DefaultCustomerExt
 {
-    /// <summary>Over her head on her way in.</summary>
+    /// <summary>The bubble over the critic's head on her way in.</summary>
     [Authored] private VipEntryInGamePopup _entryPopup = null!;
 
-    /// <summary>Over her head while she waits.</summary>
+    /// <summary>The bubble over the critic's head while she waits.</summary>
     [Authored] private VipAwaitInGamePopup _awaitPopup = null!;
 
-    /// <summary>How she reacts when she is asked to the counter.</summary>
+    /// <summary>How the critic reacts when she is asked to the counter.</summary>
     [Authored] private CharacterReactionConfig _confirmReaction = null!;
 
-    /// <summary>How she reacts when she is sent away.</summary>
+    /// <summary>How the critic reacts when the player sends her away.</summary>
     [Authored] private CharacterReactionConfig _denyReaction = null!;
 
-    /// <summary>What became of her offer. Remembered after she has gone: it decides when she comes again.</summary>
+    /// <summary>What became of the critic's offer. Remembered after she has gone: it decides when she comes again.</summary>
     public IdleCharacterState State { get; private set; }
 
-    /// <summary>Whether she has told what she offers.</summary>
+    /// <summary>Whether the critic has told what she offers.</summary>
     public bool HasOffered { get; private set; }
 
     private CharacterInfoController Info => Customer.Character.InfoController;
@@ -36,7 +36,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
         Info.HideCurrentAnimated(() => Info.ShowInfo(_awaitPopup).Setup(timer, rewards));
     }
 
-    /// <summary>Shows her bubble for the way in.</summary>
+    /// <summary>Shows the critic's bubble for the way in.</summary>
     public void Greet() => Info.ShowInfo(_entryPopup);
 
     public void Click() => State = IdleCharacterState.Clicked;
@@ -44,14 +44,14 @@ public sealed class VipCustomerExt : DefaultCustomerExt
     /// <summary>The player may ask her again.</summary>
     public void WaitOn() => State = IdleCharacterState.None;
 
-    /// <summary>Sends her to the counter as soon as there is a place, before all who wait for one.</summary>
+    /// <summary>Sends the critic to the counter as soon as there is a place, before all who wait for one.</summary>
     public void Confirm(float speed)
     {
         Decide(IdleCharacterState.ClickedConfirm, speed, _confirmReaction);
         Customer.Character.Level!.VipDirector!.FindPlace(Customer);
     }
 
-    /// <summary>She leaves without having ordered.</summary>
+    /// <summary>The critic leaves without having ordered.</summary>
     public void Skip(float speed)
     {
         Customer.OrderExt!.OrderData.Value = null;

@@ -17,7 +17,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
     /// <summary>Counts the offers in the save of the level.</summary>
     public const string OfferKey = "vip";
 
-    /// <summary>The conditions for her visits; asked once, when the level begins.</summary>
+    /// <summary>The conditions for the critic's visits; asked once, when the level begins.</summary>
     [Authored] private List<CommonConditionBase> _availableConditions = [];
 
     [Authored] private VipCustomerConfig _config = null!;
@@ -25,25 +25,25 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
     /// <summary>Where she may wait for the player.</summary>
     [Authored] private List<Transform> _movePoints = [];
 
-    /// <summary>Plays when she has begun to wait.</summary>
+    /// <summary>Plays when the critic has begun to wait.</summary>
     [Authored] private GameImpactInfo _showImpact = new();
 
-    /// <summary>Plays when she is tapped.</summary>
+    /// <summary>Plays when the critic is tapped.</summary>
     [Authored] private GameImpactInfo _clickImpact = new();
 
-    /// <summary>She is served at their counter.</summary>
+    /// <summary>The guests at whose counter the critic is served.</summary>
     [Authored] private DefaultCustomerContainer _mainContainer = null!;
 
     private readonly FollowPhase _beforeStation = new();
     private VipRewardsSequence _rewards = null!;
     private VipCustomerExt? _vipCharacter;
 
-    /// <summary>What she offers. Not made before it is needed: levels are read before the economy starts.</summary>
+    /// <summary>What the critic offers. Not made before it is needed: levels are read before the economy starts.</summary>
     public CommonRewardsList CurrentRewards => field ??= LocalUtils.CreateLocalRewards();
 
     public CustomerCounter Counter => _mainContainer.Counter;
 
-    /// <summary>Where she can wait, chosen by chance each time that it is asked for.</summary>
+    /// <summary>Where the critic can wait, chosen by chance each time that it is asked for.</summary>
     public Transform? MovePoint => _movePoints.GetRandomElement();
 
     protected override IdleCharacterSaveData SaveDataImpl => SaveData;

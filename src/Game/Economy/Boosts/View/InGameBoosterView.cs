@@ -18,7 +18,7 @@ public sealed class InGameBoosterView : Component, IScreenComponent
     /// <summary>Says by how much the boost multiplies income.</summary>
     [Authored] private TextUniversal _boostValueText = null!;
 
-    /// <summary>{0} is the factor.</summary>
+    /// <summary>The text of the boost's button: {0} is the factor.</summary>
     [Authored(Text = true)] private string _boostValueFormat = "x{0}";
 
     /// <summary>What the widget of a boost shows in addition, whichever way the player gets the boost.</summary>

@@ -183,7 +183,7 @@ public sealed class TimePurchaseViewStateExt : InGameViewStateExt
 {
     [Authored] private TextUniversal _timeText = null!;
 
-    /// <summary>{0} are the minutes.</summary>
+    /// <summary>The text of time that is for sale: {0} are the minutes.</summary>
     [Authored(Text = true)] private string _timeTextFormat = "{0}";
 
     /// <summary>How many decimals the minutes have.</summary>

@@ -11,7 +11,7 @@ public sealed class LevelStationInventoryUiController : Component, IScreenCompon
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>{0} is how much they add.</summary>
+    /// <summary>The text of what worn clothes do for a station: {0} is how much they add.</summary>
     [Authored(Text = true)] private string _textFormat = "{0}";
 
     [Authored] private Button _button = null!;

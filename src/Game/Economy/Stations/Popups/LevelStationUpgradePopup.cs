@@ -65,7 +65,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     [Authored(Text = true)] private string _oneLevelText = "";
 
-    /// <summary>{0} is how many levels the next press buys, where it buys several.</summary>
+    /// <summary>The text of the button that raises a station by several levels at once: {0} is how many.</summary>
     [Authored(Text = true)] private string _levelsFormat = "+{0}";
 
     /// <summary>On when there is nothing more to buy.</summary>
@@ -110,7 +110,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>What the panel leaves free at the lower edge of the screen: the main buttons.</summary>
     [Authored] private float _lowerBorder;
 
-    /// <summary>What it leaves free at the upper edge: the purse, and room for the ribbon.</summary>
+    /// <summary>What the station's popup leaves free at the upper edge: the purse, and room for the ribbon.</summary>
     [Authored] private float _upperBorder;
 
     private StationContainer Station => Info!.Station;

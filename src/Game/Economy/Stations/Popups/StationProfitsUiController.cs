@@ -60,7 +60,7 @@ public sealed class StationProfitsUiController
     [Authored]
     public sealed class ProfitUiInfo
     {
-        /// <summary>{0} is how much of it there is.</summary>
+        /// <summary>The text of a bonus: {0} is how much of it there is.</summary>
         [Authored(Text = true)] public string Format { get; set; } = "";
     }
 }

@@ -22,7 +22,7 @@ public sealed class SuccessOpenPopup : PopupBase
 {
     public const string RewardPurpose = "station_popup_open";
 
-    /// <summary>{0} is the station's name.</summary>
+    /// <summary>The text that greets a new station: {0} is its name.</summary>
     [Authored(Text = true)] private string _stationNameFormat = "{0}";
 
     [Authored] private TextUniversal _stationName = null!;
@@ -34,7 +34,7 @@ public sealed class SuccessOpenPopup : PopupBase
     /// <summary>Takes the multiplied gift.</summary>
     [Authored] private MultiStateUiController _applyMultiplier = null!;
 
-    /// <summary>{0} is the factor.</summary>
+    /// <summary>The text of the button that multiplies the gift: {0} is the factor.</summary>
     [Authored(Text = true)] private string _multiplierFormat = "x{0}";
 
     [Authored] private TextUniversal? _multiplierText;

@@ -25,7 +25,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
 
     [Authored] private TextUniversal _progressText = null!;
 
-    /// <summary>{0} of {1} are done.</summary>
+    /// <summary>The text of a goal's progress: {0} of {1} are done.</summary>
     [Authored] private string _progressTextFormat = "{0} / {1}";
 
     /// <summary>The look in which the reward is shown.</summary>
@@ -56,10 +56,10 @@ public sealed class LevelQuestUiProgression : Component, IFollower
 
     [Authored] private TextUniversal? _extraRewardText;
 
-    /// <summary>{0} is the factor.</summary>
+    /// <summary>The text of a goal's reward that is multiplied: {0} is the factor.</summary>
     [Authored(Text = true)] private string _extraRewardTextFormat = "x{0}";
 
-    /// <summary>Further widgets of the panel.</summary>
+    /// <summary>Further widgets of the panel that shows the level's goal.</summary>
     [Authored] private ScreenComponentCaller _componentCaller = new();
 
     /// <summary>

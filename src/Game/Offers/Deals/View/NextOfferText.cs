@@ -11,7 +11,7 @@ public sealed class NextOfferText : Component, IScreenComponent
 
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>{0} is the time until then.</summary>
+    /// <summary>The text that announces the next offer: {0} is the time until then.</summary>
     [Authored(Text = true)] private string _format = "{0}";
 
     /// <summary>Takes the place of the countdown once the next offer of the list has come.</summary>

@@ -348,7 +348,7 @@ public sealed class LimitedViewExt : OfferViewExt
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
 
-    /// <summary>{0} is the time that is left.</summary>
+    /// <summary>The text of what ends soon: {0} is the time that is left.</summary>
     [Authored] private string _textFormat = "{0}";
 
     /// <summary>The text that the present place has for the time.</summary>

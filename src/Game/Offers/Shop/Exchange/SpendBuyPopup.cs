@@ -58,7 +58,7 @@ public sealed class SpendBuyPopup : PopupBase
 /// <summary>An extension of a price that opens a small sale when the money was not enough.</summary>
 public sealed class SpendBuySpendButtonExt : FailSpendButtonExt
 {
-    /// <summary>Whether it opens only when the owner of the button says so.</summary>
+    /// <summary>Whether the payment opens only when the owner of the button says so.</summary>
     [Authored] private bool _isManual;
 
     [Authored] private string _analyticsSource = "";

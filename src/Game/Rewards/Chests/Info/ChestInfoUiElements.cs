@@ -27,12 +27,12 @@ public sealed class CountRarityChestInfoUiElement : ChestInfoUiElement
 {
     [Authored] private TextUniversal _chanceText = null!;
 
-    /// <summary>{0} is the chance in percent.</summary>
+    /// <summary>The text of what a chest may hold: {0} is the chance in percent.</summary>
     [Authored(Text = true)] private string _chanceTextFormat = "{0}%";
 
     [Authored] private TextUniversal _descriptionText = null!;
 
-    /// <summary>{0} is the number of things, {1} their rarity.</summary>
+    /// <summary>The text of what a chest holds: {0} is the number of things, {1} their rarity.</summary>
     [Authored(Text = true)] private string _descriptionTextFormat = "{0} {1}";
 
     public void Initialize(CountRarityChestInfo info)
@@ -48,7 +48,7 @@ public sealed class ChestInfoRarityUiElement : ChestInfoUiElement
 {
     [Authored] private TextUniversal _chanceText = null!;
 
-    /// <summary>{0} is the chance in percent.</summary>
+    /// <summary>The text of what a chest may hold: {0} is the chance in percent.</summary>
     [Authored(Text = true)] private string _chanceFormat = "{0}%";
 
     public void Initialize(ItemRarityConfig rarity, float chance)

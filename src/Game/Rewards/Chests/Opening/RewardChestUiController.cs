@@ -85,7 +85,7 @@ public sealed class RewardChestUiController : Component, IFollower
 
     public RewardChestUiController() => _currentExts = ExtController.Of<RewardChestUiExt, RewardChestUiController>(this);
 
-    /// <summary>Raised when it is opened: now the rewards are the player's.</summary>
+    /// <summary>Raised when the chest is opened: now the rewards are the player's.</summary>
     public event Action? OnStartOpening;
 
     /// <summary>Raised when all rewards have been shown and taken.</summary>

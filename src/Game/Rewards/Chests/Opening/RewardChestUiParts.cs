@@ -50,7 +50,7 @@ public sealed class PutOnChestUiExt : RewardChestUiExt
     /// <summary>Says which clothes from the chest Robin has put on.</summary>
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>{0} are the names of the clothes.</summary>
+    /// <summary>The text of the button that lets Robin put on clothes from a chest: {0} are their names.</summary>
     [Authored(Text = true)] private string _textFormat = "{0}";
 
     private List<SkinRewardEntity> _better = [];
