@@ -197,7 +197,7 @@ public abstract class Tween : IWait
         if (IsAlive) GoOn(Math.Max(0, running), isEnd: Loops >= 0 && running >= (double)Duration * Loops - TimedWait.Tolerance);
     }
 
-    /// <summary>Takes it back to its start values, to run once more inside a sequence that loops.</summary>
+    /// <summary>Takes the tween back to its start values, to run once more inside a sequence that loops.</summary>
     internal void Rewind()
     {
         if (!_hasBegun || _wasKilled) return;

@@ -45,7 +45,7 @@ public sealed class Rectangle : Transform
         set => Change(ref _offset, value);
     }
 
-    /// <summary>How much larger it is than the distance of its anchors.</summary>
+    /// <summary>How much larger the rectangle is than the distance of its anchors.</summary>
     public Vector2 SizeDelta
     {
         get => _sizeDelta;
@@ -124,8 +124,8 @@ public sealed class Rectangle : Transform
     }
 
     /// <summary>
-    /// The point of its own space that is seen at a point of the screen, through a camera of the level, or as part of the
-    /// interface.
+    /// The point of the rectangle's own space that is seen at a point of the screen, through a camera of the level, or as part of
+    /// the interface.
     /// </summary>
     public Vector2 PointFromScreen(Vector2 screenPoint, Camera? camera = null)
     {
@@ -184,7 +184,7 @@ public sealed class Rectangle : Transform
         return (_filledAxes & flag) != 0;
     }
 
-    /// <summary>Puts it at a distance from its parent's left or upper edge, in one step.</summary>
+    /// <summary>Puts the rectangle at a distance from its parent's left or upper edge, in one step.</summary>
     internal void Place(int axis, float start, float size)
     {
         var edge = axis == 0 ? 0f : 1f;

@@ -30,7 +30,9 @@ public sealed class SceneSet
     /// </summary>
     public SceneLoad Load(int index) => Ask(new SceneLoad(index, replacesAll: true) { MayActivate = true });
 
-    /// <summary>Its objects come to life once <see cref="SceneLoad.MayActivate"/> is set.</summary>
+    /// <summary>
+    /// Loads a scene beside the others. Its objects come to life once <see cref="SceneLoad.MayActivate"/> is set.
+    /// </summary>
     public SceneLoad LoadBeside(int index, bool mayActivate = true) =>
         Ask(new SceneLoad(index, replacesAll: false) { MayActivate = mayActivate });
 

@@ -70,7 +70,7 @@ public sealed class FolderDisk(string folder) : IDisk
         }
         catch (UnauthorizedAccessException) when (File.Exists(path))
         {
-            // It belongs to the administrator, who once started the game. The folder is the player's, and a copy is, too.
+            // The file belongs to the administrator, who once started the game. The folder is the player's, and a copy is, too.
             this.Replace(name, [.. Read(name) ?? [], .. bytes]);
         }
     }

@@ -25,7 +25,7 @@ public sealed class ConsentFormWindow : ConsentWindow
 
     private readonly List<ConsentPurposeRow> _rows = [];
 
-    /// <summary>They stay when the player closes the window; none where it must be answered.</summary>
+    /// <summary>The player's earlier answers, which stay when the window is closed; none where it must be answered.</summary>
     private string? _earlier;
 
     /// <summary>A 1 for each purpose that the player agrees to, else a 0.</summary>

@@ -54,7 +54,7 @@ public sealed class PerkConfig : ConfigAsset, ISelfChecking
     /// <summary>The talent's picture for wide windows: twice as large, with lines as fine as elsewhere.</summary>
     [Authored] public Sprite? LargeSprite { get; private set; }
 
-    /// <summary>The cloth that its picture is sewn on, in the list.</summary>
+    /// <summary>The cloth that the talent's picture is sewn on, in the list.</summary>
     [Authored] public Sprite? Patch { get; private set; }
 
     /// <summary>The talent's piece of cloth as a strip, where the player looks at it closely.</summary>

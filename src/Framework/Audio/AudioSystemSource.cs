@@ -103,7 +103,7 @@ public sealed class AudioSystemSource : Component
 
     public bool IsCorrect(AudioSystemUnit unit) => Unit == unit && !IsFree;
 
-    /// <summary>Stops it for good, fading out if the sound asks for it.</summary>
+    /// <summary>Stops the sound for good, fading out if it is made to.</summary>
     public void Disable()
     {
         if (Group.Manager.Config.HasDebug) Log.Info($"====Disable AUDIO: {Unit?.Name}");

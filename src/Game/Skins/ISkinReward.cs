@@ -32,7 +32,7 @@ public interface ISkinReward
     /// <summary>The price where it is for sale.</summary>
     CommonSpendInfo PurchaseSpendInfo { get; }
 
-    /// <summary>How good it is: the better of two has more.</summary>
+    /// <summary>How good the piece of clothing is: the better of two has more.</summary>
     float RewardWeight { get; }
 
     /// <summary>Whether everybody has it from the start.</summary>

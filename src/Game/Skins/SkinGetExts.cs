@@ -11,7 +11,7 @@ namespace Farmstead.Skins;
 /// <summary>The piece comes for some watched adverts.</summary>
 public sealed class AdSkinGetConfigExt : SkinConfigExt, ICreateSkinEntityExt
 {
-    /// <summary>How many adverts it costs.</summary>
+    /// <summary>How many adverts the piece of clothing costs.</summary>
     [Authored] public int AdsCount { get; private set; } = 1;
 
     public override string OfferTag => SkinUiInfoTag.AdsItem;

@@ -72,7 +72,7 @@ public class Image : Graphic, ILayoutElement
 
     public int LayoutPriority => -1;
 
-    /// <summary>Its own size; a picture that stretches between its borders wants at least the size of these.</summary>
+    /// <summary>The picture's own size; one that stretches between its borders wants at least the size of these.</summary>
     public LayoutSize GetLayoutSize(int axis)
     {
         if (_sprite is null) return LayoutSize.None;

@@ -46,7 +46,7 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>Degrees by which each particle turns in a second.</summary>
     [Authored] private Spread _spin;
 
-    /// <summary>How much faster they rise in a second; below 0 they fall.</summary>
+    /// <summary>How much faster the particles rise in a second; below 0 they fall.</summary>
     [Authored(Signed = true)] public float Gravity { get; private set; }
 
     /// <summary>How fast a gust of wind takes them along, in units a second.</summary>
@@ -64,7 +64,9 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>How many may live at once.</summary>
     [Authored] public int Max { get; private set; } = 100;
 
-    /// <summary>They draw from random numbers of their own: whenever they fly, a game with the same seed goes on alike.</summary>
+    /// <summary>
+    /// Whether the particles draw from random numbers of their own: whenever they fly, a game with the same seed goes on alike.
+    /// </summary>
     [Authored] private bool _hasOwnChance;
 
     public Gradient Colors { get; private set; } = new();

@@ -45,11 +45,11 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     [Authored] public bool IsUnscaled { get; set; }
 
     /// <summary>
-    /// The side that it turns to: -1 is left, 1 is right, where the drawing looks. The object itself never turns.
+    /// The side that the figure turns to: -1 is left, 1 is right, where the drawing looks. The object itself never turns.
     /// </summary>
     public float ScaleX { get; set; } = 1;
 
-    /// <summary>How upright it stands: with less than 1 it ducks.</summary>
+    /// <summary>How upright the figure stands: with less than 1 it ducks.</summary>
     public float ScaleY { get; set; } = 1;
 
     /// <summary>
@@ -82,7 +82,9 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         else _slots[slot] = look;
     }
 
-    /// <summary>Plays it now and forgets what was queued. None where the figure does not know it.</summary>
+    /// <summary>
+    /// Plays an animation of the figure now and forgets what was queued. None where the figure does not know it.
+    /// </summary>
     public Playback? Play(string animation, bool? loop = null, float mix = DefaultMix)
     {
         _next.Clear();
@@ -92,7 +94,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         return playback;
     }
 
-    /// <summary>Plays it after the one that was asked for before has come to its end.</summary>
+    /// <summary>Plays an animation of the figure after the one that was asked for before has come to its end.</summary>
     public Playback? PlayNext(string animation, bool? loop = null, float mix = DefaultMix)
     {
         if (_playback is null) return Play(animation, loop, mix);
@@ -147,7 +149,9 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         _pose.Forget();
     }
 
-    /// <summary>It may have another rig now, such as one with finer lines. It stays dressed.</summary>
+    /// <summary>
+    /// The figure may have another rig in the new form of the window, such as one with finer lines. It stays dressed.
+    /// </summary>
     protected internal override void OnFormChanged() => _look = _worn is null ? null : _rig?.Look(_worn);
 
     protected internal override void Draw(Painter painter)

@@ -37,7 +37,7 @@ public sealed class CalendarLeaf : Component
         HangNext();
     }
 
-    /// <summary>Lets it fall when its gift was taken. The last one of a week stays.</summary>
+    /// <summary>Lets the leaf of the calendar fall when its gift was taken. The last one of a week stays.</summary>
     public void TurnIfTaken()
     {
         if (_turning is null && Front?.Entity.State.Value == DailyRewardState.Completed && Front.Entity != _days[^1])

@@ -23,7 +23,7 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
 
     [Authored(Needed = true)] public MinMaxInt SpawnCount { get; private set; }
 
-    /// <summary>The share of its way that each rises in a second.</summary>
+    /// <summary>The share of its way that each balloon rises in a second.</summary>
     [Authored(Needed = true)] public MinMaxFloat MovingSpeed { get; private set; }
 
     /// <summary>Keeps balloons off the edges of the screen.</summary>
@@ -61,7 +61,7 @@ public sealed class PackInfo : RandomDataInfo
 
     [Authored] public RandomData<RewardInfo> Rewards { get; private set; } = new();
 
-    /// <summary>Its number in the config's list, which tells from which pack it was copied.</summary>
+    /// <summary>The pack's number in the config's list, which tells from which pack it was copied.</summary>
     public int ConfigPackIndex { get; }
 }
 

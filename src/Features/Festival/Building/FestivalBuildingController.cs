@@ -8,7 +8,7 @@ namespace Farmstead.Festival;
 /// <summary>Lets the level's festival building grow with its stations, from the moment on that it opens.</summary>
 public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
 {
-    /// <summary>Left out, there is none.</summary>
+    /// <summary>The festival building; none in levels without it.</summary>
     [Authored] public FestivalBuildingEntity? Building { get; private set; }
 
     /// <summary>The share of all the stations' levels with which it is finished.</summary>

@@ -122,7 +122,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
     protected override void InitializeImpl()
     {
         _componentCaller.ShowFor(this, Object, this);
-        // It is hidden until then. To hide it again would show it for a moment.
+        // The bubble is hidden until then. To hide it again would show it for a moment.
         if (_upgradeSwitchable is not null) this.Hear(Main.CanUpgrade, _upgradeSwitchable.SwitchActivity);
         _idleSequence?.AnimateShow();
     }

@@ -107,7 +107,7 @@ public sealed class IngameDirectionView : Component
     /// <summary>How fast the pointer flies, in units of the level a second.</summary>
     [Authored] private float _speed = 8;
 
-    /// <summary>It flies in a bow past the middle of the screen; this is how far from there the bow bends.</summary>
+    /// <summary>How far from the middle of the screen the pointer's flight bends, which goes past there in a bow.</summary>
     [Authored(Signed = true)] private float _controlPointsDistance = 2;
 
     /// <summary>Raised at the end of the way.</summary>

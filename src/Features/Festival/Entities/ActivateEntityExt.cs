@@ -46,7 +46,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     /// <summary>Whether more time would fit in, so that nothing of it is lost.</summary>
     public bool HasRoomFor(TimeSpan time) => MaxDuration - ActivityTimer.Value >= time;
 
-    /// <summary>Makes it longer, or starts it; a time below zero makes it shorter.</summary>
+    /// <summary>Makes the festival longer, or starts it; a time below zero makes it shorter.</summary>
     public void AddTime(TimeSpan time)
     {
         var now = Now;
@@ -58,7 +58,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
         SaveData.FinishTime.Value = now + (total < MaxDuration ? total : MaxDuration);
     }
 
-    /// <summary>Ends it and remembers the whole minutes that were left.</summary>
+    /// <summary>Ends the festival and remembers the whole minutes that were left.</summary>
     public void TryDeactivateWithRefund()
     {
         if (!IsActive.Value) return;

@@ -44,7 +44,7 @@ public sealed class ShowProfitsEntityViewExt : FestivalEntityViewExt
     [Authored] private FestivalEntityProfitView _profitViewPrefab = null!;
     [Authored] private SceneObject _root = null!;
 
-    /// <summary>Their size is worked out anew when all bonuses are there.</summary>
+    /// <summary>The elements whose size is worked out anew when all bonuses are there.</summary>
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
     /// <summary>For those additions that have a coloured mark; they take the colours in turn.</summary>

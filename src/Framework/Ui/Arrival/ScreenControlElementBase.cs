@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>A button or other control of a screen that appears once the controls that it waits for are there.</summary>
 public class ScreenControlElementBase : Component
 {
-    /// <summary>Hides it until its turn; left out, the one on the own object.</summary>
+    /// <summary>Hides the control until its turn; left out, the group of widgets on the own object.</summary>
     [Authored(Own = true)] private CanvasGroup? _canvasGroup;
 
     /// <summary>The controls that have to come in before this one.</summary>
@@ -30,7 +30,7 @@ public class ScreenControlElementBase : Component
     /// <summary>Whether the control waits for no other, since all before it were there already or do not come.</summary>
     protected bool IsSkipWaitElements { get; private set; }
 
-    /// <summary>Lets it appear as soon as those are there that come before it.</summary>
+    /// <summary>Lets the control appear as soon as those are there that come before it.</summary>
     public void TryShow()
     {
         StopWaiting();
@@ -59,7 +59,7 @@ public class ScreenControlElementBase : Component
         StopWaiting();
     }
 
-    /// <summary>Shows it and lets it be pressed, or neither.</summary>
+    /// <summary>Shows the control and lets it be pressed, or neither.</summary>
     public void ForceSwitchAvailability(bool isAvailable)
     {
         _canvasGroup ??= Get<CanvasGroup>() ?? Object.Add<CanvasGroup>();

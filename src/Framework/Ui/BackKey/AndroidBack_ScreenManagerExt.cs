@@ -111,7 +111,7 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
             Text = text,
             DelayToHide = _clearExitTapsDuration,
             IsUrgent = true,
-            // It does not lie over a window that opens meanwhile, nor come again afterwards.
+            // The notice does not lie over a window that opens meanwhile, nor come again afterwards.
             WaitsForCalm = !ToastManager.Instance.IsOtherSpeaking,
             Holds = () => _currentTapsCount > 0,
         };

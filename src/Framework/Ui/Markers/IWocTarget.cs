@@ -20,7 +20,7 @@ public interface IWocConnector
     void RemoveTarget(IWocTarget target);
 }
 
-/// <summary>Is marked where it stands.</summary>
+/// <summary>A thing of the level that is marked where it stands.</summary>
 public sealed class WocTransformTarget : Component, IWocTarget, IWocOverrideView
 {
     /// <summary>

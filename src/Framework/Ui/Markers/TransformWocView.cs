@@ -15,7 +15,7 @@ public class TransformWocView : Component, IFollower
     /// </summary>
     [Authored] private float _positionLerpFactor = 12;
 
-    /// <summary>How many pixels it keeps from the edge of its part of the screen.</summary>
+    /// <summary>How many pixels the mark keeps from the edge of its part of the screen.</summary>
     [Authored] private float _borderSize;
 
     /// <summary>The clock by which the mark follows its thing.</summary>
@@ -151,7 +151,7 @@ public sealed class OffscreenWocViewExt : WocViewExt
     /// <summary>Plays when that part comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _offscreenShowHideAnimation = new();
 
-    /// <summary>Moves it as long as it is there.</summary>
+    /// <summary>Moves the mark as long as it is there.</summary>
     [Authored] private DynamicUiElementsSequence? _offscreenIdleAnimation;
 
     public ChangeableValue<bool> IsOffscreen { get; } = new();

@@ -3,7 +3,7 @@ namespace Farmstead.Ui;
 /// <summary>Scales something that is pressed, and leaves the touched area as large as it was.</summary>
 public sealed class DynamicScaleComponent : OLDUiPointerComponentBase
 {
-    /// <summary>Changes its size when it is pressed; left out, the component's own object.</summary>
+    /// <summary>The thing whose size changes when the button is pressed; left out, the component's own object.</summary>
     [Authored] private Transform? _targetTransform;
 
     [Authored] private VectorDynamicsSettings _scaleScriptableSettings = null!;

@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// <summary>Hears the pointer listeners of a widget while its object is active.</summary>
 public abstract class OLDUiPointerComponentBase : Component, IFollower
 {
-    /// <summary>Left out, those on this same object.</summary>
+    /// <summary>What hears the pointer; left out, those on this same object.</summary>
     [Authored] private ButtonListener[] _buttonListeners = [];
 
     protected IReadOnlyList<ButtonListener> ButtonListeners => _buttonListeners;
@@ -28,7 +28,7 @@ public abstract class OLDUiPointerComponentBase : Component, IFollower
 /// <summary>Reacts to presses and touches on a part of the interface while the screen with it is shown.</summary>
 public abstract class UiPointerComponentBase : Component, IScreenComponent
 {
-    /// <summary>Left out, those on this same object.</summary>
+    /// <summary>What hears the pointer; left out, those on this same object.</summary>
     [Authored] private ButtonListener[] _buttonListeners = [];
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -14,7 +14,7 @@ public abstract class AnimatedCanvas : Component
     /// <summary>The canvas that is shown and hidden; left out, the one on this same object.</summary>
     [Authored] private Canvas? _screenCanvas;
 
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>What finds the widget below the pointer; left out, the one on this same object.</summary>
     [Authored] private Raycaster? _raycaster;
 
     /// <summary>Plays when the canvas appears and disappears.</summary>

@@ -59,7 +59,7 @@ public class PopupBase : CanvasVisualBase
     internal override bool Answers(SceneObject thing, Vector2 point) => AnswersPresses
         || (MayBeClosed && !DoublePress.IsNear(point) && thing.GetAbove<Button>() is { } button && _closeButtons.Contains(button));
 
-    /// <summary>Lets it disappear behind another one, or come back, by a part of its opacity.</summary>
+    /// <summary>Lets the popup disappear behind another one, or come back, by a part of its opacity.</summary>
     internal void Fade(float change)
     {
         _panel?.Alpha += change;

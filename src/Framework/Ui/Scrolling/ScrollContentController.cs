@@ -13,7 +13,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
     /// <summary>Which item is in the middle when the screen opens.</summary>
     [Authored] private int _defaultFocusIndex;
 
-    /// <summary>How fast it comes to rest on an item: that takes 1 / speed seconds.</summary>
+    /// <summary>How fast the list comes to rest on an item: that takes 1 / speed seconds.</summary>
     [Authored] private float _focusSpeed = 1;
 
     /// <summary>Seconds between the end of a drag and the move to the nearest item.</summary>

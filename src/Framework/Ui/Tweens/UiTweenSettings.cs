@@ -79,7 +79,7 @@ public abstract class UiTweenSettings
     public float GetDelay(AnimationTargetValueType direction) =>
         direction == AnimationTargetValueType.Target || HideDelay < 0 ? Delay : HideDelay;
 
-    /// <summary>Gives it the delay, the clock and the ease for a show or a hide.</summary>
+    /// <summary>Gives the tween the delay, the clock and the ease for a show or a hide.</summary>
     public virtual void SetTweenParams(Tween tween, AnimationTargetValueType direction)
     {
         tween.WithDelay(GetDelay(direction)).InRealTime(IsUnscaled);

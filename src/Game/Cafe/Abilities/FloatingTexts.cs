@@ -29,7 +29,7 @@ internal static class FloatingTexts
                 });
                 return;
             }
-            // They would lie below the new ones.
+            // Earlier texts would lie below the new ones.
             foreach (var words in earlier) words.Dispose();
         }
         PoolUtils.GetFromPool(template, place, Quaternion.Identity, root).Initialize(null);

@@ -44,7 +44,7 @@ public sealed class Animal : Component, IClickComponent
         for (var i = 0; i < _extensions.Length && Level is not null; i++) _extensions[i].PostInitialize();
     }
 
-    /// <summary>Called every second while it lives in the level.</summary>
+    /// <summary>Called every second while the animal lives in the level.</summary>
     public void Refresh()
     {
         for (var i = 0; i < _extensions.Length && Level is not null; i++) _extensions[i].Refresh();

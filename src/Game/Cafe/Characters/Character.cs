@@ -102,7 +102,7 @@ public sealed class Character : Component
     {
         StateController.Refresh(deltaTime);
         MovingController.Refresh(deltaTime);
-        // It may have left the level just now.
+        // The figure may have left the level just now.
         if (Level is not null) _fade?.Refresh(deltaTime);
     }
 
@@ -127,7 +127,7 @@ public sealed class Character : Component
         VisualController.SetSorting(sortingData);
     }
 
-    /// <summary>Draws it over all that stands in the level, or where it was drawn before.</summary>
+    /// <summary>Draws the figure over all that stands in the level, or where it was drawn before.</summary>
     public void SwitchBeforeAll(bool isBefore)
     {
         if (_sorting is null) return;

@@ -189,10 +189,10 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
         for (var i = 0; i < _commonSpawnExts.Count; i++) _commonSpawnExts[i].Update(deltaTime);
     }
 
-    /// <summary>Called when it has just been taken from its pool.</summary>
+    /// <summary>Called when a figure has just been taken from its pool.</summary>
     protected virtual void InitializeCharacterWithImpl(Character character, T? impl) { }
 
-    /// <summary>Called when it lives, but is not in the list yet.</summary>
+    /// <summary>Called when a figure lives, but is not in the list yet.</summary>
     protected virtual void PostInitializeCharacter(Character character, T? impl) { }
 
     protected virtual void DisposeCharacterWithImpl(Character character, T? impl) { }

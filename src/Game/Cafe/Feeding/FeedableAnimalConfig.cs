@@ -28,7 +28,7 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// </summary>
     [Authored] public CommonRewardEntity FeedReward { get; private set; } = null!;
 
-    /// <summary>How much it eats.</summary>
+    /// <summary>How much the animal eats.</summary>
     [Authored] public CommonSpendInfo FeedSpendInfo { get; private set; } = new();
 
     /// <summary>While these conditions hold, the animal gets hungry and its food is cooked.</summary>
@@ -37,7 +37,7 @@ public sealed class FeedableAnimalConfig : ConfigAsset
     /// <summary>The conditions for the animal's food to be given as a reward as well.</summary>
     [Authored] public List<CommonConditionBase> RewardConditions { get; private set; } = [];
 
-    /// <summary>The pot for its food, always that of the running game.</summary>
+    /// <summary>The pot for the animal's food, always that of the running game.</summary>
     public IFeedableCurrencyHandler Handler => (IFeedableCurrencyHandler)_pot.BaseHandler!;
 
     /// <summary>The store from which it eats.</summary>

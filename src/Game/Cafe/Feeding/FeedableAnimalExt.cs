@@ -33,7 +33,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>Felt when there is nothing for it to eat.</summary>
     [Authored] private GameImpactInfo _cantFeedImpact = new();
 
-    /// <summary>Felt when it eats.</summary>
+    /// <summary>Felt when the animal eats.</summary>
     [Authored] private GameImpactInfo _feedImpact = new();
 
     /// <summary>Whether the animal's gift flies to a counter.</summary>
@@ -108,7 +108,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
         }
     }
 
-    /// <summary>Makes it hungry at once.</summary>
+    /// <summary>Makes the animal hungry at once.</summary>
     public void SkipHunger()
     {
         Main.SaveData.LastActivatedDate = DateTime.MinValue;

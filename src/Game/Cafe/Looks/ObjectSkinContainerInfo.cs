@@ -21,7 +21,7 @@ public sealed class ObjectSkinContainerInfo
     {
         foreach (var created in _createdObjects)
         {
-            // It may have been destroyed together with the figure.
+            // The piece of clothing may have been destroyed together with the figure.
             if (!created.Exists()) continue;
             OnSkinRemoving?.Invoke(created, this);
             created.Get<ICreatingSkinObject>()?.Dispose();

@@ -52,7 +52,7 @@ public sealed class ObjectSkinElement
 {
     public SkinType Type { get; set; }
 
-    /// <summary>Left out, the part is emptied.</summary>
+    /// <summary>What the figure wears on this part; left out, the part is emptied.</summary>
     public SceneObject? SkinPrefab { get; set; }
 }
 
@@ -78,7 +78,7 @@ public sealed class RendererSkinElement
 {
     public SkinType Type { get; set; }
 
-    /// <summary>Left out, the part keeps its colours.</summary>
+    /// <summary>How the part is painted; left out, it keeps its colours.</summary>
     public Material? Material { get; set; }
 
     /// <summary>Stands with its pivot on the joint of the part; left out, the figure's own picture stays.</summary>

@@ -70,7 +70,7 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>How far the figure may step aside. One that has not walked yet, or sits in a car, may not.</summary>
     public Vector2 SideRoom { get; protected set; }
 
-    /// <summary>The share of its full speed that it takes now, so that others can pass.</summary>
+    /// <summary>The share of its full speed that the figure takes now, so that others can pass.</summary>
     public float Pace { get; set; } = 1;
 
     /// <summary>Seconds that the figure has lost because it let others pass.</summary>

@@ -20,7 +20,7 @@ public sealed class ContentBox : Component, IClickComponent
 
     [Authored] private EffectSpawner? _openEffect;
 
-    /// <summary>Plays when it arrives.</summary>
+    /// <summary>Plays when the delivery arrives.</summary>
     [Authored] private DynamicUiElementsSequence? _sequence;
 
     [Authored] private GameImpactInfo _clickImpact = new();
@@ -35,7 +35,7 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>Points at it while the player can do nothing better than open it.</summary>
     [Authored] private CommonConditionManualComponent? _hint;
 
-    /// <summary>Takes its place when it has opened behind a window.</summary>
+    /// <summary>Takes the delivery's place when it has opened behind a window.</summary>
     [Authored] private LateParcel? _lateParcel;
 
     [Authored(Own = true)] private BoxCollider _collider = null!;
@@ -65,7 +65,7 @@ public sealed class ContentBox : Component, IClickComponent
         _spawnImpact.Impact();
     }
 
-    /// <summary>Opens it, and then all others that wait, one after another.</summary>
+    /// <summary>Opens the delivery, and then all others that wait, one after another.</summary>
     public void ProcessInputClick()
     {
         Open();

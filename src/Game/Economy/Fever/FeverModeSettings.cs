@@ -25,7 +25,7 @@ public sealed class FeverModeSettings : ConfigAsset
     /// <summary>How much one action adds.</summary>
     [Authored] public float DefaultAddValue { get; private set; }
 
-    /// <summary>How much of it is lost in a second.</summary>
+    /// <summary>How much of the fever mode's bar is lost in a second.</summary>
     [Authored] public float ValueDecreasePerSecond { get; private set; }
 
     /// <summary>A full bar that the player does not use runs empty again.</summary>

@@ -22,7 +22,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     /// <summary>Says what there will be to choose from after the next time away.</summary>
     [Authored] private TextUniversal _nextText = null!;
 
-    /// <summary>{0} and {1} are pictures of the gifts.</summary>
+    /// <summary>The text that announces the next choice: {0} and {1} are pictures of the gifts.</summary>
     [Authored(Text = true)] private string _nextFormat = "{0} {1}";
 
     /// <summary>A player who comes back after fewer hours gets no gift.</summary>

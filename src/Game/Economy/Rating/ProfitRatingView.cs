@@ -9,7 +9,7 @@ public sealed class ProfitRatingView : BoundView<ProfitRatingView, LevelRatingCo
 /// <summary>Shows the rating of the level's income wherever the player's money is looked at, for the level that runs.</summary>
 public sealed class CallerProfitRatingView : Component, IScreenComponent
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The rating that is shown; left out, the one on this same object.</summary>
     [Authored(Own = true)] private ProfitRatingView _profitRatingView = null!;
 
     private bool _isInitialized;
@@ -33,7 +33,7 @@ public sealed class CallerProfitRatingView : Component, IScreenComponent
 /// <summary>Shows the rating of the level's income on the main screen.</summary>
 public sealed class ProfitRatingMenuButton : LevelGameUiButton
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The rating that is shown; left out, the one on this same object.</summary>
     [Authored(Own = true)] private ProfitRatingView _view = null!;
 
     protected override void InitializeImpl() => _view.Initialize(Info!.Level.RatingController, VisualRoot);

@@ -12,7 +12,7 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class StationFeedback
 {
-    /// <summary>How far above it the words about a delivery appear, in units of the level.</summary>
+    /// <summary>How far above the station's roof the words about a delivery appear, in units of the level.</summary>
     private const float AboveRoof = 0.75f;
 
     /// <summary>How far those words reach up from their place.</summary>

@@ -8,7 +8,7 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
 {
     public const string AllStationsKey = "all_stations";
 
-    /// <summary>Left out, all.</summary>
+    /// <summary>The stations that the upgrade is for; left out, all.</summary>
     [Authored] private List<StationConfig> _applyStations = [];
 
     public override string AnalyticsId => _applyStations is [{ } only] ? only.Id : AllStationsKey;

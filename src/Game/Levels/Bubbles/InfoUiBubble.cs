@@ -17,7 +17,7 @@ public sealed class InfoUiBubble : Component
     /// <summary>Closes the bubble when it is touched.</summary>
     [Authored] private ButtonListener _closeListener = null!;
 
-    /// <summary>The parts of its content, such as a text or rewards.</summary>
+    /// <summary>The parts of the bubble's content, such as a text or rewards.</summary>
     [Authored] private List<InfoUiBubbleImpl> _impls = [];
 
     /// <summary>Parts of the bubble that take the size of its content.</summary>

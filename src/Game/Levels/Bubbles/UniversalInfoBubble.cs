@@ -25,10 +25,12 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>How far the bubble stays away from the sides of the screen.</summary>
     [Authored(Signed = true)] private float _contentBorderOffset;
 
-    /// <summary>Moves it by so many times the size of the thing that it speaks of: [0, 0.5] puts it on the upper edge.</summary>
+    /// <summary>
+    /// Moves the bubble by so many times the size of the thing that it speaks of: [0, 0.5] puts it on the upper edge.
+    /// </summary>
     [Authored] private Vector2 _positionSizeMult;
 
-    /// <summary>Moves it by so many further units.</summary>
+    /// <summary>Moves the bubble by so many further units.</summary>
     [Authored] private Vector2 _positionOffset;
 
     /// <summary>Whether the bubble goes to the other side of a thing that lies right of the middle.</summary>
@@ -46,7 +48,7 @@ public sealed class UniversalInfoBubble : Component
 
     public ICanvasVisual? CanvasVisual { get; private set; }
 
-    /// <summary>The template that it was made from; none while it is not shown.</summary>
+    /// <summary>The template that the bubble was made from; none while it is not shown.</summary>
     public UniversalInfoBubble? SourcePrefab { get; private set; }
 
     public void Initialize(UniversalInfoBubble sourcePrefab, ICanvasVisual visualRoot)

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>Writes the number of a level.</summary>
 public abstract class LevelNumberUiElementBase : Component, IScreenComponent
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>Where the level's number is written; left out, the text on this same object.</summary>
     [Authored(Own = true)] private TextUniversal _levelText = null!;
 
     /// <summary>Added to the written level number: levels are counted from 0, players count from 1.</summary>

@@ -68,7 +68,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 
-    /// <summary>Called when its sequence becomes the one that is played.</summary>
+    /// <summary>Called when this sequence of levels becomes the one that is played.</summary>
     public void Initialize()
     {
         this.Hear(Save.BattlesCount, IntValueChangedEvent);

@@ -180,7 +180,7 @@ public sealed class LevelQuestEntity : IFollower
         SetState(LevelQuestState.Completed, withAnimation: true);
     }
 
-    /// <summary>Takes it as reached, whatever it has counted.</summary>
+    /// <summary>Takes the goal as reached, whatever it has counted.</summary>
     public void Reach()
     {
         SetState(LevelQuestState.Progress, withAnimation: false);

@@ -21,7 +21,7 @@ public abstract class QuestImpl
     /// </summary>
     public virtual double? FindProgress(Level level) => null;
 
-    /// <summary>How much of it the level can ever give; without end for most goals.</summary>
+    /// <summary>How much the level can ever give of what the goal counts; without end for most goals.</summary>
     public virtual double FindMost(Level level) => double.PositiveInfinity;
 
     /// <summary>The station that has to be built first; none where nothing is missing.</summary>
@@ -251,7 +251,7 @@ public abstract class StationQuestImpl : QuestImpl
     public override double FindNextPrice(Level level) => level.StationsController.GetStation(Station) is not { } station ? 0
         : station.State == StationState.Foundation ? station.BuildPrice : FindNextPrice(level, station);
 
-    /// <summary>How much of it the station can ever give.</summary>
+    /// <summary>How much the station can ever give of what the goal counts.</summary>
     protected virtual double FindMost(Level level, StationContainer station) => double.PositiveInfinity;
 
     /// <summary>What the next step towards the goal costs once its station is built.</summary>

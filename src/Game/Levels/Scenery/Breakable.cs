@@ -92,7 +92,7 @@ public abstract class Breakable : Component
     /// <summary>Takes away what is left of a broken thing after so many seconds.</summary>
     protected virtual void ClearAway(float delay) => Object.Destroy(delay);
 
-    /// <summary>Makes it whole again, so that it can be broken once more.</summary>
+    /// <summary>Makes the thing whole again, so that it can be broken once more.</summary>
     protected void Mend() => _isBroken = false;
 
     /// <summary>
@@ -110,7 +110,7 @@ public abstract class Breakable : Component
         fragment.AddForce(velocity, velocity.X * SpinPerSpeed);
     }
 
-    /// <summary>Breaks it and returns its pieces; none when it holds.</summary>
+    /// <summary>Breaks the thing and returns its pieces; none when it holds.</summary>
     private IReadOnlyList<Fragment> Break()
     {
         if (!CanBreak || _isBroken) return [];

@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 /// </summary>
 public sealed class LocalSwitchableUiIndicator : SwitchableUiElementBase
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The mark that is switched; left out, the one on this same object.</summary>
     [Authored(Own = true)] private IndicatorComponent _indicatorComponent = null!;
 
     protected override void SetActivity(bool isActive) => _indicatorComponent.SetNotification(isActive);

@@ -62,7 +62,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
         var gifts = new CommonRewardsList(promise?.Rewards ?? []);
         if (ChooseGift(level) is { } luck)
         {
-            // A pile of its own: the other one is what the player has read before setting out.
+            // The gifts get a pile of their own: the other one is what the player has read before setting out.
             gifts.AddReward(luck);
             gifts.Rewards[^1].Exts!.AddExt(new LuckyRewardEntityExt());
         }

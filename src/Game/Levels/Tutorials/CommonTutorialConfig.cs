@@ -54,7 +54,7 @@ public sealed class CommonTutorialConfig : ConfigAsset, ISelfChecking
     /// <summary>The conditions that leave nothing to teach once they all hold.</summary>
     [Authored] public List<CommonConditionBase> InitCompleteConditions { get; private set; } = [];
 
-    /// <summary>The feature that it is about, which has to open first; none when it waits for no feature.</summary>
+    /// <summary>The feature that the lesson is about, which has to open first; none when it waits for no feature.</summary>
     public FeatureDoor? Door => ActivateConditions.OfType<DoorOpenCondition>().FirstOrDefault()?.Door;
 
     public bool CanInitComplete => InitCompleteConditions.Count > 0;

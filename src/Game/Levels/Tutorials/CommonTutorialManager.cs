@@ -219,7 +219,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         if (shouldHide) CancelTutorial(config);
     }
 
-    /// <summary>Hides it, or no longer lets it wait. What is still to be learned may be shown again.</summary>
+    /// <summary>Hides the lesson, or no longer lets it wait. What is still to be learned may be shown again.</summary>
     public void CancelTutorial(CommonTutorialConfig config)
     {
         _awaits.RemoveAll(request => request.Config == config);

@@ -123,7 +123,7 @@ public abstract class ShownTutorial : IFollower
     /// </summary>
     protected virtual void RefreshTutorialInfoImpl() { }
 
-    /// <summary>Called as soon as it has appeared.</summary>
+    /// <summary>Called as soon as the tutorial has appeared.</summary>
     protected virtual void ShowTutorialFinish()
     {
         SubscribeShowed();

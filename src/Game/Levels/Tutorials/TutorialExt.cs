@@ -88,7 +88,7 @@ public abstract class TutorialExt : ShownTutorial
         if (_isTutorial)
         {
             if (!IsTutorialActivated) TryActivateTutorial();
-            // Its reason has gone before the player saw it.
+            // The lesson's reason has gone before the player saw it.
             if (IsTutorialActivated && IsAwaited && IsShowOnActivate && !CanActivate)
             {
                 DeactivateTutorial();

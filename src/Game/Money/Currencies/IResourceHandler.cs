@@ -18,7 +18,7 @@ public interface IResourceHandler<in TData>
 
     void SetResource(TData setData, ResourceChangeInfo changeInfo);
 
-    /// <summary>Adds it now, and tells nobody before the next refresh.</summary>
+    /// <summary>Adds something to what the player has, and tells nobody before the next refresh.</summary>
     void CollectWithoutUpdateBalance(TData data, ResourceChangeInfo changeInfo);
 }
 

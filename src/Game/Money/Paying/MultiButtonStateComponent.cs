@@ -13,7 +13,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
     /// <summary>On while the button has this look.</summary>
     [Authored] private SwitchableUiElementBase? _switchable;
 
-    /// <summary>Left out, the button on this very object.</summary>
+    /// <summary>The button that is pressed; left out, the one on this very object.</summary>
     [Authored(Own = true)] private Button? _button;
 
     public MultiStateUiController Main { get; private set; } = null!;

@@ -193,13 +193,13 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         }, placement);
     }
 
-    /// <summary>Keeps them away from the player for so many seconds.</summary>
+    /// <summary>Keeps adverts away from the player for so many seconds.</summary>
     public void AddAdLocker(float seconds) => _lock = [new CustomTimerCondition(TimeSpan.FromSeconds(seconds))];
 
     /// <summary>Whether adverts are switched off for the reason that this key names.</summary>
     public bool GetAdDisable(string key) => _saveData.OtherIsAdsDisabled.GetValueOrDefault(key);
 
-    /// <summary>Switches them on or off, also for the next start.</summary>
+    /// <summary>Switches adverts on or off, also for the next start.</summary>
     public void SwitchAdsDisableWithSave(string key, bool isDisabled)
     {
         _saveData.OtherIsAdsDisabled[key] = isDisabled;
@@ -287,7 +287,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         OnAdFinished?.Invoke();
     }
 
-    /// <summary>Takes their time off the game's clock, so that boosts lose nothing by it.</summary>
+    /// <summary>Takes the time of an advert off the game's clock, so that boosts lose nothing by it.</summary>
     private void ReturnTime(AdType type, TimeSpan time)
     {
         var stopped = type == AdType.Rewarded

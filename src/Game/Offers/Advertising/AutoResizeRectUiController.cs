@@ -6,7 +6,7 @@ namespace Farmstead.Offers;
 /// <summary>Keeps the content of a screen clear of what the system and the adverts cover.</summary>
 public sealed class AutoResizeRectUiController : Component, IScreenComponent
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The rectangle that is kept clear; left out, the one on this same object.</summary>
     [Authored(Own = true)] private Rectangle? _rectTransform;
 
     /// <summary>The part of the screen that is covered, such as by an advert, and that the rectangle stays clear of.</summary>

@@ -51,7 +51,9 @@ public abstract class ChestConfigImpl
             if (reward.Reward is IItemSkinReward skin) LocalSkinsHandler.Instance.WearIfBetter(skin);
     }
 
-    /// <summary>How many of it the player has. Equal drawings for clothes are one entry, with their number.</summary>
+    /// <summary>
+    /// How many things of this kind the player has. Equal drawings for clothes are one entry, with their number.
+    /// </summary>
     private static int CountOwned(RewardSO item) =>
         item is ISkinReward skin
             ? skin.SkinHandler.PiecesOf(skin.Id).Sum(static one => one.SaveData is BlueprintExtendData drawing ? drawing.Count : 1)

@@ -121,7 +121,7 @@ public abstract class StateViewExt : ViewExt
 /// <summary>Lets the view of a reward cycle come and go with the screen on which it always is.</summary>
 public sealed class CycleViewCaller : Component, IScreenComponent
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The view of the reward cycle; left out, the one on this same object.</summary>
     [Authored(Own = true)] private CycleRewardView _view = null!;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -14,7 +14,7 @@ public abstract class CounterViewExt<TExt, TInfo> : ViewExt
 {
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>{0} rewards are left of {1}.</summary>
+    /// <summary>The text of rewards that can be taken several times: {0} are left of {1}.</summary>
     [Authored(Text = true)] private string _textFormat = "{0}/{1}";
 
     protected override void InitializeImpl()

@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 /// <summary>One piece of a reward that flies to a counter.</summary>
 public class CurrencyAnimationUiElement : Component
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The picture of the money that flies; left out, the one on this same object.</summary>
     [Authored(Own = true)] private Image? _image;
 
     /// <summary>Says which of the reward's pictures is shown on the pieces that fly to the counter.</summary>

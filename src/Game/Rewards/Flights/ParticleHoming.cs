@@ -53,7 +53,7 @@ public sealed class ParticleHoming : Component
     /// <summary>Counts those that still flew as landed: they will not come back.</summary>
     protected override void OnDisabled() => CountLiving(0);
 
-    /// <summary>Turns its flight some of the way towards another direction and speed.</summary>
+    /// <summary>Turns the flight of a particle some of the way towards another direction and speed.</summary>
     private static Vector2 Turn(Vector2 from, Vector2 to, float share)
     {
         if (from.Direction() == default || to.Direction() == default) return Vector2.Lerp(from, to, share);

@@ -44,7 +44,7 @@ public sealed class MorningGiftList : Component
         foreach (var row in _rows) row.HoldStores();
         gifts.TakeAll(placement);
         gifts.LetGo();
-        // They follow one kind after the other; packs of cards have queued up by themselves.
+        // The gifts follow one kind after the other; packs of cards have queued up by themselves.
         if (gifts.All.Any(static gift => gift.Rewards.Any(static reward => reward.Reward is LocalChestReward)))
             ChestsHandler.Instance.AllShow.Offer();
         StovanicSave.Instance.SaveSoon();

@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 /// <summary>Lets a view of a reward, such as a counter, show the same reward for as long as its screen is open.</summary>
 public sealed class AutoInitRewardView : Component, IScreenComponent
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>The view of the reward; left out, the one on this same object.</summary>
     [Authored(Own = true)] private RewardView _view = null!;
 
     [Authored] private CommonRewardEntity _reward = null!;

@@ -29,7 +29,7 @@ public sealed class RewardView : Component
     /// <summary>Lies behind the picture.</summary>
     [Authored] private ImageUniversal? _padImage;
 
-    /// <summary>Left out, the pad itself is switched.</summary>
+    /// <summary>What switches the coloured pad behind the reward's picture; left out, the pad itself is switched.</summary>
     [Authored] private SwitchableUiElementBase? _padImageSwitcher;
 
     /// <summary>What the view shows until the reward is collected.</summary>

@@ -25,7 +25,7 @@ public sealed class InventoryItemPopup : PopupBase
 
     [Authored] public Button WearButton { get; private set; } = null!;
 
-    /// <summary>Takes it off: Robin then wears what everybody has.</summary>
+    /// <summary>The button that takes the piece of clothing off: Robin then wears what everybody has.</summary>
     [Authored] public Button UnWearButton { get; private set; } = null!;
 
     [Authored] public Button UpgradeButton { get; private set; } = null!;

@@ -173,7 +173,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
         TellGain(Income - income);
         _section.CreateButtons();
         _section.SelectForNextLevel();
-        // They were not there yet when the player began to press.
+        // The button was not there yet when the player began to press.
         _upgradeButton.Object.RestFor();
         RefreshIncomeProfit(_skin!.LocalSave.Exp);
         if (Reward.IsMaxLevel(_skin.Skin)) Shrink();

@@ -12,7 +12,7 @@ public sealed class SkinsSelectionExt : SectionSelectionExt
 {
     [Authored] private TextUniversal _countText = null!;
 
-    /// <summary>{0} that the player has found of {1} in all.</summary>
+    /// <summary>The text of a kind of clothes: {0} that the player has found of {1} in all.</summary>
     [Authored] private string _countTextFormat = "{0}/{1}";
 
     protected override void InitializeImpl()

@@ -37,7 +37,7 @@ public abstract class CardPackRewardConfigExt;
 /// <summary>The pack opens without being pressed.</summary>
 public sealed class AutoOpenPackConfigExt : CardPackRewardConfigExt;
 
-/// <summary>It looks different from others, also when other packs are opened with it.</summary>
+/// <summary>Lets a pack of cards look different from others, also when it is opened together with them.</summary>
 public sealed class OwnLookPackConfigExt : CardPackRewardConfigExt
 {
     [Authored(Needed = true), ResourceLink(typeof(RewardChestUiController))] private ResourceAssetLink _opening = new();

@@ -91,7 +91,7 @@ public class RangeCardViewExt : BarnCardViewExt
 {
     [Authored] private TextUniversal _rangeText = null!;
 
-    /// <summary>{0} copies of {1}, in the colour {2}.</summary>
+    /// <summary>The text of a card's copies: {0} are there, the next level takes {1}; {2} is the colour.</summary>
     [Authored(Text = true)] private string _rangeTextFormat = "{0}/{1}";
 
     protected virtual string Color => "";

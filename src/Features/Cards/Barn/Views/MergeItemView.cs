@@ -27,7 +27,7 @@ public sealed class ColoredTargetCountMergeViewExt : MergeItemViewExt
 {
     [Authored] private TextUniversal _targetText = null!;
 
-    /// <summary>{0} copies of {1}, in the colour {2}.</summary>
+    /// <summary>The text of a card's copies: {0} are there, the recipe takes {1}; {2} is the colour.</summary>
     [Authored] private string _targetTextFormat = "<color=#{2}>{0}</color>/{1}";
 
     [Authored] private Color _availableColor = Color.White;

@@ -83,7 +83,7 @@ public sealed class TasksProgress
     /// <summary>Takes the place of the time when there is none left: whoever is still there can go on.</summary>
     [Authored(Text = true)] public string OverText { get; set; } = "market_over";
 
-    /// <summary>{0} gifts of {1} were taken.</summary>
+    /// <summary>The text of the gifts for tasks: {0} of {1} were taken.</summary>
     [Authored(Text = true)] public string CountFormat { get; set; } = "{0} / {1}";
 
     /// <summary>Fills as gifts are taken.</summary>

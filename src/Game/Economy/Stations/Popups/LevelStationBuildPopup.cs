@@ -10,7 +10,7 @@ public sealed class LevelStationBuildPopup : StationPopupBase
 
     [Authored] private TextUniversal _stationName = null!;
 
-    /// <summary>It hides none of the side buttons.</summary>
+    /// <summary>The popup hides none of the side buttons.</summary>
     protected override float SideBorder => FindHeight() + Size.Y > ScreenHeight - _sideButtons.Y ? _sideButtons.X : base.SideBorder;
 
     protected override void ApplyInfo()

@@ -82,7 +82,7 @@ public sealed class BoostersPopup : PopupBase
 
     protected override void HideFinishImpl() => PoolUtils.ReturnAll(_leaving);
 
-    /// <summary>How wide it is in a wide game window depends on whether anything is left to buy.</summary>
+    /// <summary>How wide the window of upgrades is in a wide game window depends on whether anything is left to buy.</summary>
     protected override void OnFormChanged()
     {
         if (_upgradesController is not null) Refresh();

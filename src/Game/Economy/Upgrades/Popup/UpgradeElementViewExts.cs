@@ -79,7 +79,7 @@ public sealed class PersonUpgradeViewExt : UpgradeElementViewExt
 /// <summary>Writes how many adverts can still pay for upgrades.</summary>
 public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
 {
-    /// <summary>{0} adverts are left of {1}.</summary>
+    /// <summary>The text of an upgrade for adverts: {0} adverts are left of {1}.</summary>
     [Authored(Text = true)] private string _adLeftFormat = "{0}/{1}";
 
     [Authored] private TextUniversal _adsLeftText = null!;

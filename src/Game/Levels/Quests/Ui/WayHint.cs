@@ -7,7 +7,7 @@ namespace Farmstead.Levels;
 /// <summary>Says how much the player still has to save for the way to the next level, and then where the way begins.</summary>
 public sealed class WayHint : Component, IScreenComponent
 {
-    /// <summary>Left out, the one on this same object.</summary>
+    /// <summary>Where the hint is written; left out, the text on this same object.</summary>
     [Authored(Own = true)] private TextUniversal _text = null!;
 
     /// <summary>

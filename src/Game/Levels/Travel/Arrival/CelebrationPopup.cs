@@ -12,7 +12,7 @@ public sealed class CelebrationPopupShowInfo : PopupShowInfo
 {
     public List<CommonRewardEntity> Gifts { get; set; } = [];
 
-    /// <summary>Called when the player has them, however the evening ended.</summary>
+    /// <summary>Called when the player has the gifts, however the evening ended.</summary>
     public Action? Callback { get; set; }
 }
 

@@ -14,7 +14,9 @@ public sealed class CommonTutorialShowInfo : PopupShowInfo
 /// </summary>
 public sealed class CommonTutorialMaskPopup : PopupBase
 {
-    /// <summary>Its place in the drawing order while nothing is seen of it: below all windows and the screen.</summary>
+    /// <summary>
+    /// The place of a lesson's cover in the drawing order while nothing is seen of it: below all windows and the screen.
+    /// </summary>
     private const int LowestOrder = -1;
 
     /// <summary>Seconds after its return in which presses are meant for the window that lay over it.</summary>
@@ -115,7 +117,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         for (var i = 0; i < Exts.Count; i++) Exts[i].RefreshInfo(info);
     }
 
-    /// <summary>Lets it be seen, or steps back behind whatever the player does instead.</summary>
+    /// <summary>Lets the lesson's cover be seen, or steps back behind whatever the player does instead.</summary>
     public void SwitchPopupAvailable(bool isSeen)
     {
         if (_isSeen == isSeen) return;
@@ -130,7 +132,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         if (ScreenCanvas.Enabled != isActive) SwitchVisibility(isActive);
     }
 
-    /// <summary>Puts it behind or before its neighbours.</summary>
+    /// <summary>Puts the lesson's cover behind or before its neighbours.</summary>
     public void SetSibling(int index)
     {
         index = Math.Clamp(index, 0, Object.Parent!.Children.Count - 1);

@@ -22,7 +22,7 @@ public sealed class BoostersTutorialLevelExt : LocalTutorialExt
 
     protected override void InitializeCompletedTutorial()
     {
-        // It may have counted as done only after the level was prepared for it.
+        // The lesson may have counted as done only after the level was prepared for it.
         Level!.LocalCameraController.CanDragCamera = true;
     }
 
