@@ -99,7 +99,10 @@ public sealed class LevelSetup
     /// </summary>
     [Authored(Needed = true)] public double PricesPower { get; set; } = 1;
 
-    /// <summary>The same for what stations earn. It has to be lower, since stars and upgrades bring as much as ever.</summary>
+    /// <summary>
+    /// The same for what stations earn. It has to be lower, or <see cref="StationsLaterPriceCf"/> high, since stars and upgrades
+    /// bring as much as ever.
+    /// </summary>
     [Authored(Needed = true)] public double IncomesPower { get; set; } = 1;
 
     /// <summary>The factor of the price of building stations, where they take their prices from the table.</summary>
