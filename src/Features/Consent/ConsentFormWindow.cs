@@ -74,7 +74,7 @@ public sealed class ConsentFormWindow : ConsentWindow
     }
 }
 
-/// <summary>One purpose.</summary>
+/// <summary>One purpose for which the player's data may serve, with its switch.</summary>
 public sealed class ConsentPurposeRow : Component, IScreenComponent, IFollower
 {
     [Authored] private TextUniversal _name = null!;

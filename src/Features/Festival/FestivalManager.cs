@@ -35,7 +35,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
     /// <summary>One ticket of each kind.</summary>
     public IReadOnlyList<RewardSO> AllTickets => _allTickets;
 
-    /// <summary>How many run.</summary>
+    /// <summary>How many festivals run.</summary>
     public ChangeableValue<int> ActiveCount { get; } = new();
 
     /// <summary>

@@ -30,7 +30,7 @@ public class GameContainer : SingletonComponentResource<GameContainer>
         set => _mainCamera = value;
     }
 
-    /// <summary>Moves the camera.</summary>
+    /// <summary>The controller that moves the camera.</summary>
     public virtual CameraController? CameraController
     {
         get => _cameraController.Exists() ? _cameraController : null;

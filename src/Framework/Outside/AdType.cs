@@ -1,6 +1,6 @@
 namespace Farmstead.Outside;
 
-/// <summary>Kinds of adverts.</summary>
+/// <summary>The kinds of adverts that there are.</summary>
 public enum AdType
 {
     None = 0,

@@ -22,7 +22,7 @@ public sealed class MarketingManager : SingletonComponent<MarketingManager>
 
     [Authored] private UiElementsContainer _uiElementsContainer = null!;
 
-    /// <summary>Opens the menu.</summary>
+    /// <summary>The small button that opens the debug menu.</summary>
     [Authored] public MarketingMenuElement MarketingMenuElement { get; private set; } = null!;
 
     /// <summary>Says which rows the debug menu has.</summary>

@@ -39,7 +39,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
 
     public int Max => Particles?.Max ?? 0;
 
-    /// <summary>How many live.</summary>
+    /// <summary>How many particles are alive.</summary>
     public int Count { get; private set; }
 
     /// <summary>Whether more will come.</summary>

@@ -134,7 +134,7 @@ public sealed class PassLineElement
     }
 }
 
-/// <summary>A gift at a step.</summary>
+/// <summary>A gift at one step of the pass.</summary>
 public sealed class PassLineElementReward
 {
     private readonly PassLineElement _element;

@@ -178,7 +178,7 @@ public sealed class PostWelcomeState(RegularStateData data) : RegularState(data)
     }
 }
 
-/// <summary>The race goes on.</summary>
+/// <summary>The state of the race in which it goes on.</summary>
 public sealed class ProgressState(RegularStateData data) : RegularState(data)
 {
     public override bool CanEntry => Race is { IsStarted: true };

@@ -35,7 +35,7 @@ public sealed class TreasureInfo(
     /// <summary>Whether the treasure waits for a limited time; the first one waits for ever.</summary>
     public bool HasTimer => streakIndex > 0;
 
-    /// <summary>What is left.</summary>
+    /// <summary>The time that is left to find the treasure.</summary>
     public ChangeableValue<TimeSpan> Timer { get; } = new(streakConfig.Timer.Time);
 
     /// <summary>What is left of the treasure's time, as a share of all of it.</summary>

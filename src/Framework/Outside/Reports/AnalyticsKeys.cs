@@ -26,7 +26,7 @@ public static class AnalyticsKeys
         public const string CollectStepParam = "step_complete";
     }
 
-    /// <summary>Adverts.</summary>
+    /// <summary>What the statistics call adverts.</summary>
     public static class Ads
     {
         public const string VideoAdsAvailable = "video_ads_available";
@@ -305,7 +305,7 @@ public static class AnalyticsKeys
         public const string VipRewardParam = "reward_type";
     }
 
-    /// <summary>Stalls that grow.</summary>
+    /// <summary>What the statistics call stalls that grow.</summary>
     public static class Station
     {
         public const string EventName = "station_upgrade";
@@ -324,7 +324,7 @@ public static class AnalyticsKeys
         public const string CostParam = "cost";
     }
 
-    /// <summary>Talents.</summary>
+    /// <summary>What the statistics call talents.</summary>
     public static class Perks
     {
         public const string EventName = "barn_improvement";

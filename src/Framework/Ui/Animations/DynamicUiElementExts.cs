@@ -25,7 +25,7 @@ public abstract class IndexDynamicUiElementExt : DynamicUiElementExt
 /// <summary>Lets the move begin further away at each play.</summary>
 public sealed class MoveOffsetStartDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>How much further.</summary>
+    /// <summary>How much further away the move begins at each play.</summary>
     [Authored] private Vector3 _offset;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue += _offset;
@@ -34,7 +34,7 @@ public sealed class MoveOffsetStartDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets the move end further away at each play.</summary>
 public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>How much further.</summary>
+    /// <summary>How much further away the move ends at each play.</summary>
     [Authored] private Vector3 _offset;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue += _offset;

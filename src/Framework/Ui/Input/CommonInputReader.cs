@@ -78,7 +78,7 @@ public sealed class CommonInputReader : Component
         OnPointerUp();
     }
 
-    /// <summary>Ends the drag.</summary>
+    /// <summary>Ends the drag when the pointer is let go.</summary>
     public void OnPointerUp()
     {
         if (!IsPressed) return;

@@ -121,7 +121,7 @@ public enum ClampType
 {
     None = 0,
 
-    /// <summary>The whole screen.</summary>
+    /// <summary>The mark may stand anywhere on the screen.</summary>
     Screen = 1,
 
     /// <summary>The part of the screen that is kept for marks of its kind.</summary>

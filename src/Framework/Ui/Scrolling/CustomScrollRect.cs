@@ -81,7 +81,7 @@ public sealed class CustomScrollRect
         AutoHideAndExpandViewport = 2,
     }
 
-    /// <summary>What moves.</summary>
+    /// <summary>What moves when the list is scrolled.</summary>
     [Authored] public Rectangle? Content { get; set; }
 
     [Authored] public bool Horizontal { get; set; } = true;

@@ -17,7 +17,7 @@ public sealed class KitchenCounterPoint(KitchenCounter.Point point, SceneObject?
     /// <summary>Where a cook stands to put an item down.</summary>
     public Transform PutPoint => point.ChefPoint;
 
-    /// <summary>Where items lie.</summary>
+    /// <summary>Where items lie on the counter until somebody takes them.</summary>
     public Transform OrderPoint => point.OrderPoint;
 
     /// <summary>How many cooks are on the way here.</summary>

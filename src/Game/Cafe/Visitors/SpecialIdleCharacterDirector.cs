@@ -8,7 +8,7 @@ namespace Farmstead.Cafe;
 /// <summary>What the timer of a visitor runs towards: the next visit or the end of this one.</summary>
 public enum IdleCharTimerType
 {
-    /// <summary>No timer runs.</summary>
+    /// <summary>No timer runs for the visitor.</summary>
     None = 0,
 
     /// <summary>The timer runs until the visitor comes again.</summary>

@@ -46,7 +46,7 @@ public sealed class FieldUiElement : UiElementWithButton
     }
 }
 
-/// <summary>Offers a choice.</summary>
+/// <summary>A row of the debug menu that offers a choice.</summary>
 public sealed class EnumUiElement : UiElementWithButton
 {
     [Authored] private Dropdown _dropdown = null!;

@@ -19,11 +19,11 @@ public sealed class BoosterManagerConfig : ConfigAsset, ISelfChecking
     [Authored] public IngameBoosterConfig InGameBoosterInfo { get; private set; } =
         new() { Impl = new InGameBoosterConfigImpl() };
 
-    /// <summary>Sold in the shop.</summary>
+    /// <summary>The smaller boost for a time, which the shop sells.</summary>
     [Authored] public SimpleTimeBoosterConfig SmallBoosterInfo { get; private set; } =
         new() { Impl = new SmallBoosterConfigImpl() };
 
-    /// <summary>Sold in the shop.</summary>
+    /// <summary>The larger boost for a time, which the shop sells.</summary>
     [Authored] public SimpleTimeBoosterConfig LargeBoosterInfo { get; private set; } =
         new() { Impl = new LargeBoosterConfigImpl() };
 

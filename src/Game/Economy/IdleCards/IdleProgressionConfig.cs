@@ -68,7 +68,7 @@ public sealed class IdleProgressionConfig : ConfigAsset
     public float PriceMultiplierForIndex(int index) => PriceMultiplier.Evaluate(index);
 }
 
-/// <summary>One card.</summary>
+/// <summary>One income card: what it is about, and how it grows.</summary>
 public sealed class IdleProgressionConfigInfoBase : ConfigAsset
 {
     /// <summary>What the statistics call a purchase of the card.</summary>

@@ -28,7 +28,7 @@ public sealed class StationLook
     /// <summary>Animations that clear away the scenery or adorn the stall, in the order in which grades ask for them.</summary>
     [Authored] private List<DynamicUiElementsSequence> _cleanGarbageSequences = [];
 
-    /// <summary>Swells at a tap.</summary>
+    /// <summary>What swells at a tap on the stall.</summary>
     [Authored] private Transform _root = null!;
 
     /// <summary>How far the stall swells at a tap, the cooks' places as well.</summary>

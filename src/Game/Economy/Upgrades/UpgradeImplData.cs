@@ -19,7 +19,7 @@ public abstract class UpgradeImplData
 /// <summary>An upgrade that multiplies a value.</summary>
 public abstract class ValueUpgradeImplData : UpgradeImplData
 {
-    /// <summary>The factor.</summary>
+    /// <summary>The factor of the upgrade.</summary>
     public abstract float Value { get; set; }
 
     public override string UiValueText => StringUtils.FloatingToString(Value);

@@ -71,7 +71,7 @@ public sealed class LevelQuestEntity : IFollower
 
     public float ProgressRatio => (float)(AnimatedProgress.Value / TargetValue);
 
-    /// <summary>One, or none.</summary>
+    /// <summary>What the player gets for the goal: one reward, or none.</summary>
     public CommonRewardsList Rewards { get; }
 
     /// <summary>

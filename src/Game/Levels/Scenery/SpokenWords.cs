@@ -13,7 +13,7 @@ public sealed class SpokenWords
 {
     private static readonly PerHost<Said> Last = new();
 
-    /// <summary>Shows the words.</summary>
+    /// <summary>Shows the words that somebody says.</summary>
     [Authored] private AnimatedNumberInfoUiElement _label = null!;
 
     [Authored(Text = true, Optional = true)] private List<string> _lines = [];

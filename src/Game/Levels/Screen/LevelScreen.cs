@@ -17,7 +17,7 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>The shares of the screen that the buttons take below and above the level.</summary>
     private const float BottomShare = 0.1f, TopShare = 0.15f;
 
-    /// <summary>Moves the view.</summary>
+    /// <summary>What moves the view of the level when it is dragged.</summary>
     [Authored] public CustomScrollRect ScrollRect { get; private set; } = null!;
 
     /// <summary>The point that is put where the view is to scroll to. It is anchored to the middle of the screen.</summary>

@@ -92,7 +92,7 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>The map with the road to the next level; none where it only opens by its button.</summary>
     [Authored] private LocationMapUiController? _road;
 
-    /// <summary>Pays the way.</summary>
+    /// <summary>The button that pays the way to the next level.</summary>
     [Authored] public MultiStateUiController SpendButton { get; private set; } = null!;
 
     [Authored] private Button _mapButton = null!;

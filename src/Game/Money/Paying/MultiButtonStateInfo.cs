@@ -41,7 +41,7 @@ public sealed class LockedMultiStateInfo : MultiButtonStateInfo
         controller.TryGetState<LockedMultiButtonStateComponent>(out var state) ? state : null;
 }
 
-/// <summary>Asks for a price.</summary>
+/// <summary>A look of the button that asks for a price.</summary>
 public sealed class SpendMultiStateInfo : MultiButtonStateInfo
 {
     [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();

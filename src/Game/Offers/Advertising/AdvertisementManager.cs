@@ -72,7 +72,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>Whether none come by themselves. The player can still ask for them.</summary>
     public bool IsAdsDisabled => IsAdsDisabledList.Result;
 
-    /// <summary>Votes by key.</summary>
+    /// <summary>Votes by key: while anybody votes true, there are no adverts.</summary>
     public OrBoolValuesList IsAdsDisabledList { get; } = new();
 
     /// <summary>Whether the player watches one.</summary>

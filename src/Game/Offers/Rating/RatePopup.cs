@@ -27,7 +27,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>What the popup shows once a star is chosen.</summary>
     [Authored] private ObjectsSwitcher _rateSwitcher = new();
 
-    /// <summary>Sends the stars.</summary>
+    /// <summary>The button that sends the stars.</summary>
     [Authored] private Button _rateButton = null!;
 
     /// <summary>The button for players who would rather not choose any star: it shows something else.</summary>

@@ -71,7 +71,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
         _exts.Create();
     }
 
-    /// <summary>Begins a visit.</summary>
+    /// <summary>Begins a visit to the chest room.</summary>
     public void OpenChestRoom()
     {
         if (ChestRoomSettings.ShouldControlBanner) AdvertisementManager.Instance.HideBanner();

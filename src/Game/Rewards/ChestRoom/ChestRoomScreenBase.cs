@@ -20,7 +20,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     /// <summary>What takes the place of the best prize once it is found.</summary>
     [Authored] private ObjectsSwitcher _bestFoundSwitcher = new();
 
-    /// <summary>Adds an attempt.</summary>
+    /// <summary>The button that adds an attempt to open a box.</summary>
     [Authored] public MultiStateUiController RewardedKeysButton { get; private set; } = null!;
 
     [Authored] private Button _noThanksButton = null!;

@@ -18,7 +18,7 @@ public enum CollectSwitchType
 /// <summary>Shows one reward: its picture, what lies behind it, the amount, and whatever its extensions add.</summary>
 public sealed class RewardView : Component
 {
-    /// <summary>Shows the amount.</summary>
+    /// <summary>Where the reward's amount is written.</summary>
     [Authored] private TextUniversal? _rewardText;
 
     [Authored] private Image? _rewardImage;

@@ -11,7 +11,7 @@ public sealed class SkinUiInfo : IUiInfo
     /// <summary>The place where it looks like this; see <see cref="SkinUiInfoTag"/>.</summary>
     [Authored(Words = typeof(SkinUiInfoTag))] public string Tag { get; private set; } = "";
 
-    /// <summary>Shows it there.</summary>
+    /// <summary>Shows the piece of clothing in this place of the interface.</summary>
     [Authored, ResourceLink(typeof(SkinView))] private ResourceAssetLink? _uiElement;
 
     [Authored] public Vector2? Size { get; private set; }

@@ -117,7 +117,7 @@ public sealed class OpenImpactSkinUiElementExt : SkinViewExt
     [Authored] public GameImpactInfo Impact { get; private set; } = new();
 }
 
-/// <summary>Sells the piece.</summary>
+/// <summary>Sells the piece of clothing where it is shown.</summary>
 public sealed class PurchaseSpendSkinUiElementImpl : SkinViewExt
 {
     [Authored] private MultiStateUiController _purchaseButton = null!;

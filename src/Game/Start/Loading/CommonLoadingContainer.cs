@@ -48,7 +48,7 @@ public abstract class LoadingVerificationImpl
     public abstract bool IsVerified { get; }
 }
 
-/// <summary>At every start.</summary>
+/// <summary>A condition for loading steps that holds at every start.</summary>
 public sealed class DummyLoadingVerificationImpl : LoadingVerificationImpl
 {
     public override bool IsVerified => true;

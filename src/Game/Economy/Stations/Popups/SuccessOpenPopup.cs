@@ -28,7 +28,7 @@ public sealed class SuccessOpenPopup : PopupBase
     [Authored] private TextUniversal _stationName = null!;
     [Authored] private Image? _stationIcon;
 
-    /// <summary>Shows the gift.</summary>
+    /// <summary>Shows the gift for the new station.</summary>
     [Authored] private RewardSpawner _rewardSpawner = null!;
 
     /// <summary>Takes the multiplied gift.</summary>

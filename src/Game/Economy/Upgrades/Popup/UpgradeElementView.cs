@@ -16,7 +16,7 @@ public sealed class UpgradeElementView : Component, IFollower
     [Authored] private TextUniversal _title = null!;
     [Authored] private TextUniversal _description = null!;
 
-    /// <summary>Pays for it.</summary>
+    /// <summary>The button that pays for the upgrade.</summary>
     [Authored] public MultiStateUiController MultiButton { get; private set; } = null!;
 
     [Authored] private Image? _icon;

@@ -22,7 +22,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>Seconds after its return in which presses are meant for the window that lay over it.</summary>
     private const double ReturnTime = 0.5;
 
-    /// <summary>Bears the hand.</summary>
+    /// <summary>The thing that bears the lesson's hand.</summary>
     [Authored] private SceneObject _root = null!;
 
     /// <summary>The part of the screen that stays bright.</summary>
