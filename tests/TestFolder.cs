@@ -5,7 +5,7 @@ public sealed class TestFolder : IDisposable
 {
     public string Path { get; } = Directory.CreateTempSubdirectory("farmstead-test-").FullName;
 
-    /// <summary>Where something in it lies, or would.</summary>
+    /// <summary>Where something in the folder lies, or would.</summary>
     public string PathOf(string name) => System.IO.Path.Combine(Path, name);
 
     /// <summary>Writes a file, with the folders on the way to it.</summary>

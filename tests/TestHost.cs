@@ -16,7 +16,7 @@ public sealed class RunningGame
 /// <summary>A silent game without a window that a test steps by hand. Logged errors fail the test unless it takes them.</summary>
 public sealed class TestHost : IDisposable
 {
-    // All that lie beside the tests, whether anybody has used them yet or not.
+    // All assemblies that lie beside the tests, whether anybody has used them yet or not.
     private static readonly Assembly[] Assemblies = [.. Directory.GetFiles(AppContext.BaseDirectory, "Farmstead*.dll").OrderDescending(StringComparer.OrdinalIgnoreCase).Select(Assembly.LoadFrom)];
 
     private readonly string _folder = Directory.CreateTempSubdirectory("farmstead-test-").FullName;

@@ -12,7 +12,7 @@ public sealed class DataFolderTests
         DataFolder.OfPlayer(request).Dispose();
     }
 
-    /// <summary>The path of a folder that is missing reads as none: the game would lie wherever it was started.</summary>
+    /// <summary>The path of a missing folder reads as none: the player's files would lie wherever the game was started.</summary>
     [Fact]
     public void ANewAccountGetsItsFolderAtHome()
     {

@@ -23,7 +23,7 @@ public sealed class KilledGameTests : IDisposable
         for (var kill = 0; kill < Kills; kill++)
         {
             using var game = Start();
-            // The first ones do not even get to load.
+            // The first games are killed before they have even loaded.
             for (var line = 0; line < kill / 5; line++) saved = Read(game, saved)!.Value;
             Thread.SpinWait(chance.Next(1_000_000));
             game.Kill();
@@ -48,7 +48,7 @@ public sealed class KilledGameTests : IDisposable
     }
 }
 
-/// <summary>What was paid, with receipts so long that the disk is always at work.</summary>
+/// <summary>A record of what was paid, with receipts so long that the disk is always at work.</summary>
 [SaveName("KilledGame.Purse")]
 internal sealed class Purse : StovanicSaveData
 {
@@ -57,7 +57,7 @@ internal sealed class Purse : StovanicSaveData
     [StovanicSave] public string Receipts { get; set; } = "";
 }
 
-/// <summary>What was bought for it.</summary>
+/// <summary>A record of what was bought.</summary>
 [SaveName("KilledGame.Barn")]
 internal sealed class Barn : StovanicSaveData
 {
@@ -89,7 +89,7 @@ internal static class KilledGame
         AuthService.Instance.LoadingAwait().Wait();
         StovanicSave.Instance.LoadingAwait().Wait();
         var (purse, barn) = (StovanicSave.Instance.GetData<Purse>()!, StovanicSave.Instance.GetData<Barn>()!);
-        // Whoever should kill it may have gone.
+        // The test that should kill the game may have gone.
         for (var i = 0; i < 1000; i++)
         {
             var isWhole = purse.Money + barn.Stations == 100;

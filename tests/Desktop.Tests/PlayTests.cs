@@ -4,7 +4,7 @@ namespace Farmstead.Desktop.Tests;
 
 public sealed class PlayTests
 {
-    /// <summary>As a system does that shuts down. Windows closes the window instead.</summary>
+    /// <summary>A system that shuts down sends such a signal. Windows closes the window instead.</summary>
     [Fact]
     public async Task ASignalEndsTheRunningProgramInOrder()
     {

@@ -16,7 +16,7 @@ public sealed class WindowTests
     {
         using var window = new PlayedWindow(width, height);
         var settings = Scenes.Find("settings")!.Rectangle!;
-        // The inner half, so that nothing behind the button can pass for an answer.
+        // Only the inner half of the button is looked at, so that nothing behind it can pass for an answer.
         var corner = settings.PointToWorld(new Vector3(settings.Area.Min + settings.Size / 4, 0));
         var area = new Area(new Vector2(corner.X, corner.Y), settings.Size / 2);
         var middle = Screen.ToWindow(area.Center);
@@ -33,7 +33,7 @@ public sealed class WindowTests
         Assert.Equal(1, ScreensManager.Instance.ShowedPopupsCount);
     }
 
-    /// <summary>The farm and the money hear nothing there, but an open window does.</summary>
+    /// <summary>A press far beside the farm reaches neither the farm nor the money, but it closes an open window.</summary>
     [Fact]
     public void APressFarBesideTheFarmClosesTheOpenWindow()
     {
@@ -105,7 +105,9 @@ public sealed class WindowTests
         Assert.Equal(isSensible ? new WindowPlace(10, -20, 540, 960, WindowState.Maximized) : null, WindowPlace.Read(folder.Path));
     }
 
-    /// <summary>Else the system would take keys for itself, and show its keyboard to whoever has none.</summary>
+    /// <summary>
+    /// While the system helps with typing, it takes keys for itself, and shows its keyboard to whoever has none.
+    /// </summary>
     [Fact]
     public void TheSystemHelpsWithTypingOnlyWhileSomebodyTypes()
     {
@@ -169,7 +171,7 @@ public sealed class WindowTests
         figure.Rig = Content.Load<Rig>("Rigs/Villager");
         figure.Color = Color.White.WithAlpha(0.5f);
         window.Game.Step(0.1);
-        // A new device has to get everything again.
+        // A new graphics device has to get everything again.
         window.Send(SDL_EventType.SDL_EVENT_RENDER_DEVICE_LOST);
 
         using var memory = new SkiaRenderer();

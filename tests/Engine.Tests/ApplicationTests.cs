@@ -37,7 +37,7 @@ public sealed class ApplicationTests : IDisposable
         _game.Step(3);
         Assert.Equal(1, Clock.Frame);
         Application.SetPaused(false);
-        // An advertisement only tells.
+        // A pause for an advertisement is only told: frames go on.
         Application.RaisePause(true);
         _game.Step();
         Assert.Equal(2, Clock.Frame);

@@ -9,7 +9,7 @@ public sealed partial class BorderTests
     public void FeaturesKnowNoOthersButThese()
     {
         var sources = Path.Combine(TestHost.GameContent, "../src/Features");
-        // Whatever starts the game knows them all, and the farm has a namespace of that name as well.
+        // What starts the game knows all features, and the farm has a namespace of that name as well.
         var features = Directory.GetDirectories(sources).Select(static folder => Path.GetFileName(folder)).Except(["Start", "obj", "bin"]).ToHashSet();
         var known =
             from feature in features

@@ -16,7 +16,7 @@ namespace Farmstead.Features.Tests;
 [Collection(RunningGame.Name)]
 public sealed class CoinGiftTests
 {
-    /// <summary>The jetty and the winter market: where they were once worth less than a single sale.</summary>
+    /// <summary>Tried at the jetty and at the winter market, where gifts were once worth less than a single sale.</summary>
     [Theory]
     [InlineData(5)]
     [InlineData(9)]
@@ -59,7 +59,7 @@ public sealed class CoinGiftTests
         foreach (var open in (Action[])[DailyRewardsManager.Instance.ShowPopup, LadderRewardsManager.Instance.ShopPopup, static () => ScreensManager.Instance.ShowPopup<BattlePassPopup>()])
         {
             var before = Read(open);
-            // Less, as large gifts have an upper limit.
+            // The income falls by less than the gift, as large gifts have an upper limit.
             ProfitService.Instance.GiftIncome.Value /= 3;
             Assert.Equal(before, Read(static () => { }));
             ScreensManager.Instance.CloseAllPopupsForce();

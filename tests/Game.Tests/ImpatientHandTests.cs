@@ -97,7 +97,7 @@ public sealed class ImpatientHandTests : IDisposable
         Step(1);
     }
 
-    /// <summary>Mostly a button that is seen.</summary>
+    /// <summary>Finds a place to press: mostly a button that is seen.</summary>
     private Vector2 FindPlace()
     {
         var buttons = Screens.AllVisualsIEnumeratorFromTop().SelectMany(visual => visual.Object.GetBelow<Button>()).ToList();
@@ -124,7 +124,7 @@ public sealed class ImpatientHandTests : IDisposable
 
     private void CloseAll()
     {
-        // What is unfolded folds first.
+        // Buttons that are unfolded fold first.
         for (var i = 0; i < 10 && (Screens.ShowedPopupsCount > 0 || IsUnfolded); i++)
         {
             PressBack();

@@ -63,7 +63,10 @@ public sealed class ImpatientPlayerTests : IDisposable
         }
     }
 
-    /// <summary>Mostly one of the window that lies above all others. Only the account stays: the game would end with it.</summary>
+    /// <summary>
+    /// Chooses a place to press: mostly a button of the window that lies above all others. Only the account stays: the game would
+    /// end with it.
+    /// </summary>
     private Vector2 Choose(Random random)
     {
         var all = _game.Host.Host.Scenes.FindAll<Button>()

@@ -24,7 +24,7 @@ public sealed class ListenerTests : IDisposable
         _shopper.Buy("eggs");
         Doors.Open("Ladder", "Calendar");
         var gifts = WaitingGifts.Find()!;
-        // Else Robin would stand higher on the ladder the second time.
+        // All gifts are taken first: else Robin would stand higher on the ladder the second time.
         gifts.TakeAll("");
         _givens = [LadderRewardsManager.Instance.Entity.Value!, LocationTransferManager.GetTransferInfo(), Player.Station("eggs"), gifts, new LoadingScreenTests.Loading(),
             Content.Load<RewardChestUiController>("Chests/Opening/Wooden")!, .. InviteVisitors()];
@@ -92,7 +92,7 @@ public sealed class ListenerTests : IDisposable
         Assert.True(emptied.Count == 0, string.Join("\n", emptied));
     }
 
-    /// <summary>Their windows speak of somebody who is there.</summary>
+    /// <summary>The windows of visitors speak of somebody who is there.</summary>
     private static object[] InviteVisitors()
     {
         var critic = (DefaultCustomerImpl)Player.Level.Object.GetBelow<VipContainer>()[0].CreateCharacter()!.Impl;

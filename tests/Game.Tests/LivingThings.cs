@@ -23,7 +23,7 @@ internal sealed class LivingThings
         while (_open.TryPop(out var thing)) VisitParts(thing);
     }
 
-    /// <summary>The first one of a class; null if there is none.</summary>
+    /// <summary>The first living thing of a class; null if there is none.</summary>
     public object? Find(Type type) => _seen.FirstOrDefault(type.IsInstanceOfType);
 
     /// <summary>Who listens more often than before, to things that were there already.</summary>
@@ -37,7 +37,7 @@ internal sealed class LivingThings
         }
     }
 
-    /// <summary>Of one that only passes the call on, to whom.</summary>
+    /// <summary>Names a listener; for one that only passes the call on, the one to whom.</summary>
     private static string Describe(Delegate listener) =>
         listener.Target?.GetType().GetFields().Select(field => field.GetValue(listener.Target)).OfType<Action>().FirstOrDefault() is { } inner
             ? Describe(inner) : $"{listener.Method.DeclaringType}.{listener.Method.Name}";

@@ -45,7 +45,7 @@ internal sealed class ProfileServer : IDisposable
 
     public bool Refuses { get; set; }
 
-    /// <summary>Takes every call and never answers.</summary>
+    /// <summary>Whether the service takes every call and never answers.</summary>
     public bool IsSilent { get; set; }
 
     /// <summary>What the secrets of new players begin with.</summary>

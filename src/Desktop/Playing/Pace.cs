@@ -18,7 +18,9 @@ internal sealed class Pace
     /// <summary>Minutes that each level after the first place should take, at least and at most.</summary>
     private static readonly (double Least, double Most) LaterLevelLength = (30, 60);
 
-    /// <summary>The same for late levels, where nights pay much: who plays for hours without one needs longer.</summary>
+    /// <summary>
+    /// How long late levels should take: nights pay much there, and who plays for hours without one needs longer.
+    /// </summary>
     private static readonly (double Least, double Most) LateLevelLength = (30, 100);
 
     /// <summary>Minutes of play that later levels should take when the farm earns between two short visits a day.</summary>

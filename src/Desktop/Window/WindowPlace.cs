@@ -29,7 +29,7 @@ internal readonly record struct WindowPlace(int X, int Y, int Width, int Height,
         return new WindowPlace(numbers[0], numbers[1], numbers[2], numbers[3], state);
     }
 
-    /// <summary>The same place for a window that is no larger than this.</summary>
+    /// <summary>The place of this window when it is made no larger than the given size.</summary>
     public WindowPlace Within((int Width, int Height) most) =>
         this with { Width = Math.Min(Width, most.Width), Height = Math.Min(Height, most.Height) };
 

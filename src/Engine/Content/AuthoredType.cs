@@ -42,7 +42,7 @@ internal sealed class AuthoredField
         IsNeeded = mark?.Needed == true || ((IsText || _isId) && mark?.Optional != true);
     }
 
-    /// <summary>The name in content files.</summary>
+    /// <summary>The field's name in content files.</summary>
     public string Key { get; }
 
     public Type Type { get; }
@@ -76,7 +76,7 @@ internal sealed class AuthoredField
     /// <summary>The class of which no two assets have the same here; none for other fields.</summary>
     public Type? DistinctAmong { get; }
 
-    /// <summary>Who would take two things for one that have the same here.</summary>
+    /// <summary>Who would take two things for one where this field says the same of both.</summary>
     public string Confused => _isId ? "the game" : "players";
 
     public bool IsOwn { get; }

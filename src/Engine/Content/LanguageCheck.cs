@@ -20,7 +20,7 @@ internal sealed partial class LanguageCheck(string contentFolder, ContentFiles f
     /// <summary>So many words are a sentence, and no name.</summary>
     private const int LeastSentence = 4;
 
-    /// <summary>Letters that fit nearly everywhere.</summary>
+    /// <summary>A text of so few letters fits nearly everywhere.</summary>
     private const int LeastLong = 16;
 
     private readonly string _folder = Path.GetFullPath(Path.Combine(contentFolder, "Texts"));

@@ -23,7 +23,7 @@ public abstract class Tween : IWait
         Join(EngineHost.Current.Tweens);
     }
 
-    /// <summary>False once it has completed or was stopped for good.</summary>
+    /// <summary>Whether the tween is alive: false once it has completed or was stopped for good.</summary>
     public bool IsAlive { get; private set; } = true;
 
     public bool IsPaused { get; private set; }
@@ -36,7 +36,7 @@ public abstract class Tween : IWait
     /// <summary>Seconds before the motion begins. Written after the start, it counts from the next restart.</summary>
     public float Delay { get; set; }
 
-    /// <summary>How fast its own time passes, delay included; inside a sequence on top of the sequence's.</summary>
+    /// <summary>How fast the tween's own time passes, delay included; inside a sequence on top of the sequence's.</summary>
     public float TimeScale { get; set; } = 1;
 
     /// <summary>
@@ -72,7 +72,9 @@ public abstract class Tween : IWait
         IsPaused = false;
     }
 
-    /// <summary>From the start values and the delay, also after its end or from one of its own calls.</summary>
+    /// <summary>
+    /// Plays the tween again from its start values and its delay, also after its end or from one of its own calls.
+    /// </summary>
     public void Restart()
     {
         _life++;
@@ -84,7 +86,7 @@ public abstract class Tween : IWait
         if (Owner is null) Join(EngineHost.Current.Tweens);
     }
 
-    /// <summary>Stays where it is and calls nobody. Harmless when it is over.</summary>
+    /// <summary>Stops the tween where it is, and calls nobody. Harmless when it is over.</summary>
     public void Kill()
     {
         _life++;
@@ -163,7 +165,7 @@ public abstract class Tween : IWait
         Func<Vector3> get, Action<Vector3> set, Vector3 strength, float duration, int vibrato = 10, float randomness = 90) =>
         new ShakeTween(get, set, strength, duration, vibrato, randomness);
 
-    /// <summary>Moves nothing and calls back after its time.</summary>
+    /// <summary>A tween that moves nothing and calls back after its time.</summary>
     public static Tween Wait(float seconds, Action? then = null)
     {
         var wait = new WaitTween(seconds);
@@ -176,7 +178,7 @@ public abstract class Tween : IWait
 
     internal void RemoveOnComplete() => _onComplete = null;
 
-    /// <summary>One frame, for a tween that belongs to no sequence.</summary>
+    /// <summary>Takes a frame's step of a tween that belongs to no sequence.</summary>
     internal void Step(FrameClock clock)
     {
         if (Tag is EngineObject && !Tag.Exists()) Kill();
@@ -186,7 +188,7 @@ public abstract class Tween : IWait
         GoTo(_time + (double)delta * TimeScale);
     }
 
-    /// <summary>To a point of its own time, which begins with its delay.</summary>
+    /// <summary>Takes the tween to a point of its own time, which begins with its delay.</summary>
     internal void GoTo(double time)
     {
         if (!IsAlive) return;

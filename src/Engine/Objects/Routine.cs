@@ -52,7 +52,7 @@ public sealed class Routine
         Advance(clock);
     }
 
-    /// <summary>Runs up to the next wait that is not over yet.</summary>
+    /// <summary>Runs the routine up to the next wait that is not over yet.</summary>
     internal void Advance(FrameClock clock)
     {
         _isStepping = true;

@@ -203,19 +203,19 @@ public sealed class SceneObject : EngineObject
         return component;
     }
 
-    /// <summary>Calls nothing: for trees that are still being put together.</summary>
+    /// <summary>Adds a component and calls nothing: for trees that are still being put together.</summary>
     internal void Attach(Component component)
     {
         component.Object = this;
         _components.Add(component);
     }
 
-    /// <summary>Calls nothing: for trees that are still being put together.</summary>
+    /// <summary>Switches the object and calls nothing: for trees that are still being put together.</summary>
     internal void SetActiveSilently(bool active) => _active = active;
 
     internal void Detach(Component component) => _components.Remove(component);
 
-    /// <summary>Tells no component of it.</summary>
+    /// <summary>Puts an object below this one, and tells no component of it.</summary>
     internal void AttachChild(SceneObject child)
     {
         child.Parent = this;

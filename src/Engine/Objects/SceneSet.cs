@@ -68,7 +68,7 @@ public sealed class SceneSet
         Survivors.AddRoot(root);
     }
 
-    /// <summary>Does what was asked for.</summary>
+    /// <summary>Loads and unloads the scenes that were asked for.</summary>
     internal void Step()
     {
         for (var i = 0; i < _asked.Count; i++)
@@ -183,10 +183,10 @@ public sealed class SceneLoad : IWait
 
     internal SceneLoad(Scene unloading) => Unloading = unloading;
 
-    /// <summary>0 to 1; stands at 0.9 while activation is held back.</summary>
+    /// <summary>How far the scene is loaded, 0 to 1; stands at 0.9 while activation is held back.</summary>
     public float Progress { get; internal set; }
 
-    /// <summary>Until then none of the objects does anything.</summary>
+    /// <summary>Whether the loaded objects may come to life. Until then none of them does anything.</summary>
     public bool MayActivate { get; set; }
 
     public bool IsDone { get; internal set; }

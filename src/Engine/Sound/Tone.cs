@@ -37,10 +37,10 @@ public sealed class Tone
 
     public float Volume { get; set; } = 1;
 
-    /// <summary>How many half tones it moves up or down until its end.</summary>
+    /// <summary>How many half tones the tone moves up or down until its end.</summary>
     [Authored(Signed = true)] public float Glide { get; set; }
 
-    /// <summary>Half tones by which it trembles, like a voice that holds a note.</summary>
+    /// <summary>Half tones by which the tone trembles, like a voice that holds a note.</summary>
     public float Vibrato { get; set; }
 
     /// <summary>The frequency in hertz above which it is cut; 0 leaves it.</summary>
@@ -49,10 +49,10 @@ public sealed class Tone
     /// <summary>The frequency in hertz below which it is cut; 0 leaves it.</summary>
     public float HighPass { get; set; }
 
-    /// <summary>Seconds from its beginning to silence, when it is let go after a number of seconds.</summary>
+    /// <summary>Seconds from the tone's beginning to silence, when it is let go after a number of seconds.</summary>
     internal float LengthWhenHeld(float seconds) => Release > 0 ? seconds + Release : Length;
 
-    /// <summary>Adds it to the samples, moved by a number of half tones.</summary>
+    /// <summary>Adds the tone to the samples, moved by a number of half tones.</summary>
     /// <param name="held">Seconds until the tone is let go.</param>
     /// <param name="seed">No two noises are alike that have another one.</param>
     internal void Render(Span<float> samples, float volume, int halfTones, float held, int seed)

@@ -26,7 +26,7 @@ public sealed class Voice
     /// <summary>True at once after playing, false at once after a pause or stop, and when the sound has ended.</summary>
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Seconds from its beginning; below 0 while it waits for others of its kind.</summary>
+    /// <summary>Seconds from the sound's beginning; below 0 while it waits for others of its kind.</summary>
     public float Time
     {
         get => (float)_time;
@@ -65,7 +65,7 @@ public sealed class Voice
 
     public void Pause() => IsPlaying = false;
 
-    /// <summary>The next play begins at 0.</summary>
+    /// <summary>Stops the sound. The next play begins at its start.</summary>
     public void Stop()
     {
         IsPlaying = false;

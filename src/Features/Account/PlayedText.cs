@@ -12,7 +12,7 @@ public sealed class PlayedText
 
     [Authored(Text = true)] private string _yesterday = "";
 
-    /// <summary>For earlier days; {0} is how many.</summary>
+    /// <summary>The words for earlier days; {0} is how many days ago they were.</summary>
     [Authored(Text = true)] private string _daysAgo = "";
 
     /// <param name="moment">The moment in universal time; nothing is written where nobody knows it.</param>

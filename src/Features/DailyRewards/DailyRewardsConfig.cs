@@ -32,7 +32,7 @@ public sealed class DailyRewardInfo
 [Authored]
 public sealed class DayRewardsInfo : CommonRewardsListInfo
 {
-    /// <summary>While they hold, this goes before alternative rewards without conditions.</summary>
+    /// <summary>While these conditions hold, this reward goes before alternative rewards without conditions.</summary>
     public List<CommonConditionBase> Conditions { get; set; } = [];
 }
 

@@ -9,7 +9,7 @@ public sealed class ManagerConfig : ConfigAsset
     /// <summary>All ladders, in the order of their turns.</summary>
     [Authored(Needed = true)] public List<EntityConfig> Entities { get; private set; } = [];
 
-    /// <summary>The first ladder comes when all of them hold.</summary>
+    /// <summary>The first ladder comes when all of these conditions hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 }
 

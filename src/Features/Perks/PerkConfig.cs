@@ -46,7 +46,7 @@ public sealed class PerkConfig : ConfigAsset, ISelfChecking
     /// <summary>What the talent is good for.</summary>
     [Authored(Text = true)] public string Description { get; private set; } = "";
 
-    /// <summary>The words before its value.</summary>
+    /// <summary>The words before the talent's value.</summary>
     [Authored(Text = true)] public string ValueDescription { get; private set; } = "";
 
     [Authored] public Sprite? Sprite { get; private set; }

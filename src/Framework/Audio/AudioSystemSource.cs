@@ -36,7 +36,7 @@ public sealed class AudioSystemSource : Component
 
     public FloatValuesList Volumes { get; } = new();
 
-    /// <summary>Grows whenever it begins another sound: whoever has played one can tell whether it still plays.</summary>
+    /// <summary>Grows whenever the source begins another sound: whoever has played one can tell whether it still plays.</summary>
     public int PlayIndex { get; private set; }
 
     public bool IsPlaying => _voice.IsPlaying;
@@ -60,7 +60,7 @@ public sealed class AudioSystemSource : Component
         Volumes.OnValueRefreshed += () => _voice.Volume = Volumes.Multiplication;
     }
 
-    /// <summary>Forgets what it did before and plays a sound from the beginning.</summary>
+    /// <summary>Lets the source forget what it did before and play a sound from the beginning.</summary>
     public void Setup(AudioSystemUnit unit)
     {
         PlayIndex++;
@@ -84,7 +84,7 @@ public sealed class AudioSystemSource : Component
         _stateController.TryChangeState();
     }
 
-    /// <summary>Silences it or lets it go, as its group and its own switches want.</summary>
+    /// <summary>Silences the source or lets it go, as its group and its own switches want.</summary>
     public void ApplyActivity(AudioActivity activity)
     {
         LastChangeActivity = activity;

@@ -18,7 +18,7 @@ public sealed class Sound3dSfxSource : Component
 
     [Authored] private PlayType _playType;
 
-    /// <summary>What happens to it when its component is switched off.</summary>
+    /// <summary>What happens to the sound when its component is switched off.</summary>
     [Authored] private DisableType _disableType = DisableType.ForgetUnit;
 
     private AudioSystemUnit? _currentAudioUnit;
@@ -54,7 +54,7 @@ public sealed class Sound3dSfxSource : Component
     // The sound may have ended, and its source may play for somebody else by now.
     private bool IsDriving => _unit.Exists() && _unit.PlayIndex == _playIndex && !_unit.IsFree;
 
-    /// <summary>What is played from now on.</summary>
+    /// <summary>Sets what the source plays from now on.</summary>
     public void SetSounds(AudioSystemUnit? sound) => _currentAudioUnit = sound;
 
     public void Play() => Play(_currentAudioUnit);

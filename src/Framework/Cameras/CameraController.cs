@@ -100,7 +100,7 @@ public sealed class CameraController : Component
     /// <summary>Whether the camera turns like its target, rather than towards it.</summary>
     public bool UseLookForward { get; set; }
 
-    /// <summary>Degrees by which it is turned further, after everything else that turns it.</summary>
+    /// <summary>Degrees by which the camera is turned further, after everything else that turns it.</summary>
     public Vector3 AdditionalRotationOffset { get; set; }
 
     /// <summary>The factor of the distance from the target.</summary>
@@ -113,7 +113,7 @@ public sealed class CameraController : Component
 
     public Vector3 AdditionalPositionOffsetVector { get; set; }
 
-    /// <summary>How much further back it stays, against the direction in which it looks.</summary>
+    /// <summary>How much further back the camera stays, against the direction in which it looks.</summary>
     public float AdditionalPositionOffset
     {
         get => _additionalPositionOffset;

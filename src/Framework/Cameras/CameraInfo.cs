@@ -61,7 +61,7 @@ public sealed class CameraInfo
     /// <summary>When in a frame it moves. None leaves it where the player puts it.</summary>
     public EngineUpdateType UpdateType { get; set; } = EngineUpdateType.Late;
 
-    /// <summary>Whether slow frames are kept from letting it jump.</summary>
+    /// <summary>Whether slow frames are kept from letting the camera jump.</summary>
     public bool ShouldClampDeltaTime { get; set; }
 
     public MinMaxFloat ClampFollowDeltaTime { get; set; }

@@ -259,7 +259,7 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
             if (Clock.UtcNow - _outage < LongestOutage)
                 throw new IOException($"{string.Join(", ", now._unread)} cannot be read, and nothing may be written over it.");
             foreach (var name in now._unread) disk.Rename(name, disk.FindFreeName(name + Broken));
-            // Without them, the others can be looked at.
+            // Without the unreadable files, the others can be looked at.
             KeepUnread(begun);
             return;
         }

@@ -148,7 +148,7 @@ public static class FirstFinds
         kinds.SelectMany(static kind => kind).Where(static thing => !IsRemembered(thing))
         .MinBy(static thing => thing.FirstPlace);
 
-    /// <summary>Draws two that the player knows, and takes the one of which they have fewer.</summary>
+    /// <summary>Draws two things that the player knows, and takes the one of which they have fewer.</summary>
     private static RewardSO? FindKnown(IReadOnlyList<RewardSO> kind, Func<RewardSO, int>? count)
     {
         var known = kind.Where(IsRemembered).ToList();

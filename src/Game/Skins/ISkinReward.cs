@@ -35,7 +35,7 @@ public interface ISkinReward
     /// <summary>How good the piece of clothing is: the better of two has more.</summary>
     float RewardWeight { get; }
 
-    /// <summary>Whether everybody has it from the start.</summary>
+    /// <summary>Whether everybody has the piece from the start.</summary>
     bool IsDefault { get; set; }
 
     Sprite? Sprite { get; }
@@ -61,7 +61,7 @@ public interface ISkinReward
     /// <summary>The view that shows it in some place of the interface; see <see cref="SkinUiInfoTag"/>.</summary>
     SkinUiInfo SkinUiInfo(string tag);
 
-    /// <summary>The player's one with an index, or the one that they do not have yet.</summary>
+    /// <summary>The player's piece with an index, or the one that they do not have yet.</summary>
     SkinRewardEntity SkinEntity(int index);
 
     /// <summary>The name in the statistics, with what makes it different from others alike.</summary>

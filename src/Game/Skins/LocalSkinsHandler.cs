@@ -118,7 +118,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
             || KitsController.FindIncomeChange(newest.Exts.GetExt<LocalCharacterSkinExt>()!) >= KitsController.FindIncomeChange(best))
             ? newest : null;
 
-    /// <summary>Whether Robin would put it on without being asked.</summary>
+    /// <summary>Whether Robin would put the piece on without being asked.</summary>
     public bool IsBetter(LocalCharacterSkinExt piece)
     {
         if (KitsController.CostsOtherBonuses(piece)) return false;

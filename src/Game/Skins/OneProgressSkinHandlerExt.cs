@@ -8,7 +8,7 @@ namespace Farmstead.Skins;
 /// <summary>Lets the player earn pieces of a kind of clothing step by step, one after another.</summary>
 public sealed class OneProgressHandlerConfigExt : SkinHandlerConfigExt, ICreateHandlerExt
 {
-    /// <summary>Earned before all others.</summary>
+    /// <summary>The pieces that are earned before all others.</summary>
     [Authored] public List<RewardSO> FirstPriorityProgressSkins { get; private set; } = [];
 
     [Authored] public List<RewardSO> AvailableProgressSkins { get; private set; } = [];

@@ -28,7 +28,7 @@ public sealed class ProgressSkinPopup : PopupBase
     /// <summary>Real seconds for which the window stays when Robin has got the piece.</summary>
     [Authored] private float _hideDelay;
 
-    /// <summary>Real seconds from then on until the game goes on with what follows.</summary>
+    /// <summary>Real seconds after the window has gone until the game goes on with what follows.</summary>
     [Authored] private float _invokeDelay;
 
     private Routine? _hiding;

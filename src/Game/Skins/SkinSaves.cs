@@ -7,7 +7,7 @@ namespace Farmstead.Skins;
 /// <summary>What is saved of one piece of clothing that the player has. There may be several alike.</summary>
 public class SkinExtendData
 {
-    /// <summary>Which one it is of those alike; -1 for one that the player does not have.</summary>
+    /// <summary>Which of several pieces alike this is; -1 for one that the player does not have.</summary>
     public int Index { get; set; }
 
     /// <summary>Whether the player has not looked at it yet.</summary>
@@ -42,7 +42,7 @@ public abstract class SkinsResourcesSaveData<T> : StovanicSaveData where T : Ski
     /// <summary>What earlier versions kept, under their own ids; read once.</summary>
     [StovanicSave] public List<string> PurchasedSkins { get; private set; } = [];
 
-    /// <summary>Which of those the player had yet to look at.</summary>
+    /// <summary>Which of these clothes the player had yet to look at.</summary>
     [StovanicSave] public Dictionary<string, bool> IsNewSkins { get; private set; } = [];
 
     /// <summary>The first versions kept all kinds in one list, of which each kind takes what it knows.</summary>

@@ -4,7 +4,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Desktop.Tests.Playing;
 
-/// <summary>The player that presses by itself, where somebody else has opened something.</summary>
+/// <summary>The automatic player, where somebody else has opened something.</summary>
 [Collection(RunningGame.Name)]
 public sealed class AutomaticPlayerTests : IDisposable
 {

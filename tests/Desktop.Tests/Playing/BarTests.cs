@@ -38,7 +38,7 @@ public sealed class BarTests
         game.GoToLevel(place);
         game.Player = new AutomaticPlayer();
         game.Wait(180);
-        // Whatever was left open would come back after the greeting, and be counted with it.
+        // A window that was left open would come back after the greeting, and be counted with it.
         ScreensManager.Instance.CloseAllPopups(ScreenBaseHideInfo.Force);
         game.Leave(TimeSpan.FromHours(8));
         var (player, nights) = (new AutomaticPlayer(), new Nights());

@@ -22,7 +22,7 @@ public sealed class ClosingTests : IDisposable
     [InlineData(PosixSignal.SIGINT)]
     public void WhicheverWayTheProgramEndsEverythingIsThereTheNextTime(object way)
     {
-        // There the system closes the window instead.
+        // Windows sends no signal: it closes the game's window instead.
         if (way is PosixSignal && OperatingSystem.IsWindows()) return;
         string left;
         using (var window = new PlayedWindow(folder: _folder.Path))

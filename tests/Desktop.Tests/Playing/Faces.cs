@@ -6,13 +6,13 @@ namespace Farmstead.Desktop.Tests.Playing;
 /// <summary>Sees whose face is hidden: by a thing, an animal, a chest, a price or an offer. What people do to each other is not its business.</summary>
 internal sealed class Faces
 {
-    /// <summary>Of a figure in its own size, from its feet, as it looks to the right.</summary>
+    /// <summary>Where the face of a figure is that looks to the right, measured from its feet.</summary>
     private static readonly Area Face = new(-0.08f, 0.85f, 0.4f, 0.32f);
 
     /// <summary>A face is looked at in so many points each way.</summary>
     private const int Points = 6;
 
-    /// <summary>The share of them that may be hidden.</summary>
+    /// <summary>The share of a face's points that may be hidden.</summary>
     private const float Bearable = 0.4f;
 
     /// <summary>How far to each side the level itself reaches.</summary>
@@ -49,7 +49,10 @@ internal sealed class Faces
         _hidden = hidden;
     }
 
-    /// <summary>Not what people say, want and pay, which comes and goes, nor parcels, which wait before everybody.</summary>
+    /// <summary>
+    /// Whether a thing can hide a face. What people say, want and pay comes and goes, and parcels wait before everybody: those do
+    /// not count.
+    /// </summary>
     private static bool CanHide(in DrawEntry entry) => entry is { InLevel: true, Drawable.Color.A: > 0.5f } && IsShown(entry.Group) && entry.Drawable switch
     {
         Picture { Sprite: not null } => entry.Object.GetAbove<Economy.ContentBox>() is null && entry.Object.GetAbove<Economy.LateParcel>() is null,
@@ -61,7 +64,7 @@ internal sealed class Faces
         _ => false,
     };
 
-    /// <summary>What somebody has on, or sits in.</summary>
+    /// <summary>Whether a thing is what somebody has on, or sits in.</summary>
     private static bool IsOf(SceneObject thing, Character person) =>
         thing.IsBelow(person.Object) || (thing.GetAbove<Character>() is { } car && person.Object.IsBelow(car.Object));
 
@@ -94,7 +97,7 @@ internal sealed class Faces
 
     private static string Describe(Character person) => ((Component?)person.Container)?.Object.Name ?? person.Name;
 
-    /// <summary>The station, animal or thing of the level that it belongs to.</summary>
+    /// <summary>Names the station, animal or thing of the level that a part belongs to.</summary>
     private static string Describe(SceneObject part)
     {
         var whole = part;

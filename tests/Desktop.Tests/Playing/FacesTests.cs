@@ -21,7 +21,7 @@ public sealed class FacesTests
     {
         using var folder = new TestFolder();
         using var game = new SteppedGame(new Request { ContentFolder = TestHost.GameContent, Seed = 1 }, folder.Path, new SteppedTime(Pace.FirstMorning));
-        // About the place alone, at the pace that it has by itself.
+        // The place is played at the pace that it has by itself: the player brings nothing along.
         game.GoToLevel(place, withLuggage: false);
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         BuyEverything(level);

@@ -14,7 +14,9 @@ public sealed class GoToLevelTests : IDisposable
 
     public void Dispose() => _folder.Dispose();
 
-    /// <summary>Only what opens there or later is new: in the first beach level the festivals.</summary>
+    /// <summary>
+    /// Whoever begins at a later level is only taught what opens there or later: in the first beach level the festivals.
+    /// </summary>
     [Fact]
     public void WhatEarlierLevelsHaveTaughtIsKnown()
     {
@@ -28,7 +30,9 @@ public sealed class GoToLevelTests : IDisposable
         Assert.True(level.LocalCameraController.CanDragCamera);
     }
 
-    /// <summary>Else late places would look and play as nobody ever sees them.</summary>
+    /// <summary>
+    /// Whoever begins at a late place gets what others bring along: else it would look and play as nobody ever sees it.
+    /// </summary>
     [Fact]
     public void WhoBeginsLaterHasWhatOthersBringAlong()
     {
@@ -39,7 +43,7 @@ public sealed class GoToLevelTests : IDisposable
         var late = Luggage.Look();
         Assert.All(early, thing => Assert.True(thing.Key == "gems" || late[thing.Key] >= thing.Value, thing.Key));
         Assert.True(PerksManager.Instance.OwnedCount.Value > 2 && BarnCardsManager.Instance.FoundCount.Value > 10, string.Join(", ", late));
-        // What was found is worn, and no news.
+        // Clothes that were found are worn, and no news.
         Assert.True(ProfitService.Instance.IncomeProfit.Value > 2 * income);
         Assert.DoesNotContain(LocalSkinsHandler.Instance.Handlers, static store => store.HasAnyNewSkin || store.Best is not null);
     }

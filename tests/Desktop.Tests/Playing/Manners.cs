@@ -9,15 +9,15 @@ internal sealed class Manners(HashSet<string> complaints)
     /// <summary>How far stalls and the counter reach back, in units of the level.</summary>
     private const float Depth = 0.6f;
 
-    /// <summary>What their pictures have at each end besides: shadow, and the edge of the awning.</summary>
+    /// <summary>What pictures of stalls and counters have at each end besides: shadow, and the edge of the awning.</summary>
     private const float Margin = 0.3f;
 
     private const float Room = 0.5f;
 
-    /// <summary>Nobody makes such a step: whoever has left came in again at once.</summary>
+    /// <summary>Nobody makes so large a step: whoever has left came in again at once.</summary>
     private const float Entrance = 0.5f;
 
-    /// <summary>Who stands moves less than that in a frame, by rounding.</summary>
+    /// <summary>Whoever stands moves less than this in a frame, by rounding.</summary>
     private const float Still = 0.001f;
 
     /// <summary>Seconds in which somebody may step aside.</summary>
@@ -76,6 +76,6 @@ internal sealed class Manners(HashSet<string> complaints)
         _things.Add(new Area(new Vector2(foot.X - half, foot.Y), new Vector2(2 * half, Depth)));
     }
 
-    /// <param name="Leaps">Out of a parcel, over whatever lies between.</param>
+    /// <param name="Leaps">Whether the step is a leap out of a parcel, over whatever lies between.</param>
     private readonly record struct Step(Vector2 Place, bool Walks, bool Leaps, bool Slides = false);
 }

@@ -5,7 +5,7 @@ namespace Farmstead.Desktop.Tests.Playing;
 /// <summary>Sees how much of somebody is seen: on foot, in a car or in a boat.</summary>
 internal sealed class Onlooker
 {
-    /// <summary>Of a figure in its own size, from its feet.</summary>
+    /// <summary>Where the body of a figure is, measured from its feet.</summary>
     private static readonly Area Body = new(-0.35f, 0.05f, 0.7f, 1.3f);
 
     /// <summary>Each part of somebody is looked at in so many points each way.</summary>
@@ -13,7 +13,7 @@ internal sealed class Onlooker
 
     private readonly Paint _paint = new();
 
-    /// <summary>The share that neither the edge of the window nor anything before them hides.</summary>
+    /// <summary>The share of somebody that neither the edge of the window nor anything before them hides.</summary>
     public float SeeShareOf(Character person)
     {
         var order = EngineHost.Current.Drawing.Order.Entries;
@@ -31,7 +31,7 @@ internal sealed class Onlooker
         return (float)seen / all;
     }
 
-    /// <summary>None where a picture has a hole.</summary>
+    /// <summary>The point of a drawn part at a share of its size; none where its picture has a hole.</summary>
     private Vector2? FindPoint(Drawable part, Vector2 share)
     {
         if (part is Skeleton)

@@ -22,7 +22,9 @@ public sealed class TenMinutesTests : IDisposable
         _folder.Dispose();
     }
 
-    /// <summary>Once without a break, and once closed and opened again in the middle.</summary>
+    /// <summary>
+    /// The ten minutes are played once without a break, and once with the game closed and opened again in the middle.
+    /// </summary>
     [Theory]
     [InlineData(1)]
     [InlineData(2)]

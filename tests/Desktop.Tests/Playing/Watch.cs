@@ -22,7 +22,7 @@ internal sealed class Watch
 
     public int GuestsServed { get; private set; }
 
-    /// <summary>Call it after each frame.</summary>
+    /// <summary>Looks at everybody. To be called after each frame.</summary>
     public void Look()
     {
         // People stand still while the game does.
@@ -30,7 +30,7 @@ internal sealed class Watch
         // Nobody is served before the first stall is there, and a level that the player leaves stands still behind the map.
         if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { HasAnyStation.Value: true, CurrentState.Value: CommonLevelState.Started } level) return;
         var ground = level.Object.GetBelow<LevelLocation>()[0].Get<BoxCollider>()!.WorldBounds;
-        // Some belong to several groups.
+        // Some people belong to several groups.
         _figures.Clear();
         _figures.AddRange(level.MainContainer!.CharactersEnumerable.Distinct());
         foreach (var figure in _figures)

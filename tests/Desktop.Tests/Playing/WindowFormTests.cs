@@ -30,7 +30,7 @@ public sealed class WindowFormTests
             var window = Shot.Open(name)!;
             if (changes) game.Wait(0.5);
             game.Host.Screen.Fit(request.Size);
-            // Some come up slowly, and some count.
+            // Some windows come up slowly, and some count up to their numbers.
             game.Wait(3);
             complaints.AddRange(new WindowSight(window).FindComplaints().Distinct().Select(complaint => $"{name}: {complaint}"));
             ScreensManager.Instance.CloseAllPopupsForce(ScreenBaseHideInfo.Force);

@@ -169,7 +169,7 @@ public sealed class MistakeTests
         using var content = new TestContent().With("Crate", """{ "class": "Crate" }""").With("Art/Lights/Lantern.svg", """<svg viewBox="0 0 10 10"/>""")
             .With("A", $"{{ {string.Join(", ", fields.Select(static field => $"\"{field.Key}\": {field.Value}"))} }}")
             .With("Oven", """{ "class": "Oven" }""").With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Apron": {} } }""")
-            // What others are built on may leave out what they give.
+            // A base may leave out what those give that are built on it.
             .With("Base", """{ "class": "Stall", "sign": "Fish" }""").With("Built", """{ "use": "@Base", "id": "built", "motto": "Fresh", "price": 2, "view": "@Crate", "shelves": [{ "id": "low" }], "ovens": ["@Oven"] }""");
         Assert.Equal(complaint is null ? [] : [complaint], new ContentChecker(content.Store).FindMistakes().Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));
     }
@@ -321,7 +321,7 @@ public sealed class MistakeTests
         Assert.Null(content.Store.Load<Crate>("Broken"));
         Assert.Null(content.Store.Load<Crate>("Nothing"));
 
-        // What can be read of the others holds.
+        // What can be read of a config with mistakes still holds.
         var odd = content.Load<Crate>("Odd");
         Assert.Equal((7, 2, null), (odd.Price, odd.Worth, odd.Next));
         Assert.Equal(

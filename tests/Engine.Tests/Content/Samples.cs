@@ -125,7 +125,7 @@ public class Crate : ConfigAsset, ILoaded, ISelfChecking
 
 public sealed class BigCrate : Crate;
 
-/// <summary>Cannot do without its cargo.</summary>
+/// <summary>A config that cannot do without its cargo.</summary>
 public sealed class Ship : ConfigAsset, ISelfChecking
 {
     [Authored] public Crate Cargo { get; private set; } = null!;

@@ -81,7 +81,7 @@ public sealed class TemplateTests
         Assert.Equal([new PriceRow(1, 1), new PriceRow(3, 3), new PriceRow(4, 4), new PriceRow(2, 2)], board.Rows);
         Assert.Same(special.Children[2], special.Children[0].Children[1].Get<Board>()!.Target);
 
-        // The base and its other copies know nothing of this.
+        // When one copy is changed, the base and its other copies stay as they are.
         Assert.Equal(("row", last.Children[0].Children[0]), (last.Children[0].Get<Note>()!.Words, last.Get<Board>()!.Target));
         Assert.Equal(new Vector3(2, 2, 1), last.Children[0].Children[0].Transform.LocalScale);
         Assert.Single(last.Get<Board>()!.Rows);
@@ -175,7 +175,7 @@ public sealed class TemplateTests
         Assert.Equal("small 10x20 5, title: title, rows", Describe(open));
         Assert.Equal("mine 30x20 5, title: title, rows", Describe(own));
 
-        // What is open changes, and new copies have the same form.
+        // What is open takes the other form, and new copies have it, too.
         screen.Fit(new Vector2(1280, 800));
         content.Game.Step();
         Assert.Equal("large 10x20 0, side: title, side", Describe(open));
@@ -198,7 +198,7 @@ public sealed class TemplateTests
         }
     }
 
-    /// <summary>Such as what an animal can do: it has begun, and must end.</summary>
+    /// <summary>A part that lives in a component, such as what an animal can do, has begun and must end.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

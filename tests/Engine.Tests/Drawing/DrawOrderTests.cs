@@ -27,7 +27,7 @@ public sealed class DrawOrderTests : IDisposable
         figure.Transform.Position = default;
         Assert.Equal("ground tree cow hen shadow feet hat sign cloud", Order());
 
-        // On a table whose foot lies lower than whoever stands behind it.
+        // The figure stands on a table whose foot lies lower than whoever stands behind it.
         figure.Transform.Position = new Vector3(0, 2, 0);
         figure.Get<SortingGroup>()!.Lift = 2;
         Assert.Equal("ground tree cow hen shadow feet hat sign cloud", Order());

@@ -47,7 +47,7 @@ public sealed class PictureCacheTests
         Assert.Empty(Directory.GetFiles(folder.Path));
     }
 
-    /// <summary>A window that opens for the first time need not wait for it.</summary>
+    /// <summary>A picture is drawn and kept early, so that a window that opens for the first time need not wait for it.</summary>
     [Fact]
     public void APictureIsKeptBeforeItIsSeen()
     {

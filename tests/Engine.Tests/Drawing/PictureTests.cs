@@ -147,7 +147,7 @@ public sealed class PictureTests : IDisposable
         AssertPixels((490, 860), ("#808080", 5, 5), ("#000000", -5, 5));
     }
 
-    /// <summary>As a list that scrolls in a window that fades out.</summary>
+    /// <summary>A group and a clip can lie within others, as in a list that scrolls in a window that fades out.</summary>
     [Fact]
     public void AGroupAndAClipWithinOthersAddToThem()
     {
@@ -163,7 +163,7 @@ public sealed class PictureTests : IDisposable
         AssertPixels((540, 960), ("#404040", 0, 0), ("#404040", 45, 45), ("#000000", 55, 0), ("#000000", 0, 55));
     }
 
-    /// <summary>One that can be stretched only asks for room for its borders.</summary>
+    /// <summary>A picture that can be stretched only asks for room for its borders.</summary>
     [Fact]
     public void ARowClosesUpWhenAPictureInItChanges()
     {

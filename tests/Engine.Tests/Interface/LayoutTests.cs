@@ -168,7 +168,7 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal([50, 0, 50, 50], Place(children[1]));
     }
 
-    /// <summary>And is as large as before when there is room again.</summary>
+    /// <summary>A row that had to shrink is as large as before when there is room again.</summary>
     [Theory]
     [InlineData(0, 0)]
     [InlineData(0.5f, -100)]
@@ -321,7 +321,7 @@ public sealed class LayoutTests : IDisposable
         }
     }
 
-    /// <summary>Needs to know how long its content is while it is laid out itself, as a scroll view does.</summary>
+    /// <summary>A part that needs to know how long its content is while it is laid out itself, as a scroll view does.</summary>
     private sealed class View : Component, ILayoutController
     {
         public float SeenHeight { get; private set; }

@@ -87,7 +87,7 @@ public sealed class WidgetPartTests : IDisposable
         return added;
     }
 
-    /// <summary>From where to where it reaches in its parent, whose middle is 0.</summary>
+    /// <summary>From where to where a part reaches in its parent, whose middle is 0.</summary>
     private static (float From, float To) Span(SceneObject part)
     {
         var rectangle = part.Rectangle!;

@@ -7,7 +7,7 @@ public sealed class TimelineTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Started at: what is told in which frame of 0.1 s.</summary>
+    /// <summary>Where a timeline starts, and what is told in which frame of 0.1 s.</summary>
     [Theory]
     [InlineData(0, "early 1 middle 3 end 4")]
     [InlineData(0.2f, "middle 1 end 2")]

@@ -75,7 +75,7 @@ public sealed class CopyTests : IDisposable
     {
         [Authored] public SceneObject? Shelf { get; set; }
 
-        /// <summary>Another template.</summary>
+        /// <summary>A guest from another template.</summary>
         [Authored] public SceneObject? Guest { get; set; }
 
         [Authored] public Recipe? Recipe { get; set; }

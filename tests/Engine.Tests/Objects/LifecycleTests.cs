@@ -122,7 +122,7 @@ public sealed class LifecycleTests : IDisposable
         Assert.Equal(["a created", "a enabled", "a started", "a update", "a disabled"], Recorder.Take());
     }
 
-    /// <summary>However often it comes: the log would hold nothing else.</summary>
+    /// <summary>An exception that comes in every frame is reported once: the log would hold nothing else.</summary>
     [Fact]
     public void AnExceptionEndsOneCallAndIsReportedOnceWithTheObject()
     {
@@ -146,7 +146,7 @@ public sealed class LifecycleTests : IDisposable
         Assert.Same(kept, _game.Host.Scenes.Find("kept"));
     }
 
-    /// <summary>Nobody would ever find it again, but it would go on living.</summary>
+    /// <summary>What is made while a scene ends would else go on living, and nobody would ever find it again.</summary>
     [Fact]
     public void WhatIsMadeWhileASceneEndsEndsWithIt()
     {

@@ -66,7 +66,7 @@ public sealed class RoutineTests : IDisposable
     [Fact]
     public void AFinishedInnerRoutineResumesTheOuterOneInTheSameFrame()
     {
-        // The outer one stands before the inner one, whose end it must not wait for until the next frame.
+        // The outer routine stands before the inner one, whose end it must not wait for until the next frame.
         var outer = _owner.StartRoutine(Outer());
         _game.Step();
         Assert.Equal(["started ends", "goes on"], _trace);

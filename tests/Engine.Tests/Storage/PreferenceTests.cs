@@ -49,7 +49,7 @@ public sealed class PreferenceTests : IDisposable
         Assert.Equal(7, preferences.GetInt("level"));
     }
 
-    /// <summary>It could not be written, and nothing else with it from then on.</summary>
+    /// <summary>A value that is no number could not be written, and nothing else with it from then on.</summary>
     [Fact]
     public void WhatIsNoNumberIsRefusedAndTheOthersAreStillKept()
     {
@@ -76,7 +76,9 @@ public sealed class PreferenceTests : IDisposable
         release.Join();
     }
 
-    /// <summary>Longer than the game can wait: who the player is, and what was agreed to, would else be lost for good.</summary>
+    /// <summary>
+    /// The file is held longer than the game can wait: who the player is, and what was agreed to, would else be lost for good.
+    /// </summary>
     [Fact]
     public void WhatCannotBeReadAtTheStartIsThereAgainWithTheNextChange()
     {

@@ -47,7 +47,7 @@ public sealed class SignInTests : IDisposable
         Assert.Equal(answer == "agrees", AuthService.Instance.PlayerId.Value != before);
     }
 
-    /// <summary>Else whoever starts the game next would be signed in with it.</summary>
+    /// <summary>A proof that outlives the account would sign in whoever starts the game next.</summary>
     [Fact]
     public void NoProofOfAPlayerOutlivesTheAccount()
     {

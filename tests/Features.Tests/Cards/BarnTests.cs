@@ -39,7 +39,7 @@ public sealed class BarnTests : IDisposable
             else Barn.AddCard(new BarnCardCollectData(int.Parse(step, System.Globalization.CultureInfo.InvariantCulture), card.Reward), MoneyGame.Change);
         }
         Assert.Equal(expected, See(card));
-        // Nothing of it is lost at the next start.
+        // What a card has become is not lost at the next start.
         _game = _game.Restart(_disk);
         Assert.Equal(expected, See(Card("Goat")));
     }
@@ -131,7 +131,7 @@ public sealed class BarnTests : IDisposable
         for (var packs = 0; packs < all + 100; packs++)
         {
             var found = Barn.FoundCount.Value;
-            // Five that are opened together are drawn before the first card is the player's.
+            // Five packs that are opened together are drawn before the first card is the player's.
             foreach (var thing in Enumerable.Range(0, packs < all ? 1 : 5).Select(_ => pack.UnpackImpl.Unpack!).ToList())
                 thing.Collect(MoneyGame.Change);
             known = Barn.FoundCount.Value > found ? 0 : known + 1;
@@ -140,7 +140,7 @@ public sealed class BarnTests : IDisposable
         Assert.InRange(Barn.FoundCount.Value, all / 2 + 5, all);
     }
 
-    /// <summary>Also where luck could bring two recipes: they are no cards.</summary>
+    /// <summary>The new card also comes where luck could bring two recipes: they are no cards.</summary>
     [Fact]
     public void WhoHasFewRareCardsGetsANewOne()
     {
@@ -149,7 +149,7 @@ public sealed class BarnTests : IDisposable
         Assert.IsType<BarnCardsReward>(Barn.GetRewardByRarity(rare));
     }
 
-    /// <summary>As when the game is started once with older content.</summary>
+    /// <summary>The game does not know a pack's kind when it is started once with older content.</summary>
     [Fact]
     public void APackOfUnknownKindWaitsWhileOthersAreOpened()
     {

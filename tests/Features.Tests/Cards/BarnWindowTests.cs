@@ -50,7 +50,7 @@ public sealed class BarnWindowTests
         Assert.NotNull(Window.GetPackView(Barn.PackOffers[0]));
     }
 
-    /// <summary>The cards are the player's, and are not given again.</summary>
+    /// <summary>The cards of the first packs are the player's by then, and are not given again.</summary>
     [Fact]
     public void WhoeverClosesTheGameWhileTheFirstPacksOpenIsStillShownWhatACardIsGoodFor()
     {
@@ -73,7 +73,9 @@ public sealed class BarnWindowTests
         Assert.Equal((3, true), (Barn.FoundCount.Value, ScreensManager.Instance.IsPopupShowed<CardPopup>()));
     }
 
-    /// <summary>Cards from elsewhere do not take its place, and one of its own cards may be among them.</summary>
+    /// <summary>
+    /// Cards from elsewhere do not take the place of the first gift, and one of its own cards may be among them.
+    /// </summary>
     [Theory]
     [InlineData("goat", false)]
     [InlineData("goat", true)]
@@ -105,7 +107,7 @@ public sealed class BarnWindowTests
         }
     }
 
-    /// <summary>Whenever the game is closed meanwhile.</summary>
+    /// <summary>All packs of one moment are opened together, whenever the game is closed meanwhile.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -122,7 +124,7 @@ public sealed class BarnWindowTests
         }
         using var next = new StartedGame(disk: disk.Restart());
         next.Host.Step(2);
-        // What had no turn in the last game is opened without waiting for another pack.
+        // A pack that had no turn in the last game is opened without waiting for another one.
         Assert.Equal((frames == 0, 9), (Packs.IsActive, Copies("goat")));
         ScreensManager.Instance.CloseAllPopups();
         Give("FirstCan", 1);
@@ -164,7 +166,7 @@ public sealed class BarnWindowTests
         }
     }
 
-    /// <summary>Among things that come out one after another, where its turn is a second later.</summary>
+    /// <summary>A rare card also shines among things that come out one after another, where its turn is a second later.</summary>
     [Theory]
     [InlineData("Goat", 0)]
     [InlineData("Rooster", 1)]
@@ -292,7 +294,7 @@ public sealed class BarnWindowTests
         Assert.Equal(!wasSeen, Assert.Single(one.GetBelow<RewardView>()).Object.Find("fresh")!.ActiveInHierarchy);
     }
 
-    /// <summary>The mark goes on while they are shown, and makes the row of the present level higher.</summary>
+    /// <summary>The mark goes on while the levels of packs are shown, and makes the row of the present level higher.</summary>
     [Fact]
     public void TheLevelsOfPacksFillTheWindowThatCelebratesThem()
     {
@@ -373,7 +375,7 @@ public sealed class BarnWindowTests
         Barn.ShowPopup();
         shopper.Step(1);
         Assert.Equal((canUpgrade, isKept), (Window.Object.Find("all")!.Active, Window.Object.Find("kept")!.Active));
-        // Who makes it better by hand reads which recipe will lack them.
+        // Whoever makes a card better by hand reads which recipe will lack its copies.
         Barn.Entities["card_milk_can"].ShowCardPopup();
         shopper.Step(1);
         Assert.Equal(isKept, Player.Popup<CardPopup>().Object.Find("needed")!.Active);
@@ -417,7 +419,7 @@ public sealed class BarnWindowTests
         using var shopper = Player.Rich();
         var pie = Barn.Entities["card_apple_pie"];
         Barn.AddCard(new BarnCardCollectData(2, pie.Reward), Change);
-        // One more than the smaller pack holds is missing.
+        // The player lacks one stamp more than the smaller pack holds.
         BarnUpgradeCurrencyHandler.Instance.SetResource(pie.UpgradeValue.Value - 61, Change);
         PremiumMoneyHandler.Instance.SetResource(100, Change);
         pie.ShowCardPopup();
@@ -431,7 +433,7 @@ public sealed class BarnWindowTests
         }
     }
 
-    /// <summary>Also when the card comes while the window is open.</summary>
+    /// <summary>The window knows it, too, when the card comes while it is open.</summary>
     [Fact]
     public void OnlyACardThatWasFoundCanBeMadeBetter()
     {

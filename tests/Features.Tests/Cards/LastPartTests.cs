@@ -38,7 +38,7 @@ public sealed class LastPartTests
             Assert.Equal(("", false), (Sign(), bargain.CanShow.Value));
             shopper.Host.Host.Application.Quit();
         }
-        // What was taken there stays to be seen.
+        // The part that the player took stays to be seen after the next start.
         using var next = new StartedGame(disk: disk.Restart());
         Assert.Equal("watering_can", SeasonsPart.Reward.Reward.Id);
     }

@@ -84,7 +84,7 @@ public sealed class MarathonTests : IDisposable
         Visit();
         Assert.Equal((12, 0), (LevelCurrencyHandler.Instance.Balance, Level.StationsController.Stations[0].CurrentLevel.Value));
 
-        // The next one is as new as this one was.
+        // The next square is as new as this one was.
         Return();
         Pass(TimeSpan.FromDays(2), restarts: false);
         ReadEverything();
@@ -202,7 +202,7 @@ public sealed class MarathonTests : IDisposable
         Assert.NotNull(FindPayout());
     }
 
-    /// <summary>It does not open under the finger of whoever is in the middle of something.</summary>
+    /// <summary>The window of what was won does not open under the finger of whoever is in the middle of something.</summary>
     [Fact]
     public void WhatWasWonWaitsUntilThePlayerHasTime()
     {
@@ -219,7 +219,7 @@ public sealed class MarathonTests : IDisposable
         Assert.NotNull(FindPayout());
     }
 
-    /// <summary>Only there one sees what is still to be done on the farm.</summary>
+    /// <summary>Only on the farm does one see what is still to be done there.</summary>
     [Fact]
     public void TheMissionsOfANewDayWaitForTheReturnToTheFarm()
     {
@@ -262,7 +262,7 @@ public sealed class MarathonTests : IDisposable
         var place = Hand.MiddleOf(ScreensManager.Instance.GetExistedScreen("MarketScreen")!.Object.Find("farm")!);
         _game.Hand.Click(place);
         _game.Host.StepUntil(static () => ScreensManager.Instance.CurrentScreen.Value!.Name == "GameScreen", 0.02);
-        // Until the farm is seen.
+        // The journey goes on until the farm is seen.
         _game.Host.Step(15, 0.02);
         _game.Hand.Press(place, 0.02);
         _game.Hand.Release(place, 0.02);
@@ -286,7 +286,9 @@ public sealed class MarathonTests : IDisposable
         Assert.True(praise.Active);
     }
 
-    /// <summary>At once and long enough, with the number written as in the player's language.</summary>
+    /// <summary>
+    /// The farm's earnings are told at once and long enough, with the number written as in the player's language.
+    /// </summary>
     [Fact]
     public void WhoeverReturnsReadsWhatTheFarmHasEarned()
     {
@@ -304,7 +306,7 @@ public sealed class MarathonTests : IDisposable
 
     private static string See() => $"{Marathon.State.Value} {Math.Ceiling(Marathon.Timer.Value.TotalMinutes)}m";
 
-    /// <summary>What the farm has earned meanwhile, and what was won on the square.</summary>
+    /// <summary>Reads what the farm has earned meanwhile, and what was won on the square.</summary>
     private void ReadEverything()
     {
         for (var i = 0; i < 2; i++)

@@ -43,7 +43,7 @@ public sealed class PassWindowTests : IDisposable
         Assert.Equal(LineElementState.None, Season.Lines[1].Elements[0].SaveData.State.Value);
     }
 
-    /// <summary>There both passes lie open. A narrow window shows one of them again, under its own name.</summary>
+    /// <summary>In a wide window both passes lie open. A narrow one shows one of them again, under its own name.</summary>
     [Fact]
     public void InAWideWindowThatPressCollectsTheGiftsOfTheVillageAsWell()
     {

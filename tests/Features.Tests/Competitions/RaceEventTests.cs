@@ -48,13 +48,13 @@ public sealed class RaceEventTests : IDisposable
         var races = seen.Count(static moment => moment.StartsWith(nameof(ProgressState), StringComparison.Ordinal));
         Assert.Equal((gems + won, 3, 2), (Gems, races, Manager.SaveData.EventsLaunchCount));
         Assert.Equal("brook", Manager.LeagueController.League.Id);
-        // The next one is announced first.
+        // The next race is announced first.
         Assert.IsType<WaitWelcomeState>(Event.State);
         Pass(TimeSpan.FromHours(8), restarts);
         Assert.IsType<WelcomeState>(Event.State);
     }
 
-    /// <summary>Switched on for no window: offers would come each time the player has looked at the race.</summary>
+    /// <summary>Today no window of the race leads on to offers: they would come each time the player has looked at it.</summary>
     [Fact]
     public void AWindowOfTheRaceCanLeadOnToOffers()
     {
@@ -87,7 +87,7 @@ public sealed class RaceEventTests : IDisposable
         Assert.IsType<ShowResultState>(Event.State);
         var (gems, first) = (Gems + GemsFor(Race.Player.CurrentPlace.Value!), Event.Config.Id);
         Assert.False(Race.IsPlayerWinner);
-        // Later everybody would be further.
+        // Everybody would be further by now, but the prize is that of the result.
         Pass(TimeSpan.FromHours(50), restarts);
         Play();
         Assert.Equal(gems, Gems);
@@ -292,7 +292,7 @@ public sealed class RaceEventTests : IDisposable
         Assert.True(ScreensManager.Instance.GetExistedScreen("RaceProgress") is { IsActive: true });
     }
 
-    /// <summary>However impatient the player is, and whenever the game is closed.</summary>
+    /// <summary>A prize is paid once, however impatient the player is, and whenever the game is closed.</summary>
     [Theory]
     [InlineData(true, 1)]
     [InlineData(true, 15)]
@@ -399,7 +399,7 @@ public sealed class RaceEventTests : IDisposable
         }
     }
 
-    /// <summary>The boat has still to take the first catch to where one sees it.</summary>
+    /// <summary>After the first catch the boat has still to take the fish to where one sees it.</summary>
     [Theory]
     [InlineData(0, "race_no_fish")]
     [InlineData(8, "race_setting_off")]
@@ -413,7 +413,7 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(Texts.Get(expected), words.Get<TextUniversal>()!.Text);
     }
 
-    /// <summary>Its news still waits behind another window when the player looks for themselves.</summary>
+    /// <summary>The news of the win still waits behind another window when the player looks for themselves.</summary>
     [Fact]
     public void AWinIsShownOnce()
     {
@@ -429,7 +429,9 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal((typeof(CollectState), 0), (Event.State!.GetType(), shown));
     }
 
-    /// <summary>While they look at the winner, or just when the last stretch of the race disappears.</summary>
+    /// <summary>
+    /// The window changes its shape while the player looks at the winner, or just when the last stretch of the race disappears.
+    /// </summary>
     [Theory]
     [InlineData(60)]
     [InlineData(90)]
@@ -480,7 +482,9 @@ public sealed class RaceEventTests : IDisposable
         Assert.Contains("2", words.Text, StringComparison.Ordinal);
     }
 
-    /// <summary>Fish by day, lanterns in the evening: on the farm as well as in the window.</summary>
+    /// <summary>
+    /// Events by day are about fish, those in the evening about lanterns: on the farm as well as in the window.
+    /// </summary>
     [Theory]
     [InlineData("great_catch", "Art/Products/Fish", "race_fish_name")]
     [InlineData("lantern_catch", "Art/Race/Lantern", "race_lanterns_name")]
@@ -540,7 +544,7 @@ public sealed class RaceEventTests : IDisposable
     public void NobodyIsMissingOrGoesFasterThanTheyCan()
     {
         BeginRace();
-        // None of them wins meanwhile.
+        // No rival wins meanwhile.
         Race.SaveData.OpponentsSave.OpponentsTime = TimeSpan.FromDays(2);
         var moved = 0;
         foreach (var minutes in new[] { 1, 30, 360, 5 })
@@ -550,7 +554,7 @@ public sealed class RaceEventTests : IDisposable
             for (var frame = 0; frame < 100; frame++)
             {
                 var before = roads.Select(static road => road.Shown).ToList();
-                // The search is on at first.
+                // At first the rivals are still looked for.
                 if (minutes == 1 && frame == 12) break;
                 _game.Host.Step();
                 if (minutes > 1) Assert.All(roads, static road => Assert.True(road.IsThere));
@@ -613,7 +617,7 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(2, prizes.Object.GetBelow<PlaceRewardUiElement>().Count);
     }
 
-    /// <summary>Coins are none of them: how many they are depends on the farm.</summary>
+    /// <summary>Coins are not among the prizes that are shown: how many they are depends on the farm.</summary>
     [Fact]
     public void AWindowCanShowWhatTheNextStageWins()
     {
@@ -661,7 +665,7 @@ public sealed class RaceEventTests : IDisposable
         level.LevelPopupController.CloseCurrent(null, isAnimated: true);
         _game.Host.Step(5);
         Assert.Contains("4", call.Value, StringComparison.Ordinal);
-        // Whoever has read it does not hear it again, in the same words or in others.
+        // Whoever has read the news does not hear them again, in the same words or in others.
         _game.Host.Step(20);
         level.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(level.StationsController.Stations[0]);
         _game.Host.Step(5);
@@ -723,11 +727,11 @@ public sealed class RaceEventTests : IDisposable
             hasOpened |= ChestsHandler.Instance.IsChestShowing;
         }
         Assert.Equal((true, 0), (hasOpened, ChestsHandler.Instance.Count.Value));
-        // And only then the race goes on.
+        // The race goes on only after the chest.
         Assert.True(ScreensManager.Instance.GetExistedScreen("RaceNextStage") is { IsActive: true });
     }
 
-    /// <summary>Also while a chest is opened between two of them.</summary>
+    /// <summary>The race's tune also goes on while a chest is opened between two windows.</summary>
     [Fact]
     public void TheTuneGoesOnFromWindowToWindow()
     {
@@ -787,7 +791,7 @@ public sealed class RaceEventTests : IDisposable
         Assert.Empty(cut);
     }
 
-    /// <summary>As content can ask for it. Today's does not.</summary>
+    /// <summary>Content can ask for an event that opens its window by itself. Today's does not.</summary>
     [Fact]
     public void TheFirstEventCanOpenItsWindowByItself()
     {

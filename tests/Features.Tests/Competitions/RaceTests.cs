@@ -97,7 +97,7 @@ public sealed class RaceTests : IDisposable
         Assert.Equal((2, "river"), (controller.Index, saved.LeagueSave.MaxLeague));
     }
 
-    /// <summary>Also in a race that began when strangers took part.</summary>
+    /// <summary>Villagers are the rivals also in a race that began when strangers took part.</summary>
     [Theory]
     [InlineData("")]
     [InlineData("Rival/Pigtails")]
@@ -130,7 +130,7 @@ public sealed class RaceTests : IDisposable
         race.Dispose();
     }
 
-    /// <summary>The first one has all in half the time, all others half of it in the end.</summary>
+    /// <summary>The first rival has all fish in half the time, all others have half of them in the end.</summary>
     [Fact]
     public void TheRivalsOfARaceCanBeWrittenForEveryPlayer()
     {

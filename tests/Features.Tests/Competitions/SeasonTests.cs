@@ -50,11 +50,11 @@ public sealed class SeasonTests
         Assert.Equal((TaskState.Completed, false), (mission.TaskState, mission.TryCollect(ResourceChangeInfo.EmptyCollect)));
     }
 
-    /// <summary>With the same words for its next stage, it would seem to have changed its number during the day.</summary>
+    /// <summary>A mission with the same words for its next stage would seem to have changed its number during the day.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void AMissionKeepsItsNumberForTheDayAndThenAsksForMore(bool restarts)
     {
-        // On a Monday.
+        // The week begins on a Monday.
         var game = new StartedGame(disk: _disk).Pass(TimeSpan.FromDays(7), restarts);
         var before = Read();
         game = game.Pass(TimeSpan.FromHours(1), restarts);
@@ -99,7 +99,7 @@ public sealed class SeasonTests
             DailyMissionsManager.Instance.DrawOthers();
             Assert.Distinct(Missions.Select(static mission => mission.TaskConfig.Impl.GetType()));
         }
-        // Where nothing else is possible either, the day has fewer.
+        // Where no other mission is possible either, the day has fewer.
         Forbid([.. kinds.Select(static kind => kind.Id).Except(["penny", "truffle"])]);
         game.Pass(TimeSpan.FromDays(1));
         Assert.Equal(["truffle", "penny"], Missions.Select(static mission => mission.Config.Id));
@@ -111,7 +111,9 @@ public sealed class SeasonTests
         }
     }
 
-    /// <summary>Also when the day has changed while the game was closed, and no level is there yet when it starts.</summary>
+    /// <summary>
+    /// The missions know it also when the day has changed while the game was closed, and no level is there yet when it starts.
+    /// </summary>
     [Fact]
     public void NobodyIsAskedToBuyWhereEverythingIsBought()
     {
@@ -128,7 +130,9 @@ public sealed class SeasonTests
         Assert.DoesNotContain("upgrades", Missions.Select(static mission => mission.Config.Id));
     }
 
-    /// <summary>However impatiently it is taken, and also while it still flies to its counter.</summary>
+    /// <summary>
+    /// A mission's reward is paid once, however impatiently it is taken, and also while it still flies to its counter.
+    /// </summary>
     [Theory]
     [InlineData(0, true)]
     [InlineData(5, true)]
@@ -156,7 +160,7 @@ public sealed class SeasonTests
         static double Points() => Season.SaveData.CurrentProgress.Value + Missions.SelectMany(static mission => mission.UncollectedRewards).Sum(static reward => reward.Value);
     }
 
-    /// <summary>Once. Whoever has been given it and misses the last step again begins the next season.</summary>
+    /// <summary>The season gets a longer end only once: whoever misses the last step again begins the next season.</summary>
     [Theory, InlineData(559, false), InlineData(560, true), InlineData(640, false)]
     public void WhoNearlyReachedTheLastStepHasADayMore(float clovers, bool isLonger)
     {
@@ -169,7 +173,9 @@ public sealed class SeasonTests
         Assert.NotSame(season, Season);
     }
 
-    /// <summary>Those of both lines, and also when the game is closed while they are handed over. One was taken in time.</summary>
+    /// <summary>
+    /// The gifts of both lines come, also when the game is closed while they are handed over. One was taken in time.
+    /// </summary>
     [Theory, InlineData(false), InlineData(true)]
     public void GiftsThatWereLeftComeOnceTheSeasonIsOver(bool restarts)
     {
@@ -260,7 +266,7 @@ public sealed class SeasonTests
             }
 
             book.Arrive();
-            // Some are left behind.
+            // The rewards of some missions are left behind.
             book.DoMissions(mission => (visit + mission) % 3 > 0);
             if (day % 14 == 9) Season.Lines[1].Enable();
             book.IsGolden = Season.Lines[1].IsActive.Value;
@@ -312,7 +318,7 @@ public sealed class SeasonTests
             if (isNewDay) _done = 0;
             if (isNewDay || _dayEnd > midnight.AddDays(1)) _dayEnd = midnight.AddDays(1);
             if (now >= _seasonEnd) (_points, IsGolden, Seasons, _seasonEnd) = (0, false, Seasons + 1, midnight.AddDays(14));
-            // What was left behind has been paid at the end of its day.
+            // The rewards that were left behind have been paid at the end of their day.
             if (isNewDay) Earn(_leftBehind);
             if (_seasonEnd > midnight.AddDays(14)) _seasonEnd = midnight.AddDays(14);
             Assert.Equal((_done, (float)_points, IsGolden), (Missions.Count(mission => mission.TaskState == TaskState.Completed), Season.SaveData.CurrentProgress.Value, Season.Lines[1].IsActive.Value));
@@ -345,7 +351,7 @@ public sealed class SeasonTests
             double CountMore() => Math.Floor(Math.Max(0, _points - Season.MaxValue) / 40);
         }
 
-        /// <summary>Each of them twice: the second time brings nothing.</summary>
+        /// <summary>Takes each gift twice: the second time brings nothing.</summary>
         public void TakeGifts()
         {
             for (var line = 0; line < 2; line++)

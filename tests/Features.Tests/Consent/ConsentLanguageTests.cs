@@ -55,7 +55,7 @@ public sealed class ConsentLanguageTests
         Assert.Equal(hasOldFont ? expected : "short", block.Children.Single(static part => part.Active).Name);
     }
 
-    /// <summary>Whatever such a font cannot do is done for it; a company's name stays readable.</summary>
+    /// <summary>Whatever an old font cannot do is done for it; a company's name stays readable.</summary>
     [Theory]
     [InlineData("hi", "की", "का <companyname>", "dh", "का Tea\u00A0Inc")]
     [InlineData("iw-IL", "שלום", "<companyname>", "םולש", "ינא ,וז היצקילפאב שומיש ידי לע\nשומישה יאנתל יתמכסה תא עיבמ\nרשאמו Tea Inc לש\n.תויטרפה תוינידמ תא יתארקש")]
@@ -72,7 +72,7 @@ public sealed class ConsentLanguageTests
         Assert.Equal((placedHeader, placedDescription), (languages.Current.Header, languages.Current.Description("Tea Inc")));
     }
 
-    /// <summary>Nobody's machine speaks it, and its button would be empty.</summary>
+    /// <summary>Nobody's machine speaks such a language, and its button would be empty.</summary>
     [Theory]
     [InlineData("Hindi")]
     [InlineData("hx")]

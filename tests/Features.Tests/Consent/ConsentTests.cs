@@ -143,7 +143,7 @@ public sealed class ConsentTests : IDisposable, IConsentListener, IConsentForms
         Assert.Equal((fromSettings, "1010000000"), (asking.IsCompleted, UserConsentManager.Instance.Forms.Purposes));
     }
 
-    /// <summary>Such as the coins of a time away, while the window was minimised.</summary>
+    /// <summary>A window can open below the question, such as that with the coins of a time away.</summary>
     [Fact]
     public void TheQuestionKeepsItsTitleWhenAWindowOpensBelow()
     {

@@ -54,7 +54,7 @@ public sealed class DailyRewardsTests
         Assert.Equal(315, gems);
     }
 
-    /// <summary>What is to come changes with the player, what has come does not.</summary>
+    /// <summary>The gifts of days to come change with the player, those of past days do not.</summary>
     [Fact]
     public void TheWeekBringsTicketsOnceThereAreFestivals()
     {

@@ -52,7 +52,7 @@ public sealed class BalloonTests
         var before = Balloons.ToList();
         shopper.Step(Config.SpawnDelay.Max + 1);
         Assert.NotEmpty(Balloons.Except(before));
-        // They go with the festival.
+        // The balloons go with the festival.
         FestivalManager.Instance.DeactivateWithRefundAll();
         shopper.Step(0.2);
         Assert.DoesNotContain(ScreensManager.Instance.Object.GetBelow<BalloonView>(), static shown => shown.Info is not null);
@@ -72,7 +72,7 @@ public sealed class BalloonTests
         var drawn = new List<BalloonRewardConfig?>();
         for (var wave = 0; wave < 300; wave++)
         {
-            // A new level begins with what was left.
+            // A new level begins with the balloon gifts that were left.
             var rewards = new BalloonRewards(Config, save);
             var context = new BalloonWaveRewardContext(rewards.Packs);
             var prizes = Enumerable.Range(0, 4).Select(_ => rewards.Draw(context)).ToArray();

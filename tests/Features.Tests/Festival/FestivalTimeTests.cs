@@ -112,7 +112,7 @@ public sealed class FestivalTimeTests
         Assert.True(isTold);
     }
 
-    /// <summary>Only what would not have come without it, also when it ends while the game is closed.</summary>
+    /// <summary>A festival counts only what would not have come without it, also when it ends while the game is closed.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -213,13 +213,13 @@ public sealed class FestivalTimeTests
         var start = Player.Popup<FestivalMainPopup>().Object.GetBelow<MultiStateUiController>()[0];
         shopper.Press(start.CurrentState!.Object);
         Assert.Equal(20, tickets.Balance);
-        // It follows the clock.
+        // The festival's end follows the clock.
         festival.ActivateExt.AddTime(TimeSpan.FromSeconds(-60));
         shopper.Press(start.CurrentState!.Object);
         Assert.Equal(10, tickets.Balance);
     }
 
-    /// <summary>Also when the last one is spent.</summary>
+    /// <summary>The festival's ticket is also shown when the last one is spent.</summary>
     [Fact]
     public void AFestivalShowsItsTicketOnceThePlayerHasHadOne()
     {
@@ -331,7 +331,7 @@ public sealed class FestivalTimeTests
     private static int Buy(FestivalEntity festival, int times)
     {
         var price = ((SpendMultiStateInfo)festival.PurchaseExt.UnlockInfo!).SpendInfo;
-        // Only the very first one waits for the player.
+        // Only the very first festival waits for the player.
         Village.SaveData.AllStartsCount++;
         for (var i = 0; i < times; i++) festival.PurchaseExt.Purchase(MoneyGame.Change);
         return (int)price.Value * times;

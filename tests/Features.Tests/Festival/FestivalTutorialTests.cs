@@ -9,7 +9,9 @@ namespace Farmstead.Features.Tests.Festival;
 [Collection(RunningGame.Name)]
 public sealed class FestivalTutorialTests
 {
-    /// <summary>Also whoever opens something else first and leaves the festivals before anything is done.</summary>
+    /// <summary>
+    /// The hand also leads whoever opens something else first and leaves the festivals before anything is done.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -96,7 +98,7 @@ public sealed class FestivalTutorialTests
         Assert.Null(Newcomer.Hint);
     }
 
-    /// <summary>The price comes with the second ones.</summary>
+    /// <summary>Only the second tickets have a price.</summary>
     [Fact]
     public void WhoWantsNoLessonHasTheFirstTicketsForNothingToo()
     {

@@ -45,7 +45,7 @@ public sealed class GuestTests
                 point.CurrentElement?.Rewards.Rewards.Any(static reward => reward.Reward is not LevelCurrencyReward) is true);
     }
 
-    /// <summary>Also when the festival is over by then.</summary>
+    /// <summary>The guest of honour also pays when the festival is over by then.</summary>
     [Theory]
     [InlineData("00:00:10")]
     [InlineData("05:00:00")]

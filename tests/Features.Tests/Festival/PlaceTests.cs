@@ -58,7 +58,9 @@ public sealed class PlaceTests
         Assert.True(covered.Count == 0, string.Join("\n", covered));
     }
 
-    /// <summary>With every stall built and marked, and the whole level on its feet. No other hunt begins before the first chest is found.</summary>
+    /// <summary>
+    /// Every stall is built and marked, and everybody is on their feet. No other hunt begins before the first chest is found.
+    /// </summary>
     [Fact]
     public void NothingTakesAPressOnAChest()
     {
@@ -91,7 +93,7 @@ public sealed class PlaceTests
         Assert.True(covered.Count == 0, string.Join("\n", covered));
     }
 
-    /// <summary>What they want to eat lies over everything, but is not always there.</summary>
+    /// <summary>What animals want to eat lies over everything, but is not always there.</summary>
     [Fact]
     public void NoStallStandsBeforeAHungryAnimal()
     {
@@ -106,7 +108,7 @@ public sealed class PlaceTests
                 if (FindButton(new Vector3(wish.Center.X, wish.Max.Y, 0)) is { } button) covered.Add($"{number} {animal.Name}'s wish: {button}");
                 animal.Object.Find("above")!.Active = false;
             }
-            // Wherever it goes.
+            // The animal is looked at wherever it goes.
             for (var time = 0; time < 20; time++, player.Step(1))
                 foreach (var animal in animals)
                     foreach (var aside in new[] { -0.3f, 0, 0.3f })
@@ -114,7 +116,7 @@ public sealed class PlaceTests
                             // Whoever walks by is soon gone.
                             && first.Object.GetAbove<Character>() is null)
                             covered.Add($"{number} {animal.Name} {aside}: {first.Object.Path}");
-            // Those that have eaten say for how long they are full.
+            // Animals that have eaten say for how long they are full.
             foreach (var animal in animals)
             {
                 animal.InfoController.InfoRoot!.Active = true;

@@ -21,13 +21,13 @@ public sealed class RenewalTests
         Assert.False(IsOffered);
         shopper.Step(10);
         Assert.True(IsOffered);
-        // Both say when they end.
+        // Both festivals say when they end.
         Assert.Equal(2, Player.Popup<RenewPopup>().Object.GetBelow<FestivalEntityView>().Count(
             static festival => festival.Object.GetBelow<TextUniversal>().Exists(static text => text.Text.StartsWith("0:", StringComparison.Ordinal))));
         var ways = Player.Popup<RenewPopup>().Object.GetBelow<RenewPurchaseView>();
         shopper.Pay(ways[1].PurchaseButton.Object);
         shopper.Step(2);
-        // Ten gems for each of the two, and ten more.
+        // It has cost ten gems for each of the two festivals, and ten more.
         Assert.Equal((false, 70), (IsOffered, PremiumMoneyHandler.Instance.Balance));
         Assert.InRange(balloons.ActivateExt.ActivityTimer.Value.TotalSeconds, 630, 645);
         shopper.Step(610);

@@ -37,7 +37,7 @@ public sealed class TicketPackTests : IDisposable
         Assert.Equal((tickets, 0), (Tickets, TicketPackHandler.Instance.PackSaveData.SaveInfos.Count));
     }
 
-    /// <summary>As when the game is started once with older content.</summary>
+    /// <summary>The game does not know a pack's kind when it is started once with older content.</summary>
     [Fact]
     public void APackOfUnknownKindWaitsWhileOthersAreOpened()
     {
@@ -77,7 +77,7 @@ public sealed class TicketPackTests : IDisposable
         Assert.InRange(byKind.Max(static kind => kind.Value), most, count);
     }
 
-    // As long as the player is led to the first festival.
+    // The first pack does so as long as the player is led to the first festival.
     [Theory]
     [InlineData(7, "7")]
     [InlineData(20, "10 5 5")]

@@ -45,7 +45,7 @@ public sealed class TreasureTests
             Assert.InRange(begun[i], float.Parse(expected[i][0]), float.Parse(expected[i][1]) + 1);
     }
 
-    // However much time was bought.
+    // The first chest stands there soon, however much time was bought.
     [Theory]
     [InlineData(10)]
     [InlineData(30)]

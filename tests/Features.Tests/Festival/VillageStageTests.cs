@@ -39,7 +39,7 @@ public sealed class VillageStageTests
             player.Step(5);
             var gems = Gems;
             Assert.True(Stage.CanUpgrade.Value);
-            // On its boards, below the sign.
+            // The press meets the boards of the stage, below its sign.
             player.Press(Hand.PointOf(Stage.Transform.Position + new Vector3(0.1f, 0.1f, 0)));
             Stage.Upgrade();
             player.Step(3);
@@ -89,7 +89,7 @@ public sealed class VillageStageTests
         Assert.Equal((5 + 8 + goals, 1 + 2, false), (left["gems"], left["keys"], left.ContainsKey(coins)));
     }
 
-    /// <summary>Once a week. Whoever leaves the stage behind need not come back for it.</summary>
+    /// <summary>The mission comes once a week. Whoever leaves the stage behind need not come back for it.</summary>
     [Theory, InlineData(false), InlineData(true)]
     public void AMissionAsksForAStepOfTheStage(bool travelsOn)
     {
@@ -158,7 +158,7 @@ public sealed class VillageStageTests
         Assert.True(ScreensManager.Instance.IsPopupShowed<TaskInfoPopup>());
     }
 
-    /// <summary>Earlier versions had one for all places: the first place with a stage goes on from there.</summary>
+    /// <summary>Earlier versions had one stage for all places: the first place with a stage goes on from there.</summary>
     [Fact]
     public void TheStageOfAnEarlierVersionIsTakenOverOnce()
     {

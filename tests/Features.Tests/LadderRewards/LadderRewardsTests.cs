@@ -13,7 +13,7 @@ public sealed class LadderRewardsTests
 
     private static double Gems => PremiumMoneyHandler.Instance.Balance;
 
-    /// <summary>Whether the game is closed meanwhile or only waits, and also when the clock is set back.</summary>
+    /// <summary>A ladder rests whether the game is closed meanwhile or only waits, and also when the clock is set back.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -42,7 +42,10 @@ public sealed class LadderRewardsTests
         Assert.Equal("apples 0, honey 0, blossom 0, 4h none, 13h apples 0, 32h apples 2, 34h honey 0, 20h honey 0, 39h honey 0, 41h blossom 0", string.Join(", ", seen));
     }
 
-    /// <summary>Its time ran out while the player watched an advert for it. The next ladder would begin anew at each start.</summary>
+    /// <summary>
+    /// The ladder's time ran out while the player watched an advert for its last step. The next ladder would begin anew at each
+    /// start.
+    /// </summary>
     [Fact]
     public void ALastStepThatIsTakenTooLateLeavesTheNextLadderAlone()
     {

@@ -23,7 +23,7 @@ public sealed class PerksTests
             Pay(shopper, "green_fingers", times: 3);
             income = ProfitService.Instance.IncomeProfit.Value;
             Assert.Equal((true, 9), (income > 1, PremiumMoneyHandler.Instance.Balance));
-            // Not enough to learn another one: nothing is taken and nothing learned.
+            // There is not enough to learn another talent: nothing is taken and nothing learned.
             Pay(shopper, "quick_hands", times: 1);
             Assert.Equal((9, 1, false), (PremiumMoneyHandler.Instance.Balance, Talents.OwnedCount.Value, Talents.HasNotificator.Value));
             shopper.Press(Player.Popup<PerksPopup>().Object.Find("close")!);
@@ -56,7 +56,7 @@ public sealed class PerksTests
         shopper.Press(place, 1);
         for (var i = 0; i < 3; i++) shopper.Hand.Click(place);
         Assert.Equal((1, 980), (Talents.OwnedCount.Value, PremiumMoneyHandler.Instance.Balance));
-        // It is still the one that is looked at, also in its new place among the learned ones.
+        // The learned talent is still the one that is looked at, also in its new place.
         Assert.Equal(["quick_hands"], Player.Popup<PerksPopup>().UIElements
             .Where(static element => element.Object.Find("chosen")!.ActiveInHierarchy).Select(static element => element.Entity.Id));
     }
@@ -72,7 +72,7 @@ public sealed class PerksTests
         }
     }
 
-    /// <summary>In a wide window the free one lies open from the start.</summary>
+    /// <summary>In a wide window the free talent lies open from the start.</summary>
     [Theory]
     [InlineData(540, 960, 3)]
     [InlineData(1280, 720, 2)]
@@ -85,7 +85,7 @@ public sealed class PerksTests
         Assert.Equal((1, null), (Talents.OwnedCount.Value, Newcomer.Hint));
     }
 
-    /// <summary>All lie open, each in its place whether it is learned or not, and one large beside them.</summary>
+    /// <summary>All talents lie open, each in its place whether it is learned or not, and one large beside them.</summary>
     [Fact]
     public void AWideWindowShowsTheNextOneBesideAllOthers()
     {
@@ -97,7 +97,7 @@ public sealed class PerksTests
         Assert.Equal(("green_fingers", order), (Player.Popup<PerkEntityPopup>().PerkEntity!.Id, FindOrder()));
         Pay(shopper, "light_feet", times: 1);
         Assert.Equal((4, order), (Talents.OwnedCount.Value, FindOrder()));
-        // It stays open while the window changes its shape, there and back.
+        // The window of the talents stays open while it changes its shape, there and back.
         foreach (var (width, isOneGroup) in ((int, bool)[])[(400, false), (1280, true)])
         {
             shopper.Host.Host.Screen.Fit(new Vector2(width, 720));

@@ -32,7 +32,9 @@ public sealed class LessonTests
     private static CanvasVisualBase Top =>
         ScreensManager.Instance.AllVisualsIEnumeratorFromTop().First(static visual => visual is not (CommonTutorialMaskPopup or ToastPopup));
 
-    /// <summary>None begins before the new place has a stall, each points at something, and whoever does not want it gets out.</summary>
+    /// <summary>
+    /// No lesson begins before the new place has a stall, each points at something, and whoever does not want it gets out.
+    /// </summary>
     [Fact]
     public void NoLessonHoldsAnybodyWhoLeaves()
     {
@@ -51,7 +53,7 @@ public sealed class LessonTests
             player.PressBack();
             if (Manager.IsTutorialInProgress.Value) faults.Add($"{lesson.Key} cannot be put aside.");
             Teach(player, lesson);
-            // No press counts that was meant for what it covers now.
+            // No press counts that was meant for what the lesson covers now.
             player.Step(1);
             PressBeside(player);
             if (!Manager.IsTutorialInProgress.Value) faults.Add($"{lesson.Key} ends with a slip.");
@@ -152,7 +154,7 @@ public sealed class LessonTests
             if (comesTogether) Manager.OnTutorialStarted += Open;
             Teach(player, lesson);
             Manager.OnTutorialStarted -= Open;
-            // One that came with the level was closed with its greetings.
+            // A settings window that came with the level was closed with its greetings.
             if (!screens.IsPopupShowed<CommonSettingsPopup>()) Open(lesson);
             player.Step(1);
             Check(Newcomer.Hint is null && !Manager.IsPlayerHeld && screens.TopVisual() is CommonSettingsPopup && IsTouched<CommonSettingsPopup>(), "lies over the window");
@@ -313,7 +315,7 @@ public sealed class LessonTests
         var player = new Player();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 6;
         Doors.OpenAll();
-        // One to wear, and one to change into.
+        // The player has one piece to wear, and one to change into.
         foreach (var piece in (string[])["Dungarees", "StripedShirt"])
             Content.Load<RewardSO>($"Clothes/Pieces/{piece}")!.Collect(ResourceChangeInfo.EmptyCollect);
         new CommonRewardEntity(ChestsHandler.Instance.Container.FreeRewardsList.Rewards[0]).Collect(ResourceChangeInfo.EmptyCollect);
@@ -371,7 +373,7 @@ public sealed class LessonTests
         for (var i = 0; i < 4 && !IsAtFarm; i++) player.PressBack();
     }
 
-    /// <summary>At the lower edge of the screen or the upper one, whichever is dark.</summary>
+    /// <summary>Presses at the lower edge of the screen or the upper one, whichever is dark.</summary>
     private static void PressBeside(Player player)
     {
         var y = Newcomer.Hint?.Y > 960 ? 420 : 1500;

@@ -52,7 +52,7 @@ public sealed class MorningGiftTests : IDisposable
         Assert.DoesNotContain(LevelBattlePass.Instance.Pass.UncollectedRewards, static gift => !gift.Reward.ActsAtOnce);
         Assert.False(DailyMissionsManager.Instance.IsNotification.Value);
 
-        // It goes by itself, and nothing comes twice.
+        // The window of the gifts goes by itself, and nothing comes twice.
         gems = Gems;
         _game.Host.Step(40);
         Assert.Null(Morning);
@@ -84,7 +84,7 @@ public sealed class MorningGiftTests : IDisposable
         }
         var greeting = ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!;
         Assert.Equal(6, greeting.Object.GetBelow<MorningGiftRow>().Count);
-        // Their roofs and signs would look out behind it.
+        // Roofs and signs of stalls would look out behind the window.
         Assert.All(Stalls(), static stall => Assert.Equal(0, stall.Alpha));
         var gems = Gems;
         Press(greeting, "collect");
@@ -194,7 +194,7 @@ public sealed class MorningGiftTests : IDisposable
         Assert.NotEqual(true, ScreensManager.Instance.GetExistedScreen("RaceResult")?.IsActive);
     }
 
-    /// <summary>Where something can be earned.</summary>
+    /// <summary>Goes to a place where something can be earned.</summary>
     private void GoTo(int number)
     {
         LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = number;

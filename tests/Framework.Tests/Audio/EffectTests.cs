@@ -45,7 +45,7 @@ public sealed class EffectTests : IDisposable
         _game.Wait(1.1);
         Assert.Equal(0, Fade, 0.01f);
 
-        // Taken back on the way, it must not fall silent in the end.
+        // A sound whose silencing is taken back on the way must not fall silent in the end.
         Apply("Hush");
         _game.Wait(0.5);
         Reset("Hush");

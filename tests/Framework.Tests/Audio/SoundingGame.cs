@@ -81,7 +81,7 @@ internal sealed class SoundingGame : IDisposable
 
     public void Wait(double seconds) => Game.Step((int)Math.Round(seconds * 10));
 
-    /// <summary>As the window does when it is closed.</summary>
+    /// <summary>Closes the game as its window does.</summary>
     public void Close()
     {
         Game.Host.Application.Quit();
@@ -90,7 +90,7 @@ internal sealed class SoundingGame : IDisposable
 
     public void Dispose() => _content.Dispose();
 
-    /// <summary>Looks at its own place.</summary>
+    /// <summary>A view of the level that looks at its own place.</summary>
     private sealed class View : GameContainer
     {
         public override Transform PlayableGameCenterPoint => Transform;

@@ -31,7 +31,7 @@ public sealed class EffectTests : IDisposable
         _content.Game.Step(8);
         Assert.True(first.Effect.Object.ActiveInHierarchy);
 
-        // Asked for in the meantime, it has its whole time before it once more.
+        // An effect that is asked for in the meantime has its whole time before it once more.
         first.DestroyEffect(shouldStopEffect: false);
         _content.Game.Step(8);
         Assert.True(first.Effect.Object.ActiveInHierarchy);
@@ -59,7 +59,7 @@ public sealed class EffectTests : IDisposable
         Assert.False(placed.Object.ActiveInHierarchy);
     }
 
-    /// <summary>Several owners share it, and each lets it appear somewhere else.</summary>
+    /// <summary>Several owners share an effect, and each lets it appear somewhere else.</summary>
     [Fact]
     public void ASharedEffectAppearsWhereItIsAskedFor()
     {
@@ -85,7 +85,7 @@ public sealed class EffectTests : IDisposable
         var impact = new GameImpactInfo().With("multicall", MulticallInfo.CoinsFinishFlyIteraction);
         Assert.False(impact.Impact());
         _ = ConfigCacheManager.Instance;
-        // There are no sounds here.
+        // The test has no sounds, which the log complains about.
         Assert.Contains("AudioManagerConfig", Assert.Single(_content.Game.TakeErrors()));
         Assert.True(impact.Impact());
         _content.Game.Step(1, 0.03);

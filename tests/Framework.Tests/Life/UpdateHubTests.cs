@@ -11,7 +11,9 @@ public sealed class UpdateHubTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>All come with the first frame, and from then on by the clock on the wall, whatever the speed of the game.</summary>
+    /// <summary>
+    /// All timed events come with the first frame, and from then on by the clock on the wall, whatever the speed of the game.
+    /// </summary>
     [Fact]
     public void TimedEventsKeepToRealTime()
     {

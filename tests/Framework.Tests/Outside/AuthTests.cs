@@ -57,7 +57,7 @@ public sealed class AuthTests : IDisposable, IPlayerAccounts, INetwork
         Assert.False(config.TryGetData<AppsflyerProviderData>(out _));
     }
 
-    /// <summary>It becomes a part of file names.</summary>
+    /// <summary>The player's id becomes a part of file names.</summary>
     [Theory]
     [InlineData("ann", true)]
     [InlineData("", false)]
@@ -70,7 +70,7 @@ public sealed class AuthTests : IDisposable, IPlayerAccounts, INetwork
         Assert.Equal((false, isValid), (accounts.HasLinkedIdentity, accounts.PlayerId == kept));
     }
 
-    /// <summary>A folder that is away, belongs to somebody else, or hangs.</summary>
+    /// <summary>The folder of the accounts is away, belongs to somebody else, or hangs.</summary>
     [Theory]
     [InlineData("away")]
     [InlineData("foreign")]
@@ -85,7 +85,7 @@ public sealed class AuthTests : IDisposable, IPlayerAccounts, INetwork
         foreach (var (now, isSignedIn) in new[] { ("", true), (trouble, false), ("", true) })
         {
             disk.Set(now);
-            // What hung before has to end first.
+            // The attempt that hung before has to end first.
             if (isSignedIn) Assert.True(SpinWait.SpinUntil(() => accounts.Has(ann.Id), TimeSpan.FromSeconds(5)));
             _game.Wait(AuthService.Instance.LoadingAwait());
             Assert.Equal((isSignedIn, isSignedIn ? ann.Id : ""), (AuthService.Instance.IsSignedIn.Value, AuthService.Instance.PlayerId.Value));

@@ -34,7 +34,7 @@ public sealed class HapticsTests : IHaptics
         }
     }
 
-    /// <summary>By itself, or as settings say that several buttons share.</summary>
+    /// <summary>A button has such a feel by itself, or by settings that several buttons share.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -46,7 +46,7 @@ public sealed class HapticsTests : IHaptics
         OutsideServices.Current.Haptics = this;
         TapticManager.Instance.Toggle();
         _ = ConfigCacheManager.Instance;
-        // There are no sounds here.
+        // The test has no sounds, which the log complains about.
         game.TakeErrors();
         var area = Hand.MakeArea("button", Hand.MakeCanvas(), new Vector2(10));
         var button = area.Add<Button>();

@@ -57,7 +57,7 @@ public sealed class CloudSaveTests
         Assert.Equal((chosen, null), (game.ToString(), game.Store.Others.InAccount));
         game.Close();
         Assert.Equal(chosen, Play(_tablet, hour: 4, "").Replace("70", "80", StringComparison.Ordinal).TrimEnd('+'));
-        // Whoever brings the other one back is asked again, and can play it.
+        // Whoever brings the other farm back is asked again, and can play it.
         var kept = Assert.Single(_laptop.List(), static name => name.StartsWith("journal.stovasave.replaced-2026-05-04-", StringComparison.Ordinal));
         _laptop.Rename(kept, "journal.stovasave");
         game = Start(_laptop, hour: 5);
@@ -78,7 +78,9 @@ public sealed class CloudSaveTests
         Assert.Equal("70 laptop+train+tablet", Play(_tablet, hour: 2, "tablet"));
     }
 
-    /// <summary>Each bit of a byte here and there. Older versions wrote no checksum: there every record has to be readable.</summary>
+    /// <summary>
+    /// Spoils each bit of a byte here and there. Older versions wrote no checksum: there every record has to be readable.
+    /// </summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -162,7 +164,7 @@ public sealed class CloudSaveTests
         Cloud.IsOffline = false;
         game.Wait(game.Store.ClearRemoteData());
         Assert.Empty(_cloud.List());
-        // Here the account would not go.
+        // An account that was left alone by a save would stay empty.
         game.Wait(game.Store.SaveAllAsync(SaveType.FileSystem));
         Assert.NotEmpty(_cloud.List());
         game.Close();
@@ -197,7 +199,7 @@ public sealed class CloudSaveTests
         Assert.Empty(_cloud.List());
     }
 
-    /// <summary>Takes every copy and never says so, but for the first.</summary>
+    /// <summary>A cloud that takes every copy and never says so, but for the first.</summary>
     private sealed class SilentCloud : ICloudSaves
     {
         private bool _isSilent;

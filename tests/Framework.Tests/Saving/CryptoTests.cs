@@ -31,7 +31,7 @@ public sealed class CryptoTests : IDisposable
         Assert.Throws<InvalidDataException>(() => Decrypt(first[..15]));
     }
 
-    /// <summary>Whoever sets it up reads which file to mend.</summary>
+    /// <summary>Whoever sets the key up reads which file to mend.</summary>
     [Theory]
     [InlineData("AAECAw==")]
     [InlineData("no Base64")]

@@ -62,7 +62,7 @@ public sealed class SaveStoreTests
         Assert.DoesNotContain(disk.List(), static name => name.Contains("stovasave", StringComparison.Ordinal));
     }
 
-    /// <summary>A stop in the first save, in a later one, and after both.</summary>
+    /// <summary>The machine stops in the first save, in a later one, and after both.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -193,7 +193,7 @@ public sealed class SaveStoreTests
         }
     }
 
-    /// <summary>They are those of the clock on the wall, which was two hours behind.</summary>
+    /// <summary>The moments of an older version are those of the clock on the wall, which was two hours behind.</summary>
     [Fact]
     public void MomentsOfAnOlderVersionAreReadAsLocalOnce()
     {
@@ -272,7 +272,7 @@ public sealed class SaveStoreTests
         Assert.Equal(text, BinarySaveFormat.Read(disk.Read(PurseFile + ".broken")!));
     }
 
-    /// <summary>A virus scanner holds it, or a network drive answers late.</summary>
+    /// <summary>A virus scanner holds the file, or a network drive answers late.</summary>
     [Theory]
     [InlineData("everything")]
     [InlineData("the journal")]
@@ -430,7 +430,7 @@ public sealed class SaveStoreTests
         Assert.Equal("70 milk", SavedGame.Look(disk));
     }
 
-    /// <summary>Somebody's backup program may leave one.</summary>
+    /// <summary>A backup program may leave a folder where the game has a file.</summary>
     [Theory]
     [InlineData(Journal)]
     [InlineData(PurseFile)]

@@ -3,21 +3,21 @@ using Farmstead.Saving;
 
 namespace Farmstead.Framework.Tests.Saving;
 
-/// <summary>What was paid.</summary>
+/// <summary>A record of what was paid.</summary>
 [SaveName("Farm.Purse")]
 internal sealed class Purse : StovanicSaveData
 {
     [StovanicSave] public int Money { get; set; } = 100;
 }
 
-/// <summary>What was bought for it.</summary>
+/// <summary>A record of what was bought.</summary>
 [SaveName("Barn")]
 internal sealed class Barn : StovanicSaveData
 {
     [StovanicSave] public List<string> Stations { get; private set; } = [];
 }
 
-/// <summary>When something was last done.</summary>
+/// <summary>A record of when something was last done.</summary>
 [SaveName("Calendar")]
 internal sealed class Calendar : StovanicSaveData
 {
@@ -84,7 +84,7 @@ internal sealed class SavedGame : IDisposable
 
     public void Wait(Task task) => _game.Wait(task);
 
-    /// <summary>As the window does when it is closed.</summary>
+    /// <summary>Closes the game as its window does.</summary>
     public void Close()
     {
         _game.Host.Application.Quit();

@@ -90,7 +90,7 @@ public sealed class SmallServicesTests : IDisposable
         timer.OnTick += delta => _trace.Add(FormattableString.Invariant($"{delta:0.0}"));
         timer.OnComplete += () => _trace.Add($"done {timer.CurrentValue}");
         timer.Start();
-        // Told twice, it still runs only once.
+        // A timer that is started twice still runs only once.
         timer.Start();
         _game.Step(6);
         Assert.Equal(["0.1", "0.1", "0.1", "done 0"], _trace);

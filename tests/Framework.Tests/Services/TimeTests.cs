@@ -79,14 +79,14 @@ public sealed class TimeTests : IDisposable
         Assert.Equal(["tick", "new day, 23 h left"], _trace[2..]);
         Assert.Equal(Clock.UtcNow.AddHours(73), clock.Now);
         Assert.InRange(clock.SessionTime, TimeSpan.FromHours(73), TimeSpan.FromHours(73.01));
-        // Set back again: the next day is not three days away for that.
+        // When the clock is set back again, the next day is not three days away for that.
         clock.ClearDebug();
         clock.RefreshDate();
         Assert.Equal((Clock.UtcNow, 24), (clock.Now, Math.Round(clock.NextDayTimer.Value.TotalHours)));
         Assert.Contains("shows the time and fails", Assert.Single(_game.TakeErrors()));
     }
 
-    /// <summary>At the next start it would be back.</summary>
+    /// <summary>A clock that was moved further would be back at the next start.</summary>
     [Fact]
     public void TheClockIsMovedByAYearAtMost()
     {

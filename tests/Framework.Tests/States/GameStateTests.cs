@@ -72,7 +72,7 @@ public sealed class GameStateTests
         var switcher = screen.Add<GameStateSwitchableController>();
         switcher.Create();
         switcher.Show();
-        // It lives for a frame where nobody sees it, and is ready then.
+        // A new object lives for a frame where nobody sees it, and is ready then.
         Assert.True(shelf is { Active: true, Transform.Position.X: > 10000 });
         game.Step(2);
         Assert.True(shelf is { Active: false, Transform.Position.X: 0 });

@@ -17,7 +17,7 @@ public sealed class StatesControllerTests
         Assert.Equal("start, first, + first", Trace());
         Assert.Equal("start", _machine.PrevState!.StateData.Name);
 
-        // Nowhere to go yet: it waits where it is and looks again.
+        // There is no state to go to yet: the machine waits where it is and looks again.
         _machine.CurrentState.Value!.CompleteState();
         _machine.Update(1);
         Assert.Equal("1 first", Trace());
@@ -55,7 +55,7 @@ public sealed class StatesControllerTests
         done.With("defaultTransitions", new List<StateData> { next });
         Start(done, next);
         Assert.Equal("done, + done, - done, next, + next", Trace());
-        // The one that was left no longer counts.
+        // The state that was left no longer counts.
         _machine.AllStates[0].CanExit.Value = false;
         _machine.AllStates[0].CompleteState();
         Assert.Equal("", Trace());

@@ -66,7 +66,7 @@ internal sealed class Hand
 
     public void Click(SceneObject target) => Click(MiddleOf(target));
 
-    /// <summary>At a place in the level.</summary>
+    /// <summary>Clicks at a place in the level.</summary>
     public void Click(Vector3 place) => Click(PointOf(place));
 
     /// <summary>The point of the screen where an object of the interface is seen.</summary>

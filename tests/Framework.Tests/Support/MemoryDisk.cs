@@ -18,7 +18,7 @@ internal sealed class MemoryDisk : IDisk
     /// <summary>Whether names that were given since the last flush are still there after a stop. Disks differ in that.</summary>
     public bool KeepsNames { get; init; } = true;
 
-    /// <summary>Nothing can be written.</summary>
+    /// <summary>Whether the disk is full, so that nothing can be written.</summary>
     public bool IsFull { get; set; }
 
     /// <summary>Files that cannot be read at present, as when another program holds them.</summary>

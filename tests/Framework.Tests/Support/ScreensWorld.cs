@@ -93,5 +93,5 @@ internal sealed class QuietPopup : PopupBase;
 
 internal sealed class GiftPopup : PopupBase;
 
-/// <summary>Its file forgets to name it.</summary>
+/// <summary>A popup whose content file forgets to name its class.</summary>
 internal sealed class NamelessPopup : PopupBase;

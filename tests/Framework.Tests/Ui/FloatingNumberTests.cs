@@ -34,7 +34,7 @@ public sealed class FloatingNumberTests : IDisposable
         Assert.Equal((1, false), (faded, number.Object.ActiveInHierarchy));
         Assert.Same(number, Show(() => faded++));
 
-        // Taken away it calls nobody.
+        // A number that was taken away calls nobody.
         number.Dispose();
         _game.Step(5);
         Assert.Equal(1, faded);

@@ -31,7 +31,7 @@ public sealed class SmallWidgetTests : IDisposable, IPlatform
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Also when somebody who wanted to hear of the press fails.</summary>
+    /// <summary>A button does its work also when somebody who wanted to hear of the press fails.</summary>
     [Fact]
     public void AButtonOpensItsPageAndAListSaysWhatWasChosen()
     {
@@ -66,7 +66,7 @@ public sealed class SmallWidgetTests : IDisposable, IPlatform
         Assert.Equal(["create", "show", "secret", "hide"], _trace);
     }
 
-    /// <summary>Also when the player has seen it the last time.</summary>
+    /// <summary>The dot is also there when the player has seen it the last time.</summary>
     [Fact]
     public void ADotIsThereEachTimeThatItsScreenIsShown()
     {
@@ -184,7 +184,7 @@ public sealed class SmallWidgetTests : IDisposable, IPlatform
         Assert.Equal(new Vector2(x, y), clamping.RefreshPosition(default, new Vector2(-40, 5000)));
     }
 
-    /// <summary>For whoever looks for a press that got lost.</summary>
+    /// <summary>The log helps whoever looks for a press that got lost.</summary>
     [Fact]
     public void ThePointersWayIsLogged()
     {

@@ -128,7 +128,7 @@ public sealed class WidgetTests : IDisposable
         _hand.MoveTo(Middle + new Vector2(0, -50));
         Assert.Equal(0.5f, bar.Value, 3);
         _hand.Release(Middle);
-        // Beside it, its middle jumps there.
+        // A press beside the handle lets its middle jump there.
         _hand.Click(Middle + new Vector2(0, -190));
         Assert.Equal(0, bar.Value);
     }

@@ -6,7 +6,7 @@ namespace Farmstead.Game.Tests.Cafe;
 [Collection(RunningGame.Name)]
 public sealed class AnswerTests
 {
-    /// <summary>It is pleased, opens something, says something, follows the finger, or is gone.</summary>
+    /// <summary>Whatever is tapped is pleased, opens something, says something, follows the finger, or is gone.</summary>
     [Theory]
     [MemberData(nameof(Player.Stretches), MemberType = typeof(Player))]
     public void WhateverCanBeTappedInAPlaceAnswers(int first, int last)
@@ -18,7 +18,8 @@ public sealed class AnswerTests
             foreach (var thing in Player.Level.Object.GetBelow<BoxCollider>().Where(static thing => thing.Enabled && thing.Get<IClickComponent>() is not (null or LevelLocation)).ToList())
             {
                 if (!thing.Exists() || !thing.Object.ActiveInHierarchy) continue;
-                // It may have walked away under the finger, or a dog that was stroked before sits on it for a moment.
+                // An animal may have walked away under the finger, or a dog that was stroked before sits on the thing for a
+                // moment.
                 if (!Answers() && !AnswersLater()) silent.Add($"{Player.Level.Name}: {thing.Object.Name}");
 
                 bool AnswersLater()
@@ -31,7 +32,7 @@ public sealed class AnswerTests
 
                 bool Answers()
                 {
-                    // Who is just cheering cannot do so any more.
+                    // Whoever is cheering already cannot begin to cheer.
                     for (var i = 0; i < 20 && thing.Get<Animator>()?.CurrentState?.Name is "cheer" or "happy"; i++) player.Step(0.1);
                     var before = Describe(thing);
                     if (FindPoint(thing) is { } point) player.Hand.Click(point);
@@ -68,7 +69,7 @@ public sealed class AnswerTests
         return $"{(motion is "idle" or "walk" or "hungry" or "eat" ? "" : motion)} {window} {dragged}";
     }
 
-    /// <summary>Where a finger meets it and nothing that lies above it.</summary>
+    /// <summary>A point where a finger meets the thing and nothing that lies above it.</summary>
     private static Vector2? FindPoint(BoxCollider thing)
     {
         float[] shares = [0.5f, 0.3f, 0.7f, 0.1f, 0.9f];

@@ -36,7 +36,7 @@ public sealed class BubbleTests
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
     }
 
-    /// <summary>For a while, as guests come and go.</summary>
+    /// <summary>Looks for a while, as guests come and go.</summary>
     private static IEnumerable<string> FindBadOffers<T>(Player player, IIdleCharacterController visitor) where T : CharacterInfoBase
     {
         // While somebody reads, the investor waits, and with him the critic.
@@ -62,7 +62,7 @@ public sealed class BubbleTests
 
     private static IEnumerable<Area> FindBubbles<T>(Level level) where T : CharacterInfoBase =>
         from bubble in level.Object.GetBelow<T>()
-        // For a moment they come up larger than they are.
+        // For a moment bubbles come up larger than they are.
         where bubble.Object.ActiveInHierarchy && bubble.Transform.LocalScale.X <= 1
         let place = bubble.Rectangle
         let min = place.PointToWorld(new Vector3(place.Area.Min, 0))

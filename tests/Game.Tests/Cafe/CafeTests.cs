@@ -51,7 +51,7 @@ public sealed class CafeTests
         Assert.True(LevelCurrencyHandler.Instance.Balance >= balance + cafe.Stations[0].ResultReward.Value);
     }
 
-    /// <summary>On the other side they would walk into those who come.</summary>
+    /// <summary>Guests who leave on the other side would walk into those who come.</summary>
     [Fact]
     public void GuestsLeaveOnTheSideWhereTheyStood()
     {
@@ -92,7 +92,7 @@ public sealed class CafeTests
             var everybody = cafe.Everybody;
             foreach (var figure in everybody)
             {
-                // Out of a parcel, over whatever lies between.
+                // Whoever leaps out of a parcel passes over whatever lies between.
                 if (figure.MovingController.IsLeaping) continue;
                 LookAtFeet(figure);
                 LookAtWay(figure);

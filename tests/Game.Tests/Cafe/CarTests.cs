@@ -11,7 +11,7 @@ public sealed class CarTests : IDisposable
 
     private IEnumerable<CarCharacterImpl> Cars => _traffic.ImplsEnumerable<CarCharacterImpl>();
 
-    /// <summary>On their way to a window, but others stand before them.</summary>
+    /// <summary>Cars on their way to a window that others stand before.</summary>
     private IEnumerable<CarCharacterImpl> CarsInRow =>
         Cars.Where(static car => car is { IsRolling: false, Character.MovingController.IsMoving.Value: true });
 
@@ -42,7 +42,7 @@ public sealed class CarTests : IDisposable
         _player.StepUntil(() => Cars.Any(static car => car.IsOrderFinished), "No other car was served.");
     }
 
-    /// <summary>Else all cooks would wait for the one car at the window.</summary>
+    /// <summary>If cars that line up did not order yet, all cooks would wait for the one car at the window.</summary>
     [Fact]
     public void TheKitchenAlsoWorksForCarsThatLineUpButServesThemAtTheWindow()
     {

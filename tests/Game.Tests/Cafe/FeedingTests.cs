@@ -38,7 +38,7 @@ public sealed class FeedingTests
     {
         using var player = Arrive(isBeginner: true);
         player.Sell();
-        // Some minutes after the barn.
+        // Feeding opens some minutes after the barn.
         Doors.Open("Animals");
         if (putsAside)
         {
@@ -92,7 +92,7 @@ public sealed class FeedingTests
         rooster.Main.ProcessInputClick();
         Assert.Equal((2, money + 150 * rooster.Config.FeedReward.Value, "rooster:1"), (food.Balance, LevelCurrencyHandler.Instance.Balance, Player.Level.AnimalsController.FeedAnalyticsData));
 
-        // It is full, and says for how long; a touch beside it ends that.
+        // The animal is full, and says for how long; a touch beside it ends that.
         player.Step(1);
         rooster.Main.ProcessInputClick();
         Assert.IsType<IdleAnimalInfo>(rooster.Main.InfoController.CurrentInfo);
@@ -111,7 +111,7 @@ public sealed class FeedingTests
         Assert.True(rooster.CanGetReward.Value);
     }
 
-    /// <summary>Missions ask for it everywhere, and in some places this is the only animal.</summary>
+    /// <summary>Missions ask for strokes everywhere, and in some places this is the only animal.</summary>
     [Fact]
     public void AFullAnimalLikesToBeStroked()
     {
@@ -127,7 +127,7 @@ public sealed class FeedingTests
         }
     }
 
-    /// <summary>Only wide windows show them.</summary>
+    /// <summary>Only wide windows show the animals beside a place.</summary>
     [Fact]
     public void AnimalsBesideAPlaceLikeToBeStrokedToo()
     {
@@ -159,7 +159,9 @@ public sealed class FeedingTests
         Assert.True(manager.HasNotificator.Value);
     }
 
-    /// <summary>The country road in the evening has none, the pond in the evening and the jetty under the moon a goose.</summary>
+    /// <summary>
+    /// The country road in the evening has no animal to feed, the pond in the evening and the jetty under the moon have a goose.
+    /// </summary>
     [Theory]
     [InlineData(13, false)]
     [InlineData(14, true)]
@@ -240,7 +242,7 @@ public sealed class FeedingTests
         Assert.Equal((7, 0), (RoosterFeedableCurrencyHandler.Instance.Balance, GoatFeedableCurrencyHandler.Instance.Balance));
     }
 
-    /// <summary>Only when nothing but one more level is missing.</summary>
+    /// <summary>The news come only when nothing but one more level is missing.</summary>
     [Theory]
     [InlineData(0, "")]
     [InlineData(1, "rooster_next")]
@@ -254,7 +256,7 @@ public sealed class FeedingTests
         Assert.Equal(news, Content.Load<LevelDescriptionsConfig>("Characters/Feeding/News")!.GetDescription());
     }
 
-    /// <summary>In the third level, as a player comes there.</summary>
+    /// <summary>Begins in the third level, as a player comes there.</summary>
     private static Player Arrive(bool isBeginner = false)
     {
         var player = new Player();

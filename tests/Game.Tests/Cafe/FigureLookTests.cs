@@ -24,7 +24,7 @@ public sealed class FigureLookTests
         Assert.Equal(1, whole - Draw());
         looks.SetSkin(cap, shouldDisableOther: true);
         Assert.Equal(2, whole - Draw());
-        // Something else, which knows nothing of parts.
+        // A skin of another kind, which knows nothing of parts.
         looks.SetSkin(new ObjectSkinInfo(), shouldDisableOther: true);
         Assert.Equal(2, whole - Draw());
         looks.ClearSkin();

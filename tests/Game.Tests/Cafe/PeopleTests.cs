@@ -42,11 +42,11 @@ public sealed class PeopleTests : IDisposable
         Assert.Equal(first.Box!.Transform.Position, second.Box!.Transform.Position);
         var mat = _cafe.Level.DeliveryMat!.Object;
         Assert.Equal((true, "2"), (mat.Find("plate")!.Active, mat.Find("number")!.Get<Text>()!.Value));
-        // One tap opens all of them, one after another.
+        // One tap opens all parcels, one after another.
         var middle = first.Box.Transform.Position + new Vector3(0, 0.3f, 0);
         Colliders.FindTopmost(new Vector2(middle.X, middle.Y), ~0)!.Get<ContentBox>()!.ProcessInputClick();
         Assert.Equal(1, cooks.BoxController.Count);
-        // Whoever was in it is at their place already, but is seen to come from the mat.
+        // Whoever was in the parcel is at their place already, but is seen to come from the mat.
         var cook = cooks[0];
         Assert.Equal((mat.Transform.Position, true), (cook.Transform.Position, cook.MovingController.HasRoomAt(cook.MovingController.CurrentPosition)));
         Assert.NotEqual(mat.Transform.Position, cook.MovingController.CurrentPosition);
@@ -95,10 +95,10 @@ public sealed class PeopleTests : IDisposable
     [Fact]
     public void WhoMeetStepAsideForEachOther()
     {
-        // Robin would come between the two.
+        // Robin would come between the two who meet.
         _cafe.Everybody.Single(static somebody => somebody.IsPlayer).Kill();
         var cooks = _cafe.Find<ChefsContainer>();
-        // Without a plan they do nothing but what they are told here.
+        // Cooks without a plan do nothing but what they are told here.
         cooks.OnPreInitCharacter += static cook => cook.StateController.StartLink = null;
         var (left, right) = (new Vector3(-1.2f, -1.5f, 0), new Vector3(2.4f, -1.5f, 0));
         var (one, other) = (cooks.CreateCharacter(new ContainerCreateInfo(left))!, cooks.CreateCharacter(new ContainerCreateInfo(right))!);
@@ -197,7 +197,7 @@ public sealed class PeopleTests : IDisposable
         var (guests, next) = (_cafe.Guests, _cafe.Guests[0]);
         var neighbour = SkinOf(guests[1]);
         Assert.Equal("Hiker", Deal($"Winter/{neighbour},ScarfRed", "Hiker"));
-        // Rather twice than not at all.
+        // A look that is there already is better than none.
         Assert.Equal(neighbour, Deal(neighbour));
 
         string Deal(params List<string> skins)
@@ -280,7 +280,7 @@ public sealed class PeopleTests : IDisposable
         Assert.Equal((start + new Vector3(4, 0, 0), false), (straight.CurrentPosition, straight.IsMoving.Value));
     }
 
-    /// <summary>Switched off in the game, where what people carry says enough.</summary>
+    /// <summary>Today nobody tells it, since what people carry says enough.</summary>
     [Fact]
     public void WhoeverCarriesSomethingCanTellWhatItBrings()
     {

@@ -39,7 +39,7 @@ public sealed class StarCookTests
         Assert.Equal(there, Box() is not null ? "box" : Star.Character.Value is not null ? "star" : "nobody");
     }
 
-    /// <summary>Whoever leaves before the present is opened: the game for a night, or the place for the next one.</summary>
+    /// <summary>The player leaves before the present is opened: the game for a night, or the place for the next one.</summary>
     [Fact]
     public void AStarThatHasNotBegunIsNeverLost()
     {
@@ -54,7 +54,7 @@ public sealed class StarCookTests
             StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
             game.GoTo(2);
             Assert.Equal((null, true), (Box(), Star.Character.Value is not null));
-            // There is nothing to work at yet.
+            // The star has nothing to work at yet.
             game.Host.Step(700);
             Assert.InRange(SuperEmployeeProfitService.Instance.TimeLeft.Value, 50, 60);
             Player.Level.StationsController.Stations[0].Upgrade(default);

@@ -32,11 +32,11 @@ public sealed class StateMachineTests : IDisposable
         alarm.NextLinks.Add(start);
         Live(start);
 
-        // The first that can be entered; it is busy from the next refresh on, and stays until it may end.
+        // The first state that can be entered begins; it is busy from the next refresh on, and stays until it may end.
         Refresh(3);
         Assert.Equal(["start", "work", "work goes on", "work goes on"], Take());
 
-        // Without anything to follow it goes on as well.
+        // A state that nothing can follow goes on as well.
         rest.CanEntry = false;
         work.State!.CanExit = true;
         Refresh(1);

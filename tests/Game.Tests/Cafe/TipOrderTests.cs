@@ -22,7 +22,7 @@ public sealed class TipOrderTests
         }
     }
 
-    /// <summary>Else they lie on Mr Penny's hat, and on the roof of the next car.</summary>
+    /// <summary>Coins that lay before everything would lie on Mr Penny's hat, and on the roof of the next car.</summary>
     [Fact]
     public void CoinsLieBehindVisitorsAndCars()
     {

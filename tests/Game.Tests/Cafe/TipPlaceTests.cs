@@ -7,7 +7,9 @@ namespace Farmstead.Game.Tests.Cafe;
 [Collection(RunningGame.Name)]
 public sealed class TipPlaceTests
 {
-    /// <summary>However near a stall stands, and also when the second tap comes after the coins have gone.</summary>
+    /// <summary>
+    /// The tap means the coins however near a stall stands, and also when the second tap comes after they have gone.
+    /// </summary>
     [Fact]
     public void ATapOnCoinsNeverMeansTheStallBehindThem()
     {

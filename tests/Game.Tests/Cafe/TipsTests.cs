@@ -65,7 +65,7 @@ public sealed class TipsTests : IDisposable
         Leave("Gems", 2);
         Leave("LevelCurrency", 10);
         Press();
-        // What is rarer lies on top.
+        // Rarer tips lie on top.
         Assert.Equal(((0, 2), null), (Purse, _point.CurrentElement));
         Leave("LevelCurrency", 100);
         _cafe.Wait(0.4);

@@ -21,7 +21,7 @@ public sealed class TurnTests
         level.OrdersController.OnOrderComplete += served.Add;
         game.Host.Step(1800);
         Assert.True(served.Count > 10, $"Only {served.Count} guests were served.");
-        // Also those who still wait.
+        // Guests who still wait count as well.
         var overtaken = Enumerable.Range(1, served.Max(static order => order.Number))
             .Max(number => served.TakeWhile(order => order.Number != number).Count(order => order.Number > number));
         Assert.True(overtaken <= 3, $"Somebody was overtaken by {overtaken} others.");

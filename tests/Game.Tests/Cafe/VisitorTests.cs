@@ -9,13 +9,15 @@ using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Cafe;
 
-/// <summary>Those who come by themselves and want something of the player.</summary>
+/// <summary>Visitors who come by themselves and want something of the player.</summary>
 [Collection(RunningGame.Name)]
 public sealed class VisitorTests
 {
     private static VipCustomerConfig Config => Content.Load<VipCustomerConfig>("Visitors/Truffle/Config")!;
 
-    /// <summary>A tap reaches both wherever they wait, she gets to the counter, and both make room again.</summary>
+    /// <summary>
+    /// A tap reaches critic and investor wherever they wait, the critic gets to the counter, and both make room again.
+    /// </summary>
     [Theory]
     [MemberData(nameof(Player.Stretches), MemberType = typeof(Player))]
     public void InEveryPlaceVisitorsAnswerAndAreServed(int first, int last)
@@ -70,14 +72,17 @@ public sealed class VisitorTests
         var level = Player.Level;
         var wanted = level.MainContainer!.ImplsEnumerable<CustomerImpl>().Distinct().Sum(static guest => guest.OrderExt?.OrderData.Value?.Count.Value ?? 0);
         Assert.Equal(wanted, level.StationsController.Stations.Sum(level.OrdersController.GetOrderCount));
-        // Too late to think again.
+        // It is too late for another answer.
         truffle.ProcessVipResult(!isPaid);
         player.StepUntil(() => truffle.Character.Value is null, "She does not leave.", 120);
         var nextVisit = isPaid ? Config.AdSpawnDelay : Config.DefaultSpawnDelay;
         Assert.InRange(truffle.Timer.Value.Value, nextVisit - 1, nextVisit);
     }
 
-    /// <summary>Who has set out for the last place leaves it to her and is served later; so is what the cooks have begun for others.</summary>
+    /// <summary>
+    /// A guest who has set out for the last place leaves it to the critic and is served later; so is what the cooks have begun
+    /// for others.
+    /// </summary>
     [Fact]
     public void TheCriticIsServedBeforeAllOthers()
     {
@@ -105,7 +110,7 @@ public sealed class VisitorTests
         guest is { Point: { } point, OrderExt.OrderData.Value.State: OrderState.None }
         && Vector3.Distance(guest.Character.MovingController.CurrentPosition, point.CustomerPoint.Position) > 3;
 
-    /// <summary>Help that ends while she waits takes nothing from her offer.</summary>
+    /// <summary>Help that ends while the critic waits takes nothing from her offer.</summary>
     [Fact]
     public void TheCriticPaysWhatSheOfferedWhenTheFarmEarnedMore()
     {
@@ -139,7 +144,7 @@ public sealed class VisitorTests
         }
     }
 
-    /// <summary>Or says how to meet them.</summary>
+    /// <summary>The mission leads to the visitor, or says how to meet them.</summary>
     [Fact]
     public void AMissionLeadsToTheVisitorItIsAbout()
     {
@@ -234,7 +239,7 @@ public sealed class VisitorTests
         Assert.True(Player.Truffle.IsSpeaking);
     }
 
-    /// <summary>In a wide window he comes from behind a tent, above which his words would hang alone.</summary>
+    /// <summary>In a wide window a visitor comes from behind a tent, above which the words would hang alone.</summary>
     [Fact]
     public void AnOfferIsSeenWithWhoeverMakesIt()
     {
@@ -250,7 +255,7 @@ public sealed class VisitorTests
         static CanvasGroup Offer() => Player.Penny.Character.Value!.InfoController.CurrentInfo!.Get<CanvasGroup>()!;
     }
 
-    /// <summary>The other one sits, without a bubble, and has as much time as ever when its turn comes.</summary>
+    /// <summary>The other visitor sits, without a bubble, and has as much time as ever when its turn comes.</summary>
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
@@ -292,7 +297,7 @@ public sealed class VisitorTests
         player.PressButtonOf("penny");
         var money = LevelCurrencyHandler.Instance.Balance;
         var popup = ScreensManager.Instance.GetScreen<InvestorPopup>()!;
-        // His star cook stays longer with those whose boosts last longer.
+        // The investor's star cook stays longer with those whose boosts last longer.
         Assert.Equal(Player.Penny.InvestorConfig.AdSequenceReward.Value * 1.1, popup.AdSequenceReward.Value, 3);
         var button = popup.Object.Find("collect")!.Get<MultiStateUiController>()!;
         Assert.Equal(taken == 0, button.CurrentState == button.FreeImpl);
@@ -305,7 +310,9 @@ public sealed class VisitorTests
         player.StepUntil(static () => Player.Penny.Character.Value is null, "He does not leave.", 180);
     }
 
-    /// <summary>Otherwise it would pay to let him wait, or he would offer yesterday's pence beside a night's money.</summary>
+    /// <summary>
+    /// Otherwise it would pay to let the investor wait, or he would offer yesterday's pence beside a night's money.
+    /// </summary>
     [Fact]
     public void TheInvestorKeepsHisWordForADayAndComesBackWithANewOfferAfterANight()
     {
@@ -393,7 +400,7 @@ public sealed class VisitorTests
         Assert.Equal(["tickets"], save.SkipedRewards);
         var second = save.SequenceRewards.Single();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
-        // After a restart it goes on where it was.
+        // After a restart the row of rewards goes on where it was.
         sequence = new VipRewardsSequence(config, save);
         Assert.Equal([second, "tickets"], [sequence.GetNextRewardConfig().Key, sequence.GetNextRewardConfig().Key]);
     }

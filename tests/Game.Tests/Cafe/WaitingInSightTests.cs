@@ -8,7 +8,7 @@ namespace Farmstead.Game.Tests.Cafe;
 [Collection(RunningGame.Name)]
 public sealed class WaitingInSightTests
 {
-    /// <summary>From the feet, without the hat: as much of a person as must never be hidden.</summary>
+    /// <summary>As much of a person as must never be hidden: from the feet up, without the hat.</summary>
     private static readonly Area Body = new(-0.4f, 0, 0.8f, 1.3f);
 
     [Theory]
@@ -23,7 +23,7 @@ public sealed class WaitingInSightTests
             CallVisitors();
             for (var second = 0f; second < 40; second += 0.1f)
             {
-                // By then they have arrived, and lose their patience.
+                // By then the visitors have arrived, and lose their patience.
                 if (Math.Abs(second - 25) < 0.05f) CallVisitors();
                 player.Step(0.1);
                 foreach (var person in FindGuests())
@@ -46,7 +46,7 @@ public sealed class WaitingInSightTests
         Player.Penny.Timer.SetTimerValue(0);
     }
 
-    /// <summary>Those who come on foot.</summary>
+    /// <summary>Finds the guests who come on foot.</summary>
     private static IEnumerable<Character> FindGuests() =>
         Player.Level.Object.GetBelow<Character>().Where(static person => person is { Level: not null, Impl: not EmployeeImpl } && person.Object.Parent?.GetAbove<Character>() is null && person.Get<CanvasGroup>() is not null);
 

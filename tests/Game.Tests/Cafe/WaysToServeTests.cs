@@ -142,7 +142,7 @@ public sealed class WaysToServeTests
             cafe.Step();
             balances.Add(LevelCurrencyHandler.Instance.Balance - earned);
         }
-        // Three items, each paid when it was done; and the place is free for the next one.
+        // The order had three items, each paid when it was done; and the place is free for the next one.
         Assert.Equal(4, balances.Count);
         cafe.Wait(40);
         Assert.True(cafe.GuestsServed >= 2);

@@ -144,7 +144,7 @@ public sealed class DebugMenuTests
         Assert.All(level.StationsController.Stations, static station => Assert.Equal(StationState.Foundation, station.State));
     }
 
-    /// <summary>One whose own file says so.</summary>
+    /// <summary>A level begins with nothing when its own file says so.</summary>
     [Theory]
     [InlineData(true, 0, 0)]
     [InlineData(false, 1, 70)]
@@ -252,7 +252,7 @@ public sealed class DebugMenuTests
 
         public void Press(string row, string name) => _hand.Click(name.Split('/').Aggregate(ScrollTo(row), static (parent, child) => parent.Find(child)!));
 
-        /// <summary>Once the list that has just opened stands still.</summary>
+        /// <summary>Presses a text once the list that has just opened stands still.</summary>
         public void PressText(string text)
         {
             _game.Step(10);

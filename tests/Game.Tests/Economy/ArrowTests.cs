@@ -42,7 +42,7 @@ public sealed class ArrowTests : IDisposable
         _cafe.Wait(2);
         Assert.Equal([Milk], Marked());
 
-        // The other one brings more, but cannot be paid.
+        // The other stall brings more, but cannot be paid.
         Offer(Eggs, gain: 1000, price: 1e9);
         _cafe.Wait(2);
         Assert.Equal([Milk], Marked());

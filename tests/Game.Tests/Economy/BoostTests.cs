@@ -62,7 +62,7 @@ public sealed class BoostTests : IDisposable
         Assert.Equal((EntityType.Limited, 3, 1), MainScreenState);
     }
 
-    /// <summary>None of them for nothing: the next one has to wait until there is room for all its minutes.</summary>
+    /// <summary>No advert is watched for nothing: the next one has to wait until there is room for all its minutes.</summary>
     [Fact]
     public void OwnersOfTheLastingBoostWatchAsManyAdvertsAsTheyLikeForAnHourAtMost()
     {
@@ -117,7 +117,7 @@ public sealed class BoostTests : IDisposable
         Assert.Equal((true, 2d, 1.1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read("factor")));
         Boosts.LargeBooster.PurchaseSimple();
         Assert.Equal((4, "x4"), (profits.IncomeMultiplier.Value, Read("factor")));
-        // The clock of what was bought, though the main screen's boost ends sooner.
+        // The button shows the clock of the boost that was bought, though that of the main screen ends sooner.
         Assert.Equal("4h", Read("left"));
         _game.Pass(TimeSpan.FromMinutes(6));
         Assert.Equal((false, 2d, 1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read("factor")));

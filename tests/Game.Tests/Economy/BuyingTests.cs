@@ -101,13 +101,13 @@ public sealed class BuyingTests
         Assert.Empty(ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>());
     }
 
-    /// <summary>It would lie over the button that raises the station.</summary>
+    /// <summary>The note would lie over the button that raises the station.</summary>
     [Fact]
     public void ANoteThatCanWaitMakesWayForAStationsWindow()
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk");
-        // The hand of the first lesson would hold it back, too.
+        // The hand of the first lesson would hold the note back, too.
         ToastManager.Instance.OtherSpeakers.Clear();
         ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "corn", WaitsForCalm = true, DelayToHide = 30 });
         shopper.Press(Player.Station("milk"));
@@ -158,7 +158,7 @@ public sealed class BuyingTests
         static string Read(SceneObject tag) => tag.Active ? tag.Find("less")!.Get<Text>()!.Value : "";
     }
 
-    /// <summary>Also when a sale begins meanwhile, which changes the prices of both.</summary>
+    /// <summary>A sale may begin meanwhile, which changes the prices of both stations.</summary>
     [Fact]
     public void WhoLooksAtOneStationAndThenRaisesAnotherPaysThePriceOfThatOne()
     {
@@ -190,7 +190,7 @@ public sealed class BuyingTests
         static List<UniversalInfoBubble> Words() => ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>();
     }
 
-    /// <summary>A tap opens what stands there instead.</summary>
+    /// <summary>A tap beside the window opens what stands there instead.</summary>
     [Theory]
     [InlineData(0.1, true)]
     [InlineData(1, false)]
@@ -206,7 +206,7 @@ public sealed class BuyingTests
             (ScreensManager.Instance.IsPopupShowed<LevelStationUpgradePopup>(), ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
     }
 
-    /// <summary>Its window would cover the feast.</summary>
+    /// <summary>The stall's window would cover the feast.</summary>
     [Fact]
     public void ADoublePressBuildsAStallAndDoesNotOpenIt()
     {
@@ -238,7 +238,8 @@ public sealed class BuyingTests
         button.Get<MultiStateUiController>()!.OnFailedEvent += () => refused++;
         shopper.Hold(button, 3);
         Assert.Equal(2, milk.CurrentLevel.Value);
-        // Once while it is held, and once by the finger that leaves it: nobody needs words for that, but for a press on a grey price.
+        // The button refuses once while it is held, and once by the finger that leaves it: nobody needs words for that, but for a
+        // press on a grey price.
         Assert.InRange(refused, 1, 2);
         Assert.Empty(Words());
         shopper.Press(button);
@@ -271,7 +272,7 @@ public sealed class BuyingTests
     [InlineData("more", 6)]
     // The window came unasked: a press that was meant for the farm takes the gift as it is.
     [InlineData("beside", 2)]
-    // Asked again after the next start.
+    // The gift's window asks again after the next start.
     [InlineData("nothing", 0)]
     [InlineData("collect", 2, true)]
     [InlineData("more", 6, true)]
@@ -363,7 +364,7 @@ public sealed class BuyingTests
             .With("configExts", new List<OfferConfigExt> { new PopupOfferConfigExt().With("popupPrefab", new ResourceAssetLink { AssetGuid = GuidsFile.IdOf("Popups/" + popup) }) });
     }
 
-    /// <summary>Not as empty paper on which everything has gone before.</summary>
+    /// <summary>A window must not fade away as empty paper on which everything has gone before.</summary>
     [Fact]
     public void AWindowFadesAwayWithAllThatIsInIt()
     {
@@ -400,7 +401,7 @@ public sealed class BuyingTests
         var lowest = buttons.PointToWorld(new Vector3(buttons.Area.Max, 0)).Y;
         var seen = Screen.Seen;
         Assert.True(min.X >= seen.Min.X && min.Y >= lowest && max.X <= seen.Max.X && max.Y <= seen.Max.Y, $"{station.Name}: {min} to {max}");
-        // In a wide window there is room for it close beside its stall.
+        // In a wide window there is room for the station's window close beside its stall.
         if (Screen.IsWide)
         {
             var (left, right) = (station.TapArea.Stall.Min.X, station.TapArea.Stall.Max.X);
@@ -408,7 +409,7 @@ public sealed class BuyingTests
         }
         if (panel.Object.Find("title") is { } title)
         {
-            // It lies above all windows.
+            // The counter of the coins lies above all windows.
             var money = Scenes.Find("coins")!.Rectangle!;
             Assert.InRange(title.Transform.Position.Y + title.Get<Text>()!.Size / 2, 0, money.PointToWorld(new Vector3(money.Area.Min, 0)).Y);
         }

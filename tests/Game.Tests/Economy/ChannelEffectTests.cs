@@ -85,7 +85,7 @@ public sealed class ChannelEffectTests : IDisposable
             .Where(text => text.Object.ActiveInHierarchy).Select(text => text.Words);
     }
 
-    /// <summary>Both have something to make.</summary>
+    /// <summary>Finds the cook and Robin once both have something to make.</summary>
     private (CookCharacterExtension Cook, CookCharacterExtension Robin) FindCooks()
     {
         for (var i = 0; i < 2000; i++)

@@ -41,7 +41,7 @@ public sealed class ClosedParcelTests
         finally { game.Dispose(); }
     }
 
-    /// <summary>Until its parcel has opened, nobody may ask for what would be made there.</summary>
+    /// <summary>Builds a stall. Until its parcel has opened, nobody may ask for what would be made there.</summary>
     private static void Build(StartedGame game, StationContainer station)
     {
         var canCookElsewhere = Stations.Any(static other => other.EntitiesCount > 0);
@@ -49,7 +49,7 @@ public sealed class ClosedParcelTests
         for (var time = 0; time < 80; time++)
         {
             game.Host.Step();
-            // A guest may come in the very step in which it opens.
+            // A guest may come in the very step in which the parcel opens.
             if (station.EntitiesCount > 0) return;
             var isOrdered = Level.Object.GetBelow<CustomerContainer>().SelectMany(static guests => guests.ImplsEnumerable<CustomerImpl>())
                 .Any(guest => guest.OrderExt?.OrderData.Value?.OrderStationConfig == station.StationConfig);

@@ -42,7 +42,7 @@ public sealed class OfflineTests
         Assert.True(window.ScreenCanvas.Enabled);
     }
 
-    /// <summary>It would take the plain reward, and with it the offers to double it.</summary>
+    /// <summary>The Escape key would take the plain reward, and with it the offers to double it.</summary>
     [Fact]
     public void EscapeDoesNotChooseForThePlayer()
     {
@@ -90,7 +90,7 @@ public sealed class OfflineTests
         Assert.Equal(pressed == "one" ? [gift.Gift.Reward.Id] : [], got.Where(static one => one.Item2).Select(static one => one.Item1));
     }
 
-    /// <summary>Other ones, of which this greeting tells already.</summary>
+    /// <summary>The gifts of the next night are other ones, of which this greeting tells already.</summary>
     [Fact]
     public void EachNightBringsTheGiftsThatWereAnnounced()
     {
@@ -259,7 +259,7 @@ public sealed class OfflineTests
         Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>());
     }
 
-    /// <summary>Also for somebody who has only just arrived, and is still to be welcomed.</summary>
+    /// <summary>The first night pays so much also for somebody who has only just arrived, and is still to be welcomed.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void TheFirstNightAfterAJourneyPaysForAShareOfTheThingsStillToBuy(bool isSettled)
     {
@@ -278,7 +278,7 @@ public sealed class OfflineTests
         Popup!.CloseInteract();
         player.Step(4);
         Assert.True(Purse >= Level.FindNextPrice());
-        // From then on it goes by what the farm earns, which is little with a single stall.
+        // From then on a night pays by what the farm earns, which is little with a single stall.
         ScreensManager.Instance.CloseAllPopups();
         player.Sell();
         player.LeaveFor("8:00:00");
@@ -342,7 +342,7 @@ public sealed class OfflineTests
         var pay = ((OfflineRewardScreenShowInfo)Popup!.ShowData!).RewardEntity.Value;
         Assert.Equal(expected, pay, expected * 0.001);
         Assert.True(hours < 8 || pay > Level.FindNextPrice());
-        // Of the last thing, half would be of no use. Then nothing is held back any more.
+        // Half of the last thing to buy would be of no use. Then nothing is held back any more.
         foreach (var upgrade in Level.BoostersController.BoosterInfos) upgrade.IsPurchased.Value = true;
         while (Level.FindOpenPrices().Count() > 1) Level.StationsController.NotMaxStations[0].Upgrade(default);
         var night = Config.OfflineMinutesRange.Max;
@@ -376,7 +376,7 @@ public sealed class OfflineTests
             (ScreensManager.Instance.IsPopupShowed<BoostersPopup>(), buttons.IsUnfolded, ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
     }
 
-    /// <summary>Whether it was on the screen when the player left, or its time comes during the greeting.</summary>
+    /// <summary>The lesson may have been on the screen when the player left, or its time comes during the greeting.</summary>
     [Theory, InlineData(true), InlineData(false)]
     public void ALessonComesAfterTheStallOfTheGreeting(bool wasShown)
     {
@@ -410,7 +410,7 @@ public sealed class OfflineTests
         shopper.Step(1);
         shopper.Press(Popup!.Object.Find("choice")!);
         shopper.Press(Popup!.Object.Find("more")!);
-        // It was about this one gift: the settings stay.
+        // The answer was about this one gift: the settings stay.
         Assert.Equal((true, 1, true), (ScreensManager.Instance.IsPopupShowed<AdvertPopup>(), AdSkipHandler.Instance.Balance, AdSkipHandler.Instance.StateValue));
     }
 
@@ -488,7 +488,7 @@ public sealed class OfflineTests
         Assert.InRange(Level.Earnings.InMinute / ((Purse - before) / 5), 0.8, 1.25);
     }
 
-    /// <summary>Whoever leaves in such a moment would have a whole night of it.</summary>
+    /// <summary>Whoever leaves while such help lasts would have a whole night of it.</summary>
     [Fact]
     public void WhatEndsInAFewMinutesCountsInNoPayByTheMinute()
     {
@@ -513,7 +513,7 @@ public sealed class OfflineTests
     {
         using var game = Start();
         game.Host.Step(400);
-        // So much that what the guests of that minute pay does not count.
+        // The farm earns so much that what the guests of that minute pay does not count.
         var usual = Earn(1e6);
         ProfitService.Instance.IncomeBoosterController.SmallBooster.PurchaseSimple();
         Assert.Equal(1, Earn(2e6) / usual, 0.01);
@@ -527,7 +527,7 @@ public sealed class OfflineTests
         }
     }
 
-    /// <summary>At most two hours count, of each.</summary>
+    /// <summary>At most two hours of each time away count.</summary>
     [Theory]
     [InlineData("0:30:00", "0:20:00", 50, false)]
     [InlineData("1:50:00", "1:50:00", 220, false)]
@@ -616,7 +616,7 @@ public sealed class OfflineTests
         StovanicSave.Instance.SaveAll(SaveType.FileSystem);
         game.Host.Step(5);
         Assert.NotNull(Popup);
-        // And again, with the window still open.
+        // The player leaves again, with the window still open.
         game.Host.Time.Advance(TimeSpan.FromMinutes(20));
         game.Host.Step(5);
         Popup!.CloseInteract();
@@ -652,7 +652,7 @@ public sealed class OfflineTests
         Assert.Equal((1, null), (Level.StationsController.BuiltCount, Popup));
     }
 
-    /// <summary>Else buttons and staff are seen for a moment, and go again for the greeting.</summary>
+    /// <summary>If the greeting came later, buttons and staff would be seen for a moment, and go again.</summary>
     [Fact]
     public void TheFirstPictureOfTheFarmHasTheGreetingAlready()
     {

@@ -68,7 +68,7 @@ public sealed class ParcelTests
         Assert.Equal(1, ScreensManager.Instance.ShowedPopupsCount);
     }
 
-    /// <summary>It can be worked with at once, whatever the player sees.</summary>
+    /// <summary>Whatever opens can be worked with at once, whatever the player sees.</summary>
     [Fact]
     public void WhatOpensBehindTheGiftOfANewStallIsSeenAfterwards()
     {
@@ -83,7 +83,7 @@ public sealed class ParcelTests
         Assert.Empty(Player.Level.Object.GetBelow<LateParcel>());
     }
 
-    /// <summary>Not behind a window: it would be missed.</summary>
+    /// <summary>Nobody steps out behind a window: it would be missed.</summary>
     [Fact]
     public void WhoeverIsForgottenInAParcelStepsOut()
     {

@@ -51,7 +51,7 @@ public sealed class RatingTests : IDisposable
     [Fact]
     public void AnUpgradeIsSeenWhereItIsBoughtAndExplainedAfterwards()
     {
-        // There is nothing to tell of it before the second stall, which brings the first boost.
+        // There is nothing to tell of the income before the second stall, which brings the first boost.
         Assert.False(Find("GameScreen", "income").Find("pill")!.ActiveInHierarchy);
         foreach (var stall in new[] { "milk", "eggs" }) _shopper.Buy(stall);
         foreach (var box in Player.Level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
@@ -76,7 +76,10 @@ public sealed class RatingTests : IDisposable
         Assert.Equal(4, Find(nameof(ProfitRatingPopup), "clothes").Children.Count);
     }
 
-    /// <summary>The second upgrade of a stall brings less than the first, but it does not take that back. Stars are no upgrades.</summary>
+    /// <summary>
+    /// The second upgrade of a stall brings less than the first, but does not take back what that has brought. Stars are no
+    /// upgrades.
+    /// </summary>
     [Fact]
     public void UpgradesNeverMakeTheNumberSmaller()
     {

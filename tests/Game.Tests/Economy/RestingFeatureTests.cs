@@ -40,7 +40,7 @@ public sealed class RestingFeatureTests : IDisposable
         deck.Dispose();
     }
 
-    /// <summary>Whoever sells better levels of it keeps what the player has bought.</summary>
+    /// <summary>A card that brings better levels of its kind keeps what the player has bought.</summary>
     [Fact]
     public void AnotherCardTakesOverTheLevelsOfItsKind()
     {
@@ -100,7 +100,7 @@ public sealed class RestingFeatureTests : IDisposable
         Assert.Equal(income, cards.CalculatePassiveIncome());
     }
 
-    /// <summary>The first versions kept them in a file of their own.</summary>
+    /// <summary>The first versions kept income cards in a file of their own.</summary>
     [Fact]
     public void IncomeCardsOfAnOldGameAreTakenOverAndARuleCanForbidAdverts()
     {
@@ -195,7 +195,7 @@ public sealed class RestingFeatureTests : IDisposable
             delays.Add(bonuses.AvailableBonus.Value!.TimeLeft.Value);
         }
         Assert.True(delays.Count >= 2);
-        // Runs out while the player watches the advert for it.
+        // The bonus runs out while the player watches the advert for it.
         var late = new BonusPopupShowInfo { Bonus = bonuses.AvailableBonus.Value!, BonusManager = bonuses };
         var popup = ScreensManager.Instance.ShowPopup<BonusPopupBase>(late.Bonus.Config.Popup, late)!;
         _game.Host.Step(10);

@@ -73,8 +73,8 @@ public sealed class StationGrowthTests
     }
 
     /// <summary>
-    /// From there on everything is larger, so the station does not run away from others. The ornament that is left over comes
-    /// with the first one.
+    /// From a great star on everything is larger, so the station does not run away from others. The ornament that is left over
+    /// comes with the first one.
     /// </summary>
     [Fact]
     public void GreatStarsLieBetweenTheOthers()

@@ -43,7 +43,7 @@ public sealed class StationTests : IDisposable
         }
     }
 
-    /// <summary>In whatever order they are called, and although one of them fails.</summary>
+    /// <summary>Listeners see the finished station in whatever order they are called, and although one of them fails.</summary>
     [Fact]
     public void WhoeverListensSeesTheFinishedStation()
     {

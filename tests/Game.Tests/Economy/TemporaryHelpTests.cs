@@ -55,7 +55,7 @@ public sealed class TemporaryHelpTests
         Assert.True(Kitchen.IsActive.Value);
     }
 
-    /// <summary>There the income stands in the same place.</summary>
+    /// <summary>In the window of the upgrades the income stands in the same place.</summary>
     [Fact]
     public void WordsAboutAFastKitchenMakeWayForTheUpgrades()
     {
@@ -68,7 +68,7 @@ public sealed class TemporaryHelpTests
         Assert.False(ScreensManager.Instance.IsPopupShowed<ProduceSpeedProfitPopup>());
     }
 
-    /// <summary>Nothing can be cooked before.</summary>
+    /// <summary>Nothing can be cooked before the first stall.</summary>
     [Fact]
     public void TheTimeOfAFastKitchenBeginsWithTheFirstStall()
     {

@@ -3,7 +3,7 @@ namespace Farmstead.Game.Tests.Economy;
 [Collection(RunningGame.Name)]
 public sealed class UpgradeNamesTests
 {
-    /// <summary>Otherwise it looks as if the first had not been bought.</summary>
+    /// <summary>If two upgrades looked the same, the first would seem not to have been bought.</summary>
     [Fact]
     public void UpgradesThatFollowEachOtherNeverLookTheSame()
     {

@@ -54,7 +54,7 @@ public sealed class UpgradeTests : IDisposable
         }
     }
 
-    /// <summary>The bar stays in sight below the window.</summary>
+    /// <summary>The bar of the main screen stays in sight below the window.</summary>
     [Fact]
     public void FromTheUpgradesOnePressLeadsToTheWardrobe()
     {
@@ -94,7 +94,7 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal([1, 1, 3, 9], Upgrades.BoosterInfos.Take(4).Select(upgrade => Math.Round(upgrade.SourcePrice.Value / first, 3)));
     }
 
-    /// <summary>One that is about a station or people that the level does not have would cost money and bring nothing.</summary>
+    /// <summary>An upgrade for a station or people that the level does not have would cost money and bring nothing.</summary>
     [Fact]
     public void NoLevelSellsAnUpgradeThatChangesNothing()
     {
@@ -138,11 +138,11 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal("3 AdMultiStateInfo", Take());
         Assert.Equal(TimeSpan.FromMinutes(75), special.TimeToAdvert);
         Assert.Equal("4 SpendMultiStateInfo", Take());
-        // However wrong the clock was meanwhile.
+        // The clock may be wrong meanwhile.
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(-30));
         _shopper.Host.Time.Advance(TimeSpan.FromHours(4));
         _shopper.Step(1);
-        // The last one is never given for an advert.
+        // The last upgrade is never given for an advert.
         Assert.Null(special.TimeToAdvert);
         Assert.Equal((1, "5 SpendMultiStateInfo"), (Upgrades.SpecialController.AdsLeft.Value, Take()));
         Assert.Null(special.CurrentSpecialUpgrade.Value);
@@ -155,7 +155,9 @@ public sealed class UpgradeTests : IDisposable
         }
     }
 
-    /// <summary>Their button comes to where another row's was, or a tip in the level. It asks before it takes gems.</summary>
+    /// <summary>
+    /// The button for gems comes to where another row's was, or a tip in the level. It asks before it takes any.
+    /// </summary>
     [Fact]
     public void AHastyPressOnAnUpgradeCostsNoGems()
     {
@@ -178,7 +180,7 @@ public sealed class UpgradeTests : IDisposable
         Assert.True(PremiumMoneyHandler.Instance.Balance < 1000);
     }
 
-    /// <summary>As many as a player would have to wait, more or less.</summary>
+    /// <summary>An upgrade costs about as many gems as the player would have to wait minutes.</summary>
     [Fact]
     public void AnUpgradeCostsAsManyGemsAsItSavesMinutes()
     {

@@ -37,14 +37,14 @@ public sealed class BubbleTests
         var template = Content.Load<SceneObject>("Widgets/WordsBubble")!.Get<UniversalInfoBubble>()!;
         Speak();
         Assert.Single(Shown());
-        // It still counts while it goes, but is in nobody's way.
+        // A bubble still counts while it goes, but is in nobody's way.
         bubbles.TryHideCurrent();
         Assert.Null(bubbles.TryShowNotExistedBubble(template, default, default));
         bubbles.ShowBubble(template, default, default);
         Assert.Equal(2, Shown().Count);
         game.Host.Step(5);
         Assert.Single(Shown());
-        // In a window of another size it would lie above something else.
+        // In a window of another size the bubble would lie above something else.
         game.Host.Host.Screen.Fit(new Vector2(500, 1050));
         game.Host.Step(5);
         Assert.Empty(Shown());
@@ -68,7 +68,7 @@ public sealed class BubbleTests
         static List<UniversalInfoBubble> Shown() => ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>();
     }
 
-    /// <summary>Also one that lies over the level without covering it.</summary>
+    /// <summary>A window does so also when it lies over the level without covering it.</summary>
     [Fact]
     public void AWindowTakesItsWordsAlong()
     {
@@ -137,7 +137,7 @@ public sealed class BubbleTests
         }
         Assert.Equal(4, lines.Count);
 
-        // Nor a price.
+        // The cat's words cover no price either.
         var prices = level.Object.GetBelow<StationPlate>().Select(static plate => plate.Area).ToList();
         cat.Transform.Position = new Vector3(prices[0].Center - new Vector2(0, 1.6f), 0);
         cat.GetExt<TalkingAnimalExt>()!.Talk();
@@ -145,7 +145,7 @@ public sealed class BubbleTests
         var spoken = AreaOf(GameContainer.Instance.DefaultUiSpawnObjectsRoot!.GetBelow<StaysInView>().Single().Rectangle);
         Assert.DoesNotContain(prices, price => price.Overlaps(spoken));
 
-        // Nor do they go behind what hangs at the top, though the nearest free place were there.
+        // Words do not go behind what hangs at the top either, though the nearest free place were there.
         game.Host.Step(40);
         var top = Camera.Level!.ScreenToWorld(Screen.Size).Y;
         cat.Transform.Position = new Vector3(prices[0].Center.X, top - 3.5f, 0);

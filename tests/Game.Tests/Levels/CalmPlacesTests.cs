@@ -11,17 +11,17 @@ namespace Farmstead.Game.Tests.Levels;
 [Collection(RunningGame.Name)]
 public sealed class CalmPlacesTests
 {
-    /// <summary>As a share of a stall's picture: what lies around the stall itself.</summary>
+    /// <summary>How much of a stall's picture lies around the stall itself, as a share of the picture.</summary>
     private const float Shadow = 0.12f;
 
     private const string Star = "the star that calls a guest of honour";
 
     private enum Kind
     {
-        /// <summary>Only a place of its own: nothing that is pressed or read may lie there.</summary>
+        /// <summary>Something that has a place of its own: nothing that is pressed or read may lie there.</summary>
         Thing,
 
-        /// <summary>A face or a bubble may not lie over it, and it may lie on its stall.</summary>
+        /// <summary>A sign: no face or bubble may lie over it, and it may lie on its stall.</summary>
         Sign,
 
         Stall,
@@ -82,7 +82,7 @@ public sealed class CalmPlacesTests
         return mistakes;
     }
 
-    /// <summary>Whoever has spoken goes, and the one on the bench gets up.</summary>
+    /// <summary>Lets the visitor go who has spoken, so that the one on the bench gets up.</summary>
     private static void LetOtherSpeak(Player player)
     {
         var (first, other) = Player.Truffle.IsSpeaking
@@ -154,7 +154,7 @@ public sealed class CalmPlacesTests
         }
         foreach (var (i, hidden) in level.Object.Find("treasures")!.Children.Index())
             yield return new Part(Kind.Hidden, $"treasure {i}", OnScreen(new Area(hidden.Transform.Position.X - 0.35f, hidden.Transform.Position.Y, 0.7f, 0.6f)));
-        // Stands at one of these places.
+        // The guest of honour stands at one of these places.
         var star = FestivalManager.Instance.GetEntity("guests").Config.GetExt<SpawnVipMiniGameConfigExt>()!.PlacementPrefab.Get<BoxCollider>()!.WorldBounds;
         foreach (var called in level.Object.GetBelow<VipContainer>().SelectMany(static guests => guests.CommonSpawnExts).OfType<FestivalVipMiniGameCharactersContainerExt>().Single().SpawnPoints)
             yield return new Part(Kind.Thing, Star, OnScreen(new Area(star.Min + new Vector2(called.Position.X, called.Position.Y), star.Size)));
@@ -164,7 +164,7 @@ public sealed class CalmPlacesTests
         foreach (var (feet, side) in level.Object.GetBelow<CustomerCounter>().SelectMany(static counter => counter.PointsIEnumerable).Select(static point => (point.CustomerPoint.Position, point.RotationType))
             .Where(static place => Vector3.Distance(place.Position, Player.Truffle.MovePoint!.Position) > 0.1f))
         {
-            // The face, and the order unless it hangs beside it.
+            // Covers the face, and the order unless it hangs beside that.
             var height = side == CounterRotationType.None ? 1.75f : 0.65f;
             yield return new Part(Kind.Guest, $"who waits at {feet.X}", OnScreen(new Area(feet.X - 0.4f * size.X, feet.Y + 0.75f * size.Y, 0.8f * size.X, height * size.Y)));
         }

@@ -19,7 +19,7 @@ public sealed class CrateTests
         Assert.True(crate.Exists());
     }
 
-    /// <summary>Right after the crate has broken, when most of its pieces are still in the air.</summary>
+    /// <summary>Pieces are looked at right after the crate has broken, when most of them are still in the air.</summary>
     [Theory]
     [InlineData(0.1f, 5, true)]
     [InlineData(10, 20, false)]
@@ -76,7 +76,7 @@ public sealed class CrateTests
         Assert.Empty(tins.GetBelow<Fragment>());
     }
 
-    /// <summary>Also when a flash ends in its colour.</summary>
+    /// <summary>The floor looks as before also when a flash ends in its colour.</summary>
     [Theory, InlineData(1, 0), InlineData(0, 1)]
     public void ADanceFloorThatRestsLooksAsBefore(float first, float last)
     {

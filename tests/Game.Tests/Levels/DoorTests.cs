@@ -30,7 +30,7 @@ public sealed class DoorTests
         Assert.True(CommonConditionsUtils.IsConditionsSuccess([new DoorOpenCondition().With("door", all[0])]));
     }
 
-    /// <summary>Unless the player has come as far as the next one already.</summary>
+    /// <summary>A feature leaves that time unless the player has come as far as the next one already.</summary>
     [Theory]
     [InlineData(false, 50, false)]
     [InlineData(false, 70, true)]
@@ -59,7 +59,7 @@ public sealed class DoorTests
         Assert.Equal("opens_soon", closed.Words);
     }
 
-    /// <summary>As the words on the button say. Where they only count stalls, any do.</summary>
+    /// <summary>Features wait for what the words on their buttons say. Where those only count stalls, any do.</summary>
     [Theory]
     [InlineData("DoubleIncome", 0, 2)]
     [InlineData("Shop", 0, 3)]

@@ -18,7 +18,7 @@ public sealed class EarlierLevelTests
         using (var game = new StartedGame(disk: disk))
         {
             Assert.Equal((7, "cook_1"), See());
-            // What it has paid is not paid again.
+            // What the farm has paid for is not paid again.
             Assert.Equal(
                 LevelQuestState.Completed,
                 Player.Level.QuestsController.Quests.Single(static goal => goal.QuestInfo.Id == "build_milk").State.Value);

@@ -17,7 +17,7 @@ public sealed class EarlierNumbersTests
         }
         using var player = new Player(disk.Restart());
         var (lemonade, cooks) = (Player.Station("lemonade"), Player.Level.Employees.Single(static staff => staff.Name == "cooks"));
-        // What the button said before.
+        // What the button said before the numbers changed.
         Assert.Equal((49, 153710995611989, 2), (lemonade.CurrentLevel.Value, Math.Round(lemonade.GetPriceForLevel(49)), cooks.Count));
         player.FinishLevel();
         player.SetOut();

@@ -35,13 +35,13 @@ public sealed class LevelViewTests : IDisposable
         _hand.Click(Middle);
         Assert.Equal((1, 0), (gate.Taps, holds));
 
-        // Held, and released where it was.
+        // The level is held, and released where it was.
         _hand.Press(Middle);
         _game.Host.Step(6);
         _hand.Release(Middle);
         Assert.Equal((2, 1), (gate.Taps, holds));
 
-        // There and back again.
+        // The finger goes there and back again.
         _hand.Press(Middle);
         _hand.MoveTo(Middle + new Vector2(0, 40));
         _hand.MoveTo(Middle);
@@ -49,7 +49,7 @@ public sealed class LevelViewTests : IDisposable
         _hand.Release(Middle);
         Assert.Equal((2, 2), (gate.Taps, holds));
 
-        // Begun on a button.
+        // The drag begins on a button.
         _hand.Press(new Vector2(108, 110));
         _hand.Release(Middle);
         Assert.Equal((2, 2), (gate.Taps, holds));
@@ -73,7 +73,7 @@ public sealed class LevelViewTests : IDisposable
         Assert.Equal(1, stall.Taps);
     }
 
-    /// <summary>It covers the lower edge of the level.</summary>
+    /// <summary>The strip covers the lower edge of the level.</summary>
     [Fact]
     public void WithAStripOfAdvertsOneCanScrollOnByItsHeight()
     {
@@ -124,7 +124,7 @@ public sealed class LevelViewTests : IDisposable
         Assert.Equal(0.5, camera.Position.Y, 0.01);
     }
 
-    /// <summary>Only as far as needed, and not against the hand of the player.</summary>
+    /// <summary>The view moves only as far as needed, and not against the hand of the player.</summary>
     [Theory]
     [InlineData(0, false)]
     [InlineData(4, false)]

@@ -61,7 +61,7 @@ public sealed class LevelWidgetTests
         Assert.Equal(angle, (MathF.Round(line.Rectangle.LocalAngles.Z) + 360) % 360);
     }
 
-    /// <summary>Only on screens that were opened with something to tell, and only while they are shown.</summary>
+    /// <summary>Money rises only on screens that were opened with something to tell, and only while they are shown.</summary>
     [Fact]
     public void MoneyRisesWhileItsScreenIsShown()
     {

@@ -122,7 +122,7 @@ public sealed class LongerRoadTests
             Assert.Equal((false, true), (ScreensManager.Instance.IsPopupShowed<WelcomePopupRound>(), Level.LevelMusic?.IsPlaying));
             ScreensManager.Instance.CloseAllPopups();
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<WelcomePopupRound>());
-            // With those that the last place has promised.
+            // The gems come with those that the last place has promised.
             Assert.Equal(gems + 30 + 7, PremiumMoneyHandler.Instance.Balance);
             var hat = Content.Load<HeadSkinReward>("Clothes/Pieces/BlossomHat")!;
             Assert.Single(hat.SkinHandler.PiecesOf(hat.Id));
@@ -139,7 +139,7 @@ public sealed class LongerRoadTests
         }
     }
 
-    /// <summary>Robin puts it on there and then; what cannot be worn is handed over afterwards.</summary>
+    /// <summary>Takes the hat, which Robin puts on there and then; what cannot be worn is handed over afterwards.</summary>
     private static void TakeHat(StartedGame game, SceneObject feast)
     {
         const int FilmFrames = 200;

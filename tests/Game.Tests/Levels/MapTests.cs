@@ -32,7 +32,7 @@ public sealed class MapTests
     {
         using var player = new Player(place: 2);
         var count = Player.Level.LocationInfo!.LevelInfos.Count;
-        // A second time, since everything on it comes from the first.
+        // The map is opened a second time, since everything on it comes from the first.
         for (var i = 0; i < 2; i++)
         {
             var map = ScreensManager.Instance.ShowPopup<DefaultLocationMapPopup>(new LocationMapPopupShowInfo { TransferInfo = LocationTransferManager.GetTransferInfo() })!;

@@ -23,7 +23,9 @@ public sealed class MarksTests
         Assert.Empty(shown.Things);
     }
 
-    /// <summary>At the edge of the picture, pointing outwards, and only for what is not seen anyway.</summary>
+    /// <summary>
+    /// A mark stands at the edge of the picture, points outwards, and is only there for what is not seen anyway.
+    /// </summary>
     [Theory]
     [InlineData(0, 0, false, 0)]
     [InlineData(0, -7, false, 0)]
@@ -42,7 +44,7 @@ public sealed class MarksTests
         var plate = area.Find("plate")!;
         Assert.Equal(isMarked, plate.Active);
         Assert.True(ComponentUtils.GetRectBounds((Rectangle)area.Transform).Contains(Hand.MiddleOf(plate)));
-        // Also when the window gets another shape.
+        // The marks also follow when the window gets another shape.
         game.Host.Host.Screen.Fit(new Vector2(1080, 1500));
         game.Host.Step(5);
         Assert.True(!isMarked || ComponentUtils.GetRectBounds((Rectangle)area.Transform).Contains(Hand.MiddleOf(plate)));

@@ -73,7 +73,7 @@ internal sealed class PlayedLevels : IDisposable
 
     public void Dispose() => _content.Dispose();
 
-    /// <summary>As the window does when it is closed.</summary>
+    /// <summary>Closes the game as its window does.</summary>
     public void Close()
     {
         _content.Game.Host.Application.Quit();

@@ -64,7 +64,7 @@ public sealed class QuestTests
         Goals.AddProgress<ServeCustomersQuestImpl>(2);
         Assert.Equal((3, 0, 0, 3), (milk.RealProgress.Value, eggs.RealProgress.Value, serve.RealProgress.Value, later.RealProgress.Value));
 
-        // Without a key it is about all of them. One is reached before its turn, and none gets more than it asks for.
+        // Progress without a key counts for all goals. One is reached before its turn, and none gets more than it asks for.
         Goals.SetProgress<StationReachLevelQuestImpl>(double.MaxValue);
         Assert.Equal((5, 3, 9), (milk.RealProgress.Value, eggs.RealProgress.Value, later.RealProgress.Value));
         Assert.Equal((milk, LevelQuestState.ReadyToCollect, "0/4"), (Current, milk.State.Value, Goals.AnalyticsData));
@@ -78,7 +78,7 @@ public sealed class QuestTests
         Assert.Equal((null, "4/4"), (Goals.CurrentQuest.Value, Goals.AnalyticsData));
     }
 
-    /// <summary>Nobody can pay it, or each step is cheap but there are too many.</summary>
+    /// <summary>Nobody can pay the goal, or each of its steps is cheap but there are too many.</summary>
     [Theory]
     [InlineData("Build/Corn", 1, 0)]
     [InlineData("Raise/Milk", 80, 1000)]
@@ -382,7 +382,10 @@ public sealed class QuestTests
             Level.AnimalsController.Animals.Count(static animal => animal.InfoController.CurrentInfo is not null));
     }
 
-    /// <summary>Nothing may lie over it all the time.</summary>
+    /// <summary>
+    /// Nothing may lie all the time over the place to which a mission leads. Given are the help for the mission, and the window
+    /// that it opens.
+    /// </summary>
     /// <summary>The help for a mission, and the window that it opens.</summary>
     [Theory]
     [InlineData(typeof(OpenUpgradesTaskAction), typeof(BoostersPopup))]
@@ -540,7 +543,7 @@ public sealed class QuestTests
         _ => false,
     }).Skip(count - 1).FirstOrDefault();
 
-    /// <summary>0 for what is not bought.</summary>
+    /// <summary>What a goal costs; 0 for one about nothing that is bought.</summary>
     private static double PriceOf(LevelQuestInfo goal)
     {
         if (goal.QuestConfig.Impl is StationBuyQuestImpl build) return Level.StationsController.GetStation(build.Station)!.BuildPrice;

@@ -71,7 +71,9 @@ public sealed class SideButtonTests : IDisposable
         Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<PerksPopup>(), folded.IsUnfolded));
     }
 
-    /// <summary>None lies over a button but the words that the player has asked for, and a press goes through those.</summary>
+    /// <summary>
+    /// No message lies over a button but the words that the player has asked for, and a press goes through those.
+    /// </summary>
     [Theory]
     [InlineData("opened")]
     [InlineData("finished")]
@@ -100,7 +102,7 @@ public sealed class SideButtonTests : IDisposable
         Assert.Equal(1, pressed);
     }
 
-    /// <summary>Its words stand beside it: below it is the next one.</summary>
+    /// <summary>The words of a closed button stand beside it: below it is the next one.</summary>
     [Fact]
     public void AClosedButtonAnswersWithoutHidingItsNeighbour()
     {
@@ -109,7 +111,7 @@ public sealed class SideButtonTests : IDisposable
         _game.Press(Screen.Find("festivalDoor")!.Find("closed")!);
         var words = ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>().Single();
         Assert.DoesNotContain(FindButtons(), button => button.Place.Overlaps(ComponentUtils.GetRectBounds(words.Root)));
-        // A second press lets them go, and a third asks again.
+        // A second press lets the words go, and a third asks again.
         foreach (var isSaid in new[] { false, true })
         {
             _game.Press(Screen.Find("festivalDoor")!.Find("closed")!);
@@ -179,7 +181,7 @@ public sealed class SideButtonTests : IDisposable
         static IndicatorComponent Mark(string button) => Screen.Find(button)!.Get<IndicatorComponent>()!;
     }
 
-    /// <summary>Whatever becomes known first, and also while a stall is marked.</summary>
+    /// <summary>Presents are marked whatever becomes known first, and also while a stall is marked.</summary>
     [Fact]
     public void WhoComesBackSeesAtOnceWherePresentsWait()
     {
@@ -199,7 +201,7 @@ public sealed class SideButtonTests : IDisposable
         Assert.Equal([false, false, true, true], marks.Skip(1).Select(static mark => mark.IsHeldBack));
     }
 
-    /// <summary>However many others take turns.</summary>
+    /// <summary>The chest and the gift keep their marks however many others take turns.</summary>
     [Fact]
     public void AChestThatWaitsAndTheDaysGiftKeepTheirMarks()
     {
@@ -251,7 +253,7 @@ public sealed class SideButtonTests : IDisposable
         // Built stalls and the boxes that come with them.
         foreach (var station in Player.Level.StationsController.Stations)
             for (var i = 0; i < 12; i++) station.Upgrade(default);
-        // Also whoever comes and goes.
+        // Buttons that come and go are all there.
         foreach (var column in (string[])["left", "right"])
             foreach (var button in Screen.Find(column)!.Children) button.Active = true;
         _game.Host.Step(30);

@@ -43,7 +43,7 @@ public sealed class StaysInViewTests
         Assert.True(way.X >= text.PreferredWidth - 1 || way.Y >= text.Size * 0.7f, $"{way}");
     }
 
-    /// <summary>They make room for the buttons at the edges, but not so much that the neighbour seems to be meant.</summary>
+    /// <summary>The words make room for the buttons at the edges, but not so much that the neighbour seems to be meant.</summary>
     [Theory]
     [InlineData(7)]
     [InlineData(11)]
@@ -87,7 +87,7 @@ public sealed class StaysInViewTests
         foreach (var column in (string[])["left", "right"])
             foreach (var button in LocalGameManager.Instance.CurrentScreen!.Object.Find(column)!.Children.Select(static button => ComponentUtils.GetRectBounds(button.Rectangle!)))
                 Assert.False(left < button.Max.X && right > button.Min.X, $"{left} to {right} lies behind {button}.");
-        // Elsewhere it rises straight up.
+        // Away from the edges the note rises straight up.
         if (side == 0) Assert.Equal(note.Transform.Position.X, words.Position.X, 0.01f);
 
         float Seen(Vector2 corner) => Camera.Level!.WorldToScreen(words.PointToWorld(new Vector3(corner, 0))).X;

@@ -112,7 +112,7 @@ public sealed class TravelTests
         Assert.True(Player.Level.StartCurrencyValue >= Player.Level.StationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAt(1));
     }
 
-    /// <summary>More than one country ends with it, and it is kept.</summary>
+    /// <summary>More than one country ends with the lasting boost, which is kept.</summary>
     [Fact]
     public void TheLastingBoostIsPromisedOnlyOnce()
     {
@@ -145,7 +145,7 @@ public sealed class TravelTests
         Assert.Equal(gems + promised.Value, PremiumMoneyHandler.Instance.Balance);
     }
 
-    /// <summary>Something else may have waited for the feast to end, or have been earned in the last moment.</summary>
+    /// <summary>Another gift may have waited for the feast to end, or have been earned in the last moment.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -170,7 +170,9 @@ public sealed class TravelTests
         Assert.True(ScreensManager.Instance.IsPopupShowed<BoostersPopup>());
     }
 
-    /// <summary>Twice as big at most, however many they are; the window says so before, and what that still takes.</summary>
+    /// <summary>
+    /// The gift is twice as big at most, however many coins are left; the window says so before, and what that still takes.
+    /// </summary>
     [Theory]
     [InlineData(0, 1)]
     [InlineData(0.5, 1.5)]
@@ -234,7 +236,7 @@ public sealed class TravelTests
         }
     }
 
-    /// <summary>Also a reminder that still waited for a window to close.</summary>
+    /// <summary>A reminder that still waited for a window to close is forgotten as well.</summary>
     [Fact]
     public void NobodyIsToldOfTheOldRoadInTheNextPlace()
     {
@@ -275,7 +277,7 @@ public sealed class TravelTests
         Assert.True(Player.Level.LaunchController.IsComplete);
     }
 
-    /// <summary>Else its stalls would go on telling the economy what they earn.</summary>
+    /// <summary>The stalls of a level that was kept would go on telling the economy what they earn.</summary>
     [Fact]
     public void NothingKeepsALevelThatWasOnlyHalfMade()
     {
@@ -456,7 +458,7 @@ public sealed class TravelTests
     public void LevelAfterLevelThereIsNoMoreThanBefore()
     {
         using var player = new Player();
-        // Else buttons would be added on the way.
+        // All features open before the journey: else buttons would be added on the way.
         Doors.OpenAll();
         var places = LevelsManager.Instance.MainProvider.Config.LevelsCount;
         var counts = new List<int>();

@@ -41,7 +41,7 @@ public sealed class TutorialTests
             player.Learned.Where(static step => !step.EndsWith("_chest", StringComparison.Ordinal)));
     }
 
-    /// <summary>Also the first lessons of all wait below whatever opens together with them.</summary>
+    /// <summary>The first lessons of all also wait below whatever opens together with them.</summary>
     [Fact]
     public void WindowsThatOpenTogetherWithLessonsKeepNobodyFromLearning()
     {
@@ -56,7 +56,9 @@ public sealed class TutorialTests
         Assert.InRange(opened, 5, 12);
     }
 
-    /// <summary>Also before somebody slow, who leaves the goal's gift and lets each hand point for a while.</summary>
+    /// <summary>
+    /// Two hands never point, also before somebody slow, who leaves the goal's gift and lets each hand point for a while.
+    /// </summary>
     [Fact]
     public void NeverDoTwoHandsPoint()
     {
@@ -77,7 +79,7 @@ public sealed class TutorialTests
         Assert.Equal((1, 1), (most[true], most[false]));
     }
 
-    /// <summary>That lesson stays until it is done.</summary>
+    /// <summary>The first lesson stays until it is done.</summary>
     [Fact]
     public void TheGiftOfAGoalCanBeTakenDuringTheFirstLessons()
     {
@@ -161,7 +163,7 @@ public sealed class TutorialTests
         var hat = HeadSkinHandler.Instance.GetEntityForId("garden_hat", 0)!;
         hat.Use();
         Doors.Open("Wardrobe");
-        // It is on its way already.
+        // The lesson about the wardrobe is on its way already.
         player.Step(0.1);
         ScreensManager.Instance.ShowScreen<InventoryScreen>();
         var looked = new InventoryItemPopupShowInfo { SkinData = hat.Exts.GetExt<LocalCharacterSkinExt>()! };
@@ -187,7 +189,7 @@ public sealed class TutorialTests
         Assert.Equal((false, 0), (stations[0].State == StationState.Foundation, ScreensManager.Instance.NestingIndex.Value));
     }
 
-    /// <summary>The next lesson waits for it.</summary>
+    /// <summary>The next lesson waits for the first helper.</summary>
     [Fact]
     public void TheFirstHelperComesOutAlone()
     {
@@ -396,7 +398,7 @@ public sealed class TutorialTests
     {
         using var player = new Newcomer();
         var camera = Player.Level.CameraController!;
-        // It sets out in the first frame.
+        // The view sets out in the first frame.
         Assert.Equal(1, camera.Position.Y, 0.05);
         player.Host.Step(20);
         Assert.Equal(0, camera.Position.Y, 0.01);

@@ -34,7 +34,7 @@ public sealed class NewMoneyTests
         }
     }
 
-    /// <summary>Later it would speak of what is gone: it waits for the next time.</summary>
+    /// <summary>An explanation that comes later would speak of what is gone: it waits for the next time.</summary>
     [Fact]
     public void WhatIsSeenOnTheFarmIsExplainedOnceAndAtOnce()
     {

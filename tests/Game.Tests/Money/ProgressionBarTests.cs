@@ -73,7 +73,7 @@ public sealed class ProgressionBarTests : IDisposable
         Assert.Equal([next, whole, level, after], texts.Select(static text => text.Text));
     }
 
-    /// <summary>Also when the window was opened for something else before, or for nothing.</summary>
+    /// <summary>The window shows it also when it was opened for something else before, or for nothing.</summary>
     [Fact]
     public void AWindowShowsTheExperienceForWhichItWasOpened()
     {
@@ -91,7 +91,7 @@ public sealed class ProgressionBarTests : IDisposable
         Assert.Equal([0.5f, 0.5f, 0.2f], seen);
     }
 
-    /// <summary>The levels that are shown on the way, and where it ends. One of the bars is always ahead.</summary>
+    /// <summary>The levels that a bar shows on the way, and where it ends. One of its two pictures is always ahead.</summary>
     private (string, float) Watch(Image ahead, Image behind)
     {
         var seen = new List<string> { _level.Text };

@@ -35,7 +35,7 @@ public sealed class AdvertTests
         Assert.Equal(!expected, CommonConditionsUtils.IsConditionsSuccess([new LastVidoeAdShowCondition().With("minTime", new TimeInfo(0, 0, 1, 0))]));
     }
 
-    /// <summary>So a short visit asks for which gifts, and no letter is lost by waiting.</summary>
+    /// <summary>With this rule a short visit asks which gifts are worth a letter, and no letter is lost by waiting.</summary>
     [Fact]
     public void AfterThreeInARowTheNextLettersHaveToCome()
     {
@@ -53,7 +53,7 @@ public sealed class AdvertTests
         }
     }
 
-    /// <summary>Whoever waits for the answer would be gone otherwise, and the gift with them.</summary>
+    /// <summary>If the press closed more, whoever waits for the answer would be gone, and the gift with them.</summary>
     [Fact]
     public void APressWhileALetterFadesAwayClosesNothingElse()
     {

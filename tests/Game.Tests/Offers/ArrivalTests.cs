@@ -32,13 +32,13 @@ public sealed class ArrivalTests : IDisposable
         Assert.Equal("first second", Shown(1));
         Assert.Equal("first second last", Shown(1));
 
-        // Nobody to wait for: the last one takes its time.
+        // The last control has nobody to wait for, and takes its time.
         last.Hide();
         last.TryShow();
         Assert.Equal("first second", Shown(2));
         Assert.Equal("first second last", Shown(1));
 
-        // A hide on the way in is the end of it.
+        // A control that hides on its way in is gone for good.
         last.TryShow();
         controls.Hide();
         Assert.Equal("", Shown(5));
@@ -50,7 +50,7 @@ public sealed class ArrivalTests : IDisposable
         }
     }
 
-    /// <summary>Its times are real ones, and a change of mind counts from its own moment.</summary>
+    /// <summary>An animated control goes by real time, and a change of mind counts from its own moment.</summary>
     [Fact]
     public void AnAnimatedControlComesAndGoesWithItsDelays()
     {

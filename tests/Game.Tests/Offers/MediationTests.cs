@@ -59,7 +59,7 @@ public sealed class MediationTests
         Assert.Equal(["NoFill", "none"], heard);
     }
 
-    /// <summary>Twice there is none to watch, and then none that comes by itself.</summary>
+    /// <summary>Twice there is no advert to watch, and then none that comes by itself.</summary>
     [Theory]
     [InlineData(null, 0)]
     [InlineData(true, 2)]
@@ -101,7 +101,7 @@ public sealed class MediationTests
 
         public event Action<AnalyticsAdRevenueInfo>? RevenuePaid;
 
-        /// <summary>Left out, it never starts.</summary>
+        /// <summary>Seconds until the service has started. Left out, it never starts.</summary>
         public float? SecondsToStart { get; init; }
 
         public bool IsStocked { get; set; } = true;

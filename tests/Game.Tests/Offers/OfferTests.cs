@@ -15,7 +15,7 @@ public sealed class OfferTests
 {
     private static OfferPopup Window => Player.Popup<OfferPopup>();
 
-    /// <summary>It waits behind a button, however well the player could pay it.</summary>
+    /// <summary>An offer waits behind a button, however well the player could pay it.</summary>
     [Fact]
     public void AnOfferNeverComesByItselfAndIsGoneWhenItIsTaken()
     {
@@ -59,7 +59,7 @@ public sealed class OfferTests
         Assert.Equal((true, false), (Offer("Parcel").CanShow.Value, Window.IsActive));
     }
 
-    /// <summary>Whatever the player does with the clock or other rules say meanwhile.</summary>
+    /// <summary>The offer's time holds whatever the player does with the clock or other rules say meanwhile.</summary>
     [Fact]
     public void ALimitedOfferHoldsForItsTimeAndNeverAgain()
     {
@@ -77,7 +77,7 @@ public sealed class OfferTests
         Assert.Equal([false, true, true, false, true, true, false, false], seen);
     }
 
-    /// <summary>It comes to whoever has saved up for it, and does not go because they buy something else.</summary>
+    /// <summary>An offer comes to whoever has saved up for it, and does not go because they buy something else.</summary>
     [Fact]
     public void AnOfferWhoseTimeRunsStaysWhenGemsAreSpent()
     {
@@ -139,7 +139,9 @@ public sealed class OfferTests
         Assert.True(list.Container.TryGetAvailableOffer(out _));
     }
 
-    /// <summary>One has a condition more where its window would open by itself, the other rests for an hour after each showing.</summary>
+    /// <summary>
+    /// One offer has a condition more where its window would open by itself, the other rests for an hour after each showing.
+    /// </summary>
     [Fact]
     public void AnOfferThatMayNotComeNowLeavesItsTurnToTheNext()
     {

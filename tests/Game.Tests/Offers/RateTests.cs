@@ -59,14 +59,14 @@ public sealed class RateTests
         shopper.Step(2);
         Player.Popup<BoostersPopup>().ClosePopup();
         shopper.Step(15);
-        // Nor who presses anything, even if that does nothing.
+        // Nobody is asked who presses anything, even if that does nothing.
         Input.MoveTo(new Vector2(540, 2));
         Input.Press(PointerButton.Left, true);
         shopper.Step(0.1);
         Input.Press(PointerButton.Left, false);
         shopper.Step(15);
         Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
-        // Nor during a festival.
+        // Nobody is asked during a festival.
         LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("festival", true);
         shopper.Step(30);
         LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("festival", false);

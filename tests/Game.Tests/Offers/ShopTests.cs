@@ -49,7 +49,7 @@ public sealed class ShopTests
         Assert.True(MainScreen.Find("shop")!.ActiveInHierarchy);
     }
 
-    /// <summary>The player sees that it has come.</summary>
+    /// <summary>The player sees that what was bought has come.</summary>
     [Fact]
     public void WhatIsForSaleFliesToACounter()
     {
@@ -76,7 +76,9 @@ public sealed class ShopTests
         Assert.Equal(55, PremiumMoneyHandler.Instance.Balance);
     }
 
-    /// <summary>The first of them answers the question before the payment, and whoever wants more of it is asked again.</summary>
+    /// <summary>
+    /// The first of the two presses answers the question before the payment, and whoever wants more of the thing is asked again.
+    /// </summary>
     [Theory]
     [InlineData("exchange", 10)]
     [InlineData("small", 20)]
@@ -95,7 +97,7 @@ public sealed class ShopTests
         Assert.Equal(100 - 2 * price, PremiumMoneyHandler.Instance.Balance);
     }
 
-    /// <summary>Also when the lesson about it has been left for good, which makes it no bigger.</summary>
+    /// <summary>The present also waits when the lesson about it has been left for good, which makes it no bigger.</summary>
     [Fact]
     public void ThePresentWaitsWhereTheShopOpensUntilItIsTaken()
     {
@@ -119,7 +121,9 @@ public sealed class ShopTests
         Assert.NotSame(present, exchange.ResultMultiplierInfo);
     }
 
-    /// <summary>Wherever it was left: what a hand remembers is there, and a hand that was too quick pays nothing.</summary>
+    /// <summary>
+    /// The shop opens on the tab where it was left: what a hand remembers is there, and a hand that was too quick pays nothing.
+    /// </summary>
     [Fact]
     public void ItOpensOnTheSameTabEachTime()
     {
@@ -149,7 +153,7 @@ public sealed class ShopTests
         Assert.False(Shop.Find("offersTab")!.Find("dot")!.Active);
     }
 
-    /// <summary>Nothing waits behind a tab there, and what is bought was bought where it lies.</summary>
+    /// <summary>In a wide window nothing waits behind a tab, and what is bought was bought where it lies.</summary>
     [Fact]
     public void AWideWindowShowsAllTabsAtOnce()
     {
@@ -172,7 +176,9 @@ public sealed class ShopTests
         Assert.Single(Player.Popup<ShopScreen>().Sections.Sections, static tab => tab.IsActive.Value);
     }
 
-    /// <summary>It is the same one for the whole day, once it is bought there is none until the next day, and then another.</summary>
+    /// <summary>
+    /// The bargain is the same for the whole day; once it is bought there is none until the next day, and then another.
+    /// </summary>
     [Fact]
     public void EachDayHasItsBargain()
     {
@@ -226,7 +232,7 @@ public sealed class ShopTests
         Assert.True(MainScreen.Find("shop")!.ActiveInHierarchy);
     }
 
-    /// <summary>The third one, which asks for it an hour after it was seen.</summary>
+    /// <summary>The third tab is the one that asks for it, an hour after it was seen.</summary>
     [Fact]
     public void TheShopOpensOnATabThatWasNotSeenForLong()
     {

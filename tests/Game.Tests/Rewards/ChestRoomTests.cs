@@ -54,7 +54,7 @@ public sealed class ChestRoomTests
         Assert.Equal((2, gems), (KeysCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance));
     }
 
-    /// <summary>It belongs to the player from the press on, whether they see it or leave in that moment.</summary>
+    /// <summary>A prize belongs to the player from the press on, whether they see it or leave in that moment.</summary>
     [Fact]
     public void NothingIsLostInABoxThatIsStillSpringingOpen()
     {
@@ -189,7 +189,7 @@ public sealed class ChestRoomTests
         }
     }
 
-    /// <summary>Then money lies under the glass: one ticket would be no prize, twelve are.</summary>
+    /// <summary>When all clothes are won, money lies under the glass: one ticket would be no prize, twelve are.</summary>
     [Fact]
     public void WhoeverHasAllClothesOfTheRoomReadsHowMuchTheBestPrizeIs()
     {

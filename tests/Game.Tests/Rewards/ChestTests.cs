@@ -86,7 +86,7 @@ public sealed class ChestTests : IDisposable
         static string See() => string.Join(' ', Popup.Chest!.Rewards.Select(static thing => $"{thing.Reward.Id} {thing.Value}"));
     }
 
-    /// <summary>Its counter is covered: what comes with a chest has landed before the chest is seen.</summary>
+    /// <summary>The counter is covered: what comes with a chest has landed before the chest is seen.</summary>
     [Fact]
     public void NothingFliesAcrossAChest()
     {
@@ -115,7 +115,9 @@ public sealed class ChestTests : IDisposable
         Assert.Equal((0, 4), (Chests.Count.Value, Pieces));
     }
 
-    /// <summary>Once however many wait, and not at all when none does any more by the time that it could be read.</summary>
+    /// <summary>
+    /// The notice comes once however many chests wait, and not at all when none does any more by the time that it could be read.
+    /// </summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -133,7 +135,7 @@ public sealed class ChestTests : IDisposable
         Assert.False(ToastManager.IsNoticeShown);
     }
 
-    /// <summary>Its content is the player's: nobody has to come back for the others.</summary>
+    /// <summary>What lies in an open chest is the player's: nobody has to come back for the others.</summary>
     [Fact]
     public void WhoeverClosesAnOpenChestGoesOnToTheNext()
     {
@@ -219,7 +221,9 @@ public sealed class ChestTests : IDisposable
         void PressAt(float x) => _game.Press(Screen.FromWindow(new Vector2(x, 540)), 1);
     }
 
-    /// <summary>The one on the card is not yet among them, and in the end they all lie on the table instead.</summary>
+    /// <summary>
+    /// The thing on the card is not yet among those that were taken out, and in the end they all lie on the table instead.
+    /// </summary>
     [Fact]
     public void WhatWasTakenOutStaysInSight()
     {
@@ -265,7 +269,7 @@ public sealed class ChestTests : IDisposable
         if (hasWardrobe)
         {
             Doors.Open("Wardrobe");
-            // Where he wears nothing of his own there is nothing to choose.
+            // Where Robin wears nothing of his own there is nothing to choose.
             foreach (var piece in (string[])["BlueCap", "StripedShirt", "Neckerchief", "Spoon"])
                 Content.Load<RewardSO>($"Clothes/Pieces/{piece}")!.Collect(ResourceChangeInfo.EmptyCollect);
         }
@@ -297,7 +301,7 @@ public sealed class ChestTests : IDisposable
         var all = LocalSkinsHandler.Instance.AvailableInChestsItems.Values.Sum(static pieces => pieces.Count);
         for (var visit = 0; visit < 30; visit++, CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(12)))
         {
-            // Some of it waits along the road.
+            // Some clothes wait farther along the road.
             LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 2 * visit / 3;
             foreach (var (name, surely, isNew) in new[] { ("Wooden", 1, true), ("Wooden", 1, false), (visit % 10 == 9 ? "Golden" : "Wooden", 1, visit % 10 == 9) })
             {
@@ -317,7 +321,8 @@ public sealed class ChestTests : IDisposable
     }
 
     /// <summary>
-    /// Also of a purse that opens many at once, and whatever Robin got elsewhere or will find in the chest with the first hat.
+    /// The pieces are also new to a purse that opens many at once, whatever Robin got elsewhere or will find in the chest with
+    /// the first hat.
     /// </summary>
     [Fact]
     public void TheFirstTenPiecesAreAllNew()
@@ -353,7 +358,7 @@ public sealed class ChestTests : IDisposable
         Assert.True(finds[^1].FirstPlace > 1);
     }
 
-    /// <summary>The first two bring rare clothes that are new, and later ones a drawing now and then.</summary>
+    /// <summary>The first two golden chests bring rare clothes that are new, and later ones a drawing now and then.</summary>
     [Fact]
     public void GoldenChestsHoldRareClothesRatherThanDrawings()
     {
@@ -413,7 +418,7 @@ public sealed class ChestTests : IDisposable
         Assert.Equal(count, Chests.Count.Value);
     }
 
-    /// <summary>Setting the clock back neither brings one earlier nor lets the player wait for longer.</summary>
+    /// <summary>Setting the clock back neither brings a free chest earlier nor lets the player wait for longer.</summary>
     [Fact]
     public void TheFreeChestComesOnceInItsTime()
     {
@@ -441,7 +446,7 @@ public sealed class ChestTests : IDisposable
         _game.Host.Step(20);
     }
 
-    /// <summary>What the chest offers to press just now, if anything.</summary>
+    /// <summary>Presses what the chest offers just now, if anything.</summary>
     private void Press()
     {
         var chest = Popup.Chest!.Object;

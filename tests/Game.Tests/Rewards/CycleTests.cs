@@ -19,7 +19,9 @@ public sealed class CycleTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>Each time the game is closed meanwhile, and setting the clock back neither brings a gift nor makes it later.</summary>
+    /// <summary>
+    /// The game is closed meanwhile each time, and setting the clock back neither brings a gift nor makes it later.
+    /// </summary>
     [Theory]
     [InlineData("Basket")]
     [InlineData("Can")]
@@ -108,7 +110,7 @@ public sealed class CycleTests : IDisposable
         Take<FreeState>(Open("Sprout"));
     }
 
-    /// <summary>It waits for nothing: whoever goes on from the gift begins anew.</summary>
+    /// <summary>The round waits for nothing: whoever goes on from the gift begins anew.</summary>
     [Fact]
     public void ARoundWithoutAWaitBeginsAnewAtOnce()
     {

@@ -15,7 +15,7 @@ public sealed class RewardListTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>All begin with 10 coins, 1 gem and 5 coins.</summary>
+    /// <summary>All lists begin with 10 coins, 1 gem and 5 coins.</summary>
     [Theory]
     [InlineData("merge", "12 1 5")]
     [InlineData("twice as much, twice as much", "20 2 10")]
@@ -149,7 +149,7 @@ public sealed class RewardListTests : IDisposable
     public void OneGemIsNotCalledGems(string reward, double amount, string name) =>
         Assert.Equal(name, Texts.Get(MoneyGame.Reward(reward).UiInfo("").NameFor(amount)));
 
-    /// <summary>As somebody reads it who looks for a mistake.</summary>
+    /// <summary>A list of rewards as somebody reads it who looks for a mistake.</summary>
     [Fact]
     public void ALookTellsWhatIsInIt()
     {

@@ -45,7 +45,7 @@ public sealed class RewardRoomTests
         where template is not null
         select template;
 
-    /// <summary>In the fields of a component, and of what it is put together from.</summary>
+    /// <summary>Finds spawners in the fields of a component, and of what it is put together from.</summary>
     private static IEnumerable<RewardViewSpawnInfo> FindSpawners(object part, int depth)
     {
         if (part is RewardViewSpawnInfo found) return [found];

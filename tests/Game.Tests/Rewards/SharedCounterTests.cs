@@ -70,7 +70,7 @@ public sealed class SharedCounterTests : IDisposable
         container.Dispose();
     }
 
-    /// <summary>And stands still when it is shown.</summary>
+    /// <summary>The counter stands still when it is shown.</summary>
     [Fact]
     public void ACounterCanMoveWhenTheBalanceChanges()
     {

@@ -42,7 +42,7 @@ public sealed class SettingsTests : IDisposable
     [Fact]
     public void WidgetsFollowTheSettingAndChangeIt()
     {
-        // Shown twice, every click still counts once.
+        // When the list is shown twice, every click still counts once.
         for (var i = 0; i < 2; i++)
         {
             _list.Show();
@@ -66,7 +66,7 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal((2, 0.25f), (_light.Clicks, _light.SliderValue.Value));
     }
 
-    /// <summary>And in again, also when its screen comes back.</summary>
+    /// <summary>The button also folds the list in again, and when its screen comes back.</summary>
     [Fact]
     public void AButtonFoldsTheListOut()
     {
@@ -91,7 +91,7 @@ public sealed class SettingsTests : IDisposable
         Assert.Equal([(true, 1), (false, 0), (true, 1), (false, 0)], seen);
     }
 
-    /// <summary>As a content file would describe it: a template outside the screen.</summary>
+    /// <summary>Makes a setting's element as a content file would describe it: a template outside the screen.</summary>
     private CommonSettingsUiElement MakeElement()
     {
         var made = new SceneObject("lamp", _home);

@@ -70,7 +70,7 @@ public sealed class SettingsWindowTests : IDisposable
         Assert.Equal(expected, field.Value);
         Click(settings, "close");
         Assert.Equal(expected, StatisticsManager.Instance.SaveData.PlayerName.Value);
-        // Others call them so, too.
+        // Others call the player so, too.
         Assert.Contains(expected, Texts.Get("rating_clothes"), StringComparison.Ordinal);
     }
 

@@ -50,7 +50,9 @@ public sealed class DressingTests : IDisposable
         Assert.Equal("GameScreen", ScreensManager.Instance.CurrentScreen.Value!.Name);
     }
 
-    /// <summary>Also when the window becomes wide while the wardrobe is open, and narrow again.</summary>
+    /// <summary>
+    /// Each piece is shown once also when the window becomes wide while the wardrobe is open, and narrow again.
+    /// </summary>
     [Fact]
     public void AWideWindowShowsEachPieceOnceBesideWhatIsWorn()
     {
@@ -90,7 +92,7 @@ public sealed class DressingTests : IDisposable
             (Hats.UsedSkinEntity!.Id, PremiumMoneyHandler.Instance.Balance, ScreensManager.Instance.IsPopupShowed<InventoryItemPopup>()));
     }
 
-    /// <summary>Also when the window was open before: whatever hears of the payment first, the piece comes.</summary>
+    /// <summary>The piece comes also when the window was open before, whatever hears of the payment first.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(1)]
@@ -138,7 +140,9 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(0, Work, 0.01f);
     }
 
-    /// <summary>Until they look at something else. A second one like a known piece is no news.</summary>
+    /// <summary>
+    /// A piece is marked as new until the player looks at something else. A second one like a known piece is no news.
+    /// </summary>
     [Fact]
     public void APlayerSeesWhatIsNew()
     {
@@ -229,8 +233,8 @@ public sealed class DressingTests : IDisposable
         PressCell("top_hat");
         _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("grow")!);
         var popup = Player.Popup<InventoryItemUpgradePopup>().Object;
-        // Of what is there for that, as much as the next level takes; the fine wreath and one beret, which a set needs, stay unless
-        // the player wants it.
+        // Of the clothes that can be given, as many are chosen as the next level takes; the fine wreath and one beret, which a
+        // set needs, stay unless the player wants it.
         _shopper.Press(popup.Find("grow")!);
         Assert.Equal(3, Count);
         // Nothing is left to choose.
@@ -240,7 +244,7 @@ public sealed class DressingTests : IDisposable
         Assert.StartsWith("Income +", popup.Find("gain")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
     }
 
-    /// <summary>The least worthy ones go first; the only hat of a set stays. One more top hat would always do.</summary>
+    /// <summary>The least worthy pieces go first; the only hat of a set stays. One more top hat would always do.</summary>
     [Theory]
     [InlineData("Find 1 more", "", "BlueCap")]
     [InlineData("Find 1 more", "", "GardenHat", "HarvestCrown")]
@@ -276,7 +280,7 @@ public sealed class DressingTests : IDisposable
         Assert.False(mark.IsNotification.Value);
     }
 
-    /// <summary>What is chosen for the next level by then is left until the player has seen it.</summary>
+    /// <summary>The pieces that are chosen for the next level by then are left until the player has seen it.</summary>
     [Fact]
     public void ImpatientPressesMakeAPieceBetterOnce()
     {
@@ -296,7 +300,7 @@ public sealed class DressingTests : IDisposable
         static int Caps() => Hats.PurchasedSkinEntities["blue_cap"].Count;
     }
 
-    /// <summary>A drawing, which its window shows, can use it up.</summary>
+    /// <summary>A drawing that is shown in the window of a piece can use the piece up.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -315,7 +319,7 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(2, Count);
     }
 
-    /// <summary>After having told what that does to the income.</summary>
+    /// <summary>The window has told before what the set does to the income.</summary>
     [Fact]
     public void ASetIsWornInItsBestPieces()
     {
@@ -332,7 +336,7 @@ public sealed class DressingTests : IDisposable
         Assert.Contains($"+{MathF.Round(100 * (ProfitService.Instance.IncomeProfit.Value - 1))}%", promise, StringComparison.Ordinal);
     }
 
-    /// <summary>Each time that the window is opened, and once.</summary>
+    /// <summary>The widget is made each time that the window is opened, and once.</summary>
     [Fact]
     public void AWidgetInTheRowOfASetIsThereWithTheRow()
     {
@@ -366,7 +370,7 @@ public sealed class DressingTests : IDisposable
         _shopper.Step(0.2);
         var earmuffs = (ISkinReward)Piece("Earmuffs");
         Assert.Equal(left == "earmuffs" ? 0 : -1, Wardrobe.GetSectionIndex(earmuffs, out var cell));
-        // It grows where it lies, so that it is found among the others.
+        // The piece grows where it lies, so that it is found among the others.
         Assert.NotEqual(1, cell?.Transform.LocalScale.X);
         _shopper.Step(2);
         Assert.Equal(1, cell?.Transform.LocalScale.X ?? 1);
@@ -395,7 +399,7 @@ public sealed class DressingTests : IDisposable
         Assert.Empty(section.SelectedButtons);
     }
 
-    /// <summary>They stand beside the arrow that leads to the drawing, however many they are.</summary>
+    /// <summary>The pieces stand beside the arrow that leads to the drawing, however many they are.</summary>
     [Fact]
     public void TheWindowOfAPieceHasRoomForAllThatItsDrawingTakes()
     {
@@ -451,7 +455,7 @@ public sealed class DressingTests : IDisposable
         _shopper.Step(7);
         Assert.Equal("cowboy_hat", Hats.UsedSkinEntity!.Id);
 
-        // The next one can be had some time later, also in a wardrobe that stays open.
+        // The next piece for an advert can be had some time later, also in a wardrobe that stays open.
         Wardrobe.SelectSection(1, isAnimate: false);
         _shopper.Step(1);
         Assert.False(Cell("dotted_shirt").Find("advert")!.ActiveInHierarchy);
@@ -463,7 +467,7 @@ public sealed class DressingTests : IDisposable
         _shopper.Step(2);
         Assert.Equal(("heart_shirt", false), (BodySkinHandler.Instance.UsedSkinEntity!.Id, ScreensManager.Instance.IsUiBlocked));
 
-        // Used up, a piece has to be earned again.
+        // A piece that was used up has to be earned again.
         Wardrobe.SelectSection(0, isAnimate: false);
         Hats.UsedSkinEntity.UnCollect(ResourceChangeInfo.EmptyCollect);
         _shopper.Step(1);
@@ -524,8 +528,8 @@ public sealed class DressingTests : IDisposable
     }
 
     /// <summary>
-    /// Only what comes first is no choice, and of two pieces that come at once the better one. As long as it is there to learn with,
-    /// it waits for the player.
+    /// For an empty place the first piece is no choice, and of two that come at once Robin takes the better one. As long as a
+    /// piece is there to learn with, it waits for the player.
     /// </summary>
     [Theory]
     [InlineData(true, 1, "blue_cap")]
@@ -576,7 +580,7 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(("cat_ears", 10), (Hats.UsedSkinEntity!.Id, (int)PremiumMoneyHandler.Instance.Balance));
     }
 
-    /// <summary>Those that were made better lie apart. Whoever wears a whole set is cheered.</summary>
+    /// <summary>Pieces that were made better lie apart. Whoever wears a whole set is cheered.</summary>
     [Fact]
     public void DoublesLieOnEachOtherAndAWholeSetIsAJoy()
     {
@@ -592,7 +596,7 @@ public sealed class DressingTests : IDisposable
         Assert.Equal("Garden set is complete!", Wardrobe.Object.Find("whole")!.Find("words")!.Get<TextUniversal>()!.Text);
     }
 
-    /// <summary>What would be lost by it is said before.</summary>
+    /// <summary>What would be lost by taking a set apart is said before.</summary>
     [Fact]
     public void WhoeverBreaksUpASetIsWarned()
     {
@@ -610,7 +614,7 @@ public sealed class DressingTests : IDisposable
         }
     }
 
-    /// <summary>In the numbers of the sign beside Robin.</summary>
+    /// <summary>The warning speaks in the numbers of the sign beside Robin.</summary>
     [Fact]
     public void WhoeverWouldEarnLessIsToldWhatIsLeft()
     {

@@ -129,7 +129,7 @@ public sealed class ProgressSkinTests
         Assert.NotEqual(first, Show());
     }
 
-    /// <summary>Also when it is the last one of those that come first.</summary>
+    /// <summary>A piece can also be exchanged when it is the last one of those that come first.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

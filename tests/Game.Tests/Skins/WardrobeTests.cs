@@ -97,7 +97,7 @@ public sealed class WardrobeTests : IDisposable
         Assert.False(HeadSkinHandler.Instance.HasAnyNewSkin);
     }
 
-    /// <summary>And nothing that was worn or made on the way is left.</summary>
+    /// <summary>Nothing that was worn or made on the way is left afterwards.</summary>
     [Fact]
     public void WhoTriesTheGameOutGetsEverythingAndGivesItBack()
     {
@@ -167,7 +167,7 @@ public sealed class WardrobeTests : IDisposable
         var given = Stores.SelectMany(static store => store.PurchasedSkinEntities.Values).SelectMany(static alike => alike).ToList();
         var counts = 0;
         Robin.KitsController.OnKitProfitChanged += () => counts++;
-        // Twice, as by a hand that is too quick.
+        // Makes the piece better twice, as a hand does that is too quick.
         Robin.UpgradeSkin(Robin.Slots["head"].SkinReward!, [.. given, .. given], "test");
         // Whoever gives hundreds would wait for a count after each.
         Assert.Equal(1, counts);
@@ -213,7 +213,7 @@ public sealed class WardrobeTests : IDisposable
         Assert.DoesNotContain("skins_full_set_complete", _game.Events);
     }
 
-    /// <summary>Until there is more of the set to wear.</summary>
+    /// <summary>The hint stays away until there is more of the set to wear.</summary>
     [Fact]
     public void AHintThatWasSeenDoesNotComeAgain()
     {
@@ -252,7 +252,9 @@ public sealed class WardrobeTests : IDisposable
         Assert.True(hat.CanNotify.Value);
     }
 
-    /// <summary>However fine the worn one is, until the better one is worn; of several alike one is enough.</summary>
+    /// <summary>
+    /// A better piece is marked however fine the worn one is, until it is worn itself; of several alike one is enough.
+    /// </summary>
     [Theory]
     [InlineData("+cat_ears =cat_ears.0 +golden_straw_hat +golden_straw_hat", "golden_straw_hat.0")]
     [InlineData("+cat_ears +golden_straw_hat +golden_straw_hat =golden_straw_hat.0", "")]

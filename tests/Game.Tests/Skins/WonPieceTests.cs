@@ -24,7 +24,7 @@ public sealed class WonPieceTests : IDisposable
         var screen = LocalGameManager.Instance.CurrentScreen!;
         var cell = Content.Load<SceneObject>("Widgets/Label")!;
         var jump = cell.Add<DynamicUiElementsSequence>();
-        // Variants of a cell add theirs in lists of their own.
+        // Variants of a cell add their extensions in lists of their own.
         cell.Add<SkinView>().With("override2Exts", new List<SkinViewExt> { new SkinFilenameViewExt().With("nameText", cell.Get<TextUniversal>()) })
             .With("override3Exts", new List<SkinViewExt> { new AnimationSkinUiExt().With("animation", new DynamicShowHideUiElementsSequence().With("showAnimation", jump)) });
         var look = new RewardUiInfo();
@@ -60,7 +60,9 @@ public sealed class WonPieceTests : IDisposable
         }
     }
 
-    /// <summary>Above it, and also while the game stands still; back in the level they fly as before.</summary>
+    /// <summary>
+    /// Sparks fly above the window, and also while the game stands still; back in the level they fly as before.
+    /// </summary>
     [Fact]
     public void SparksOfAFigureFlyAboveItsWindow()
     {

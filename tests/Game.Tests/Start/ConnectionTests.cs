@@ -38,7 +38,7 @@ public sealed class ConnectionTests : EventListener
         // The game's time stands still until the thread that calls has done so.
         Assert.True(SpinWait.SpinUntil(() => _connections > 0, TimeSpan.FromSeconds(20)));
         next.WaitForFarm();
-        // It never answers.
+        // The service never answers.
         Assert.InRange(Clock.RealTime, SmallWeb.RequestTimeoutSeconds, SmallWeb.RequestTimeoutSeconds + 3);
     }
 

@@ -65,7 +65,7 @@ public sealed class DeletionTests : IDisposable
     [Fact]
     public void TheFarmStandsStillBehindTheFarewell()
     {
-        // It would earn something overnight.
+        // The station would earn something overnight.
         Player.Level.StationsController.Stations[0].Upgrade(default);
         _game.Step(1);
         Press<DeleteAccountConfirmPopup>(ScreensManager.Instance.ShowPopup(Content.Load<DeleteAccountConfirmPopup>("Accounts/Delete")!)!, "yes");

@@ -29,7 +29,7 @@ public sealed class EarlyEndTests
         Assert.InRange(frames, 6, 100);
     }
 
-    /// <summary>As a developer does: it brings what it needs, and nobody complains.</summary>
+    /// <summary>A developer opens the main scene by itself: it brings what it needs, and nobody complains.</summary>
     [Fact]
     public void TheMainSceneCanBeOpenedByItself()
     {

@@ -45,7 +45,7 @@ public sealed class OldGameTests : IDisposable
         // One list held all clothes, and one name what was worn.
         Assert.Equal("TopHat", HeadSkinHandler.Instance.UsedSkinEntity!.Reward.OldSkinId);
         Assert.Contains("Tailcoat", BodySkinHandler.Instance.PurchasedSkinEntities.Values.Select(static pieces => pieces[0].Reward.OldSkinId));
-        // The levels have it now.
+        // The levels keep their progress themselves now.
         Assert.Null(StatisticsManager.Instance.SaveData.LevelsProgress);
         // Only the switch was known, and a channel follows its volume.
         Assert.All(AudioSystemManager.Instance.Entities, channel => Assert.Equal(1, channel.Volume.Value));

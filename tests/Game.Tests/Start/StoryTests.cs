@@ -24,7 +24,7 @@ public sealed class StoryTests
         var place = Hand.MiddleOf(skip);
         game.Hand.Click(place);
         game.WaitForFarm();
-        // Pressed too late, it does not open what lies behind it.
+        // A press that comes too late does not open what lies behind the story.
         game.Hand.Click(place);
         game.Host.Step(7);
         Assert.Equal(0, ScreensManager.Instance.NestingIndex.Value);
@@ -76,7 +76,7 @@ public sealed class StoryTests
         using (var first = new NewGame(_disk))
         {
             new UserConsentContext().SaveTermsPrivacyVersion("1.0");
-            // It ends by itself, too, when there was time to read it.
+            // The story ends by itself, too, when there was time to read it.
             first.WaitFor("skip");
             first.WaitForFarm();
             Assert.InRange(Clock.RealTime, 15, 20);

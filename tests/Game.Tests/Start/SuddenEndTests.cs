@@ -23,7 +23,7 @@ public sealed class SuddenEndTests : IDisposable
 
     public void Dispose() => _game.Dispose();
 
-    /// <summary>A second after the press it is safe. Before that it is still to be had.</summary>
+    /// <summary>A second after the press the gift is safe. Before that it is still to be had.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(12)]
@@ -42,7 +42,7 @@ public sealed class SuddenEndTests : IDisposable
         Assert.Equal((frames == 0, frames == 0 ? before : after), (IsGiftOffered, Possessions()));
     }
 
-    /// <summary>The goal that is reached with it asks for a save while the stall is being built.</summary>
+    /// <summary>The goal that is reached with the stall asks for a save while that is being built.</summary>
     [Theory]
     [InlineData(0)]
     [InlineData(12)]

@@ -51,18 +51,18 @@ internal sealed class Newcomer : StartedGame
         if (Clock.Time - _place.Since < TimeToLookAround) return null;
         if (Player.Level.Object.GetBelow<IClickComponent>().Find(static thing => thing is ContentBox or TipElement) is Component present)
             return Hand.PointOf(new Vector3(present.Get<BoxCollider>()!.WorldBounds.Center, 0));
-        // Behind the last one lies the road, which the hand is to show.
+        // Behind the last goal lies the road, which the hand is to show.
         return top.Object.GetBelow<LevelQuestUiProgression>().Find(static goal => goal.Quest?.Config.Impl is not DummyQuestImpl) is { } goal
             ? Hand.MiddleOf(goal.ActionButton.Object) : null;
     }
 
-    /// <summary>What can be paid or taken, else the way out.</summary>
+    /// <summary>The button for what can be paid or taken, else for the way out.</summary>
     private static Vector2? FindButton(PopupBase popup)
     {
         var button = popup.Object.GetBelow<MultiButtonStateComponent>()
             .Find(static face => face is { IsActive: true } and (FreeMultiButtonStateComponent or SpendMultiButtonStateComponent { CanSpend.Result: true }))?.Object
             ?? popup.CloseButtons.LastOrDefault()?.Object ?? popup.Object.Find("go")
-            // Chests: wherever the player taps.
+            // A chest opens wherever the player taps.
             ?? popup.Object.GetBelow<Button>().LastOrDefault()?.Object;
         return button is null ? null : Hand.MiddleOf(button);
     }

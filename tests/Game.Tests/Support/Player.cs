@@ -30,7 +30,7 @@ internal sealed class Player : StartedGame
 
     public static LevelCurrencyHandler Purse => LevelCurrencyHandler.Instance;
 
-    /// <summary>Nothing holds the player up.</summary>
+    /// <summary>Whether nothing holds the player up.</summary>
     public static bool IsFree =>
         (Clock.Scale, ScreensManager.Instance.IsUiBlocked, ScreensManager.Instance.NestingIndex.Value) == (1, false, 0);
 
@@ -43,7 +43,7 @@ internal sealed class Player : StartedGame
     /// <summary>What the investor offered in the visited place before anything was built.</summary>
     public double FirstOffer { get; private set; }
 
-    /// <summary>With all the money that the first place needs.</summary>
+    /// <summary>A player with all the money that the first place needs.</summary>
     public static Player Rich(IDisk? disk = null, Action? prepare = null)
     {
         var player = new Player(disk, prepare);
@@ -52,12 +52,12 @@ internal sealed class Player : StartedGame
         return player;
     }
 
-    /// <summary>In a place of somebody who has seen them all, with its first stalls open.</summary>
+    /// <summary>A player who has seen all places is in one of them, with its first stalls open.</summary>
     /// <param name="number">None to stay.</param>
     public static Player At(int? number = 2, IDisk? disk = null, TimeSpan later = default)
     {
         var player = new Player(disk, later: later);
-        // Has long said how the game is: nobody asks in between.
+        // The player has long said how the game is: nobody asks in between.
         RateManager.Instance.RememberShow();
         RateManager.Instance.RememberRate();
         if (number is { } place) player.Visit(place);
@@ -80,7 +80,7 @@ internal sealed class Player : StartedGame
         }
     }
 
-    /// <summary>Until somebody has come and has begun to wait.</summary>
+    /// <summary>Waits until a visitor has come and has begun to wait.</summary>
     public void Await(IIdleCharacterController visitor) =>
         StepUntil(() => visitor is { IsActive.Value: true, Timer.StartValue: > 1 }, "A visitor did not come.");
 
@@ -93,7 +93,7 @@ internal sealed class Player : StartedGame
     public void Press(Character visitor, float height = 0.8f, float aside = 0) =>
         Press(visitor.Transform.Position + new Vector3(aside, height, 0));
 
-    /// <summary>Somebody's button, which lies behind others.</summary>
+    /// <summary>Presses a visitor's button, which lies behind others.</summary>
     public void PressButtonOf(string visitor)
     {
         var button = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find(visitor)!.Find("face")!;

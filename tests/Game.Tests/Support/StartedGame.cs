@@ -13,7 +13,7 @@ namespace Farmstead.Tests;
 /// <summary>The real game with all its content, started until the player may play, and the player's hand.</summary>
 internal class StartedGame : IDisposable
 {
-    /// <summary>As the last game left it.</summary>
+    /// <summary>The list of the assets' ids, as the last game left it.</summary>
     private static byte[]? _guids;
 
     /// <param name="prepare">Runs before anything starts.</param>
@@ -37,7 +37,7 @@ internal class StartedGame : IDisposable
         prepare?.Invoke();
         Host.Host.Scenes.Load(0);
         StepUntilPlayable();
-        // Has served somebody long ago.
+        // The player has served somebody long ago.
         if (!isBeginner) StovanicSave.Instance.GetData<LevelExtensionSaveData>()!.CanShowTopUi.Value = true;
     }
 
@@ -49,7 +49,7 @@ internal class StartedGame : IDisposable
 
     public virtual void Step(double seconds) => Host.Step((int)Math.Round(seconds * 10));
 
-    /// <summary>Until it is so.</summary>
+    /// <summary>Steps until a condition holds.</summary>
     public void StepUntil(Func<bool> condition, string what, double seconds = 600)
     {
         for (; !condition(); seconds -= 0.5)
@@ -70,7 +70,7 @@ internal class StartedGame : IDisposable
 
     public void Press(Vector3 place, double wait = 0.5) => Press(Hand.PointOf(place), wait);
 
-    /// <summary>What is called so on the screen or a popup.</summary>
+    /// <summary>Presses what has this name on the screen or popup.</summary>
     public void Press(string screen, string name, double wait = 0.5) =>
         Press(ScreensManager.Instance.GetExistedScreen(screen)!.Object.Find(name)!, wait);
 
@@ -152,7 +152,7 @@ internal class StartedGame : IDisposable
         _guids = content.Guids;
     }
 
-    /// <summary>None opens its window by itself any more.</summary>
+    /// <summary>Lets every offer be seen: none opens its window by itself any more.</summary>
     private static void SeeEveryOffer()
     {
         var seen = OffersManager.Instance.SaveData;

@@ -27,7 +27,7 @@ internal sealed class Nights
     /// </summary>
     public List<(int Place, double Part, bool HasNext)> Paid { get; } = [];
 
-    /// <summary>The same for the first night in each place to which the player has travelled.</summary>
+    /// <summary>As Paid, for the first night in each place to which the player has travelled.</summary>
     public List<(int Place, double Part, bool HasNext)> AfterJourney { get; } = [];
 
     /// <summary>Looks whether the player is greeted after a night. To be called after each frame.</summary>

@@ -48,7 +48,7 @@ public sealed class CanvasGroup : Component, IPointerFilter
     /// <summary>Whether the buttons in this group of the interface do anything; if not, they still catch the pointer.</summary>
     [Authored] public bool Interactable { get; set; } = true;
 
-    /// <summary>If not, the pointer goes through everything below.</summary>
+    /// <summary>Whether the pointer can meet anything in the group; if not, it goes through everything below.</summary>
     [Authored] public bool BlocksPointer { get; set; } = true;
 
     /// <summary>The next canvas group above this one, as the drawing order found it.</summary>

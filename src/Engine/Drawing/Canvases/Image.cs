@@ -67,7 +67,9 @@ public class Image : Graphic, ILayoutElement
     /// </summary>
     [Authored] public bool LeavesMiddleFree { get; set; }
 
-    /// <summary>Takes turns with the main one beside a rectangle, so that its sides differ; both are of the same size.</summary>
+    /// <summary>
+    /// A picture that takes turns with the main one beside a rectangle, so that its sides differ; both are of the same size.
+    /// </summary>
     [Authored] public Sprite? OtherSprite { get; set; }
 
     public int LayoutPriority => -1;

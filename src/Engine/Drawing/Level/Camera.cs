@@ -58,7 +58,7 @@ public sealed class Camera : Component
 
     public Area WorldToScreen(Area world) => world.Transform(View);
 
-    /// <summary>What is seen there, z in front of the camera.</summary>
+    /// <summary>The place of the world that is seen at a point of the screen, z in front of the camera.</summary>
     public Vector3 ScreenToWorld(Vector3 screen) =>
         new(ScreenToWorld(new Vector2(screen.X, screen.Y)), screen.Z + Transform.Position.Z);
 

@@ -42,7 +42,7 @@ public sealed class Material : ConfigAsset, ILoaded
     /// <summary>Leaves only the outline, filled with the colour: for things that are still unknown.</summary>
     [Authored] private bool _isShadow;
 
-    /// <summary>For drawn objects that have no values of their own.</summary>
+    /// <summary>The values for drawn objects that have none of their own.</summary>
     public DrawValues Values { get; } = new();
 
     /// <summary>What the material does to a thing that has no values of its own.</summary>

@@ -32,7 +32,7 @@ internal sealed class MistBanks(PictureStore pictures, DrawList list)
         while (_next < Count && place.IsBefore(HeightOf(_next + 0.5f))) Draw(_next++);
     }
 
-    /// <summary>The first bank is the farthest.</summary>
+    /// <summary>How high the feet of a bank of fog are. The first bank is the farthest.</summary>
     private float HeightOf(float bank) => float.Lerp(_fog.End, _fog.Start, bank / Count);
 
     private void Draw(int bank)

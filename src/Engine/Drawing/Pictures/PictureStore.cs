@@ -105,7 +105,7 @@ public sealed class PictureStore
         }
     }
 
-    /// <summary>Gives back the memory of large ones that are out of sight. They are made again when they are seen.</summary>
+    /// <summary>Gives back the memory of large pictures that are out of sight. They are made again when they are seen.</summary>
     public void ForgetUnseen() => DropUnseen(0);
 
     /// <summary>Takes the window's new scale over and throws everything away when too much has piled up.</summary>
@@ -198,7 +198,7 @@ public sealed class PictureStore
     }
 
     /// <summary>
-    /// Places what is finished, the highest first: it lies closest then, and takes the same room whichever was done first.
+    /// Places finished pictures, the highest first: they lie closest then, and take the same room whichever was done first.
     /// </summary>
     private void Deliver()
     {

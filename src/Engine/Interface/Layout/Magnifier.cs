@@ -18,7 +18,7 @@ public sealed class Magnifier : Component
     protected internal override void OnLateUpdate()
     {
         var factor = Screen.IsWide ? Math.Min(_most, Room()) : 1;
-        // Also where there is no telling: a window that hangs just below the room to keep free shares nothing by nothing.
+        // The factor may be no number at all: a window that hangs just below the room to keep free shares nothing by nothing.
         if (!(factor >= Least)) factor = 1;
         Transform.UnitSize = factor;
     }

@@ -165,7 +165,7 @@ public sealed class ParticleSystem : Drawable, IAnimated
         Emit();
     }
 
-    /// <summary>Sends out those that are due, as far as there is room.</summary>
+    /// <summary>Sends out the particles that are due, as far as there is room.</summary>
     private void Emit()
     {
         if (Particles is null) return;

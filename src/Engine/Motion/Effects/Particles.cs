@@ -52,10 +52,10 @@ public sealed class Particles : ConfigAsset, ILoaded
     /// <summary>How fast a gust of wind takes them along, in units a second.</summary>
     [Authored] public float Drift { get; private set; }
 
-    /// <summary>How many seconds of its way each draws behind it, fading; 0 for none.</summary>
+    /// <summary>How many seconds of its way each particle draws behind it, fading; 0 for none.</summary>
     [Authored] public float Trail { get; private set; }
 
-    /// <summary>Over their life (0 to 1), as a share of the picture's own size.</summary>
+    /// <summary>The size of particles over their life (0 to 1), as a share of the picture's own size.</summary>
     [Authored] public Curve Size { get; private set; } = new(new CurveKey(0, 1));
 
     /// <summary>The colours of particles over their life, at equal distances.</summary>
@@ -73,7 +73,7 @@ public sealed class Particles : ConfigAsset, ILoaded
 
     public void OnLoaded() => Colors = _color.Count == 0 ? new Gradient() : new Gradient(_color);
 
-    /// <summary>Begins where all do, in one of the given colours if there are any.</summary>
+    /// <summary>Makes a particle where all begin, in one of the given colours if there are any.</summary>
     internal Particle Make(Gradient? colors, Color color)
     {
         var chance = _hasOwnChance ? EngineHost.Current.ChanceOfLooks : Chance;

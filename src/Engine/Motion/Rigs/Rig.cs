@@ -52,7 +52,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
     /// <summary>The animations in which the figure can move, by name.</summary>
     [Authored] private Dictionary<string, RigAnimation> _animations = [];
 
-    /// <summary>How joints follow when it looks about; the others keep still.</summary>
+    /// <summary>How joints follow when the figure looks about; the others keep still.</summary>
     [Authored] private Dictionary<string, GazeShare> _gaze = [];
 
     private readonly Dictionary<string, RigLook> _looks = [];
@@ -94,7 +94,7 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
         foreach (var (name, animation) in _animations) animation.Compile(name, joints, FindSlot, FindPart);
     }
 
-    /// <summary>One that the figure does not know is reported once.</summary>
+    /// <summary>Finds an animation by its name. One that the figure does not know is reported once.</summary>
     public RigAnimation? Find(string animation)
     {
         if (_animations.TryGetValue(animation, out var found)) return found;

@@ -6,7 +6,7 @@ namespace Farmstead.Engine;
 internal abstract class TapeEffect(int rate, string prefix, float seconds, params EffectSetting[] settings)
     : GroupEffect(rate, prefix, settings)
 {
-    /// <summary>Made when it is first needed: most effects are never heard.</summary>
+    /// <summary>The sounds of the last moments. The tape is made when it is first needed: most effects are never heard.</summary>
     private SoundTape? _tape;
 
     public sealed override void Change(Span<float> stereo)

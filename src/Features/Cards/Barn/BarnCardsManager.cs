@@ -146,7 +146,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         return left < CountNeeded(card) ? FindTakers(card) : [];
     }
 
-    /// <summary>How many copies of it the player's recipes take.</summary>
+    /// <summary>How many copies of a card the player's recipes take.</summary>
     public int CountNeeded(BarnCardEntity card) => FindTakers(card).Sum(recipe => recipe.CopiesOf(card));
 
     /// <summary>The cheapest upgrade first, for as long as one can be paid.</summary>

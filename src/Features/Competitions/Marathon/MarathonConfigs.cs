@@ -12,10 +12,10 @@ public sealed class MarathonManagerConfig : ConfigAsset
     /// <summary>How long a new player waits for the first marathon.</summary>
     [Authored] public TimeInfo FirstLockedDuration { get; private set; }
 
-    /// <summary>The next one is drawn from these.</summary>
+    /// <summary>The marathons from which the next one is drawn.</summary>
     [Authored(Needed = true)] public List<MarathonEntityConfig> Entities { get; private set; } = [];
 
-    /// <summary>The first one is announced when all of these hold.</summary>
+    /// <summary>The first marathon is announced when all of these hold.</summary>
     [Authored] public List<CommonConditionBase> Conditions { get; private set; } = [];
 
     /// <summary>What is said on the farm when a marathon can begin.</summary>
@@ -24,7 +24,7 @@ public sealed class MarathonManagerConfig : ConfigAsset
     /// <summary>Rewards that were left behind are handed over only while all of these hold.</summary>
     [Authored] public List<CommonConditionBase> ShowCollectConditions { get; private set; } = [];
 
-    /// <summary>Said when that happens.</summary>
+    /// <summary>What is said when rewards that were left behind are handed over.</summary>
     [Authored(Text = true)] public string CollectWords { get; private set; } = "";
 
     /// <summary>The screen that lies over the marathon's level.</summary>
@@ -51,7 +51,7 @@ public sealed class MarathonEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The picture of the marathon's button on the main screen.</summary>
     [Authored] public Sprite JoinIcon { get; private set; } = null!;
 
-    /// <summary>Tells about it, with its own picture, words and tune.</summary>
+    /// <summary>The window that tells about the marathon, with its own picture, words and tune.</summary>
     [Authored, ResourceLink(typeof(EntityPopup))] public ResourceAssetLink WelcomePopup { get; private set; } = new();
 
     /// <summary>The window that lists the marathon's tasks.</summary>

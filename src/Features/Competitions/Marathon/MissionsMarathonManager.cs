@@ -34,7 +34,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     /// <summary>Whether the player has been there since the game started.</summary>
     private bool _isMarathonPlayed;
 
-    /// <summary>Hands over what was won there when its turn comes.</summary>
+    /// <summary>Hands over what was won at the marathon when its turn comes.</summary>
     private PopupSequentialExec? _payoutStep;
 
     private PopupBase? _payoutPopup;
@@ -158,7 +158,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         steps.Add(_payoutStep = new PopupSequentialExec(TryShowCollect, isNews: IsLaunched));
     }
 
-    /// <summary>Says once that one can go there, unless the player has been there already.</summary>
+    /// <summary>Says once that one can go to the marathon, unless the player has been there already.</summary>
     private void Announce(MarathonEntity marathon)
     {
         var saved = marathon.SaveData;

@@ -28,7 +28,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     /// <summary>The level that today's missions fit.</summary>
     private Level? _level;
 
-    /// <summary>Raised when there are new ones.</summary>
+    /// <summary>Raised when there are new missions.</summary>
     public event Action? OnRegenerateEvent;
 
     public IReadOnlyList<DailyMissionEntity> CurrentMissions => _currentMissions;
@@ -38,10 +38,10 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     /// <summary>Whether a reward can be collected.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
-    /// <summary>How many have a reward to collect.</summary>
+    /// <summary>How many missions have a reward to collect.</summary>
     public ChangeableValue<int> ReadyCount { get; } = new();
 
-    /// <summary>How long today's stay.</summary>
+    /// <summary>How long today's missions stay.</summary>
     public static ChangeableValue<TimeSpan> Timer => CommonDateManager.Instance.NextDayTimer;
 
     public override void Initialize()
@@ -62,7 +62,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         this.AtEnd(() => dates.OnTickEvent -= TryReset);
     }
 
-    /// <summary>For developers who try them out.</summary>
+    /// <summary>Draws other missions, for developers who try them out.</summary>
     public void DrawOthers()
     {
         var used = _currentMissions.Select(static mission => mission.Config).ToHashSet();

@@ -44,7 +44,7 @@ public sealed class CompetitionConfigInfo
 /// <summary>How the places of a race look.</summary>
 public sealed class PlaceViewConfig : ConfigAsset
 {
-    /// <summary>The first place first.</summary>
+    /// <summary>How each place looks, the first one first.</summary>
     [Authored(Needed = true)] public List<PlaceViewInfo> PlaceInfos { get; private set; } = [];
 }
 

@@ -60,7 +60,7 @@ public sealed class LeagueOpponentsSetupImpl : OpponentsSetupImpl
 [Authored]
 public sealed class OpponentSpeedUpConfig
 {
-    /// <summary>How many begin fast.</summary>
+    /// <summary>How many rivals begin fast.</summary>
     public int OpponentsCount { get; set; }
 
     /// <summary>How many of the rival's first steps in the race come sooner than usual.</summary>

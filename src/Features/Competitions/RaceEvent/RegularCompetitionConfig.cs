@@ -58,7 +58,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The time of the whole event, from the start of the first stage to the end.</summary>
     [Authored(Needed = true)] public TimeInfo FullDuration { get; private set; }
 
-    /// <summary>What happens at each point.</summary>
+    /// <summary>What happens at each point of the race event.</summary>
     [Authored] public StateContainer StateContainer { get; private set; } = null!;
 
     /// <summary>What each new star of a station on the farm brings while a race goes on.</summary>
@@ -80,7 +80,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The lake where a wide window shows the lanes across it.</summary>
     [Authored] public Sprite SceneryWide { get; private set; } = null!;
 
-    /// <summary>The wide lake goes on with it to both edges of a still wider window.</summary>
+    /// <summary>The picture with which the wide lake goes on to both edges of a still wider window.</summary>
     [Authored] public Sprite SceneryWideBeside { get; private set; } = null!;
 
     /// <summary>The button on the main screen.</summary>
@@ -100,7 +100,7 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
     /// <summary>The podium in a wide window, where it stands beside what there is to read.</summary>
     [Authored] public Sprite PodiumWide { get; private set; } = null!;
 
-    /// <summary>The fair around the podium goes on with it to both edges of a still wider window.</summary>
+    /// <summary>The picture with which the fair around the podium goes on to both edges of a still wider window.</summary>
     [Authored] public Sprite PodiumWideBeside { get; private set; } = null!;
 
     public IEnumerable<string> FindMistakes()
@@ -144,7 +144,7 @@ public sealed class RegularPopups
     /// <summary>Shows how the race stands.</summary>
     [ResourceLink(typeof(PopupBase))] public ResourceAssetLink Progress { get; set; } = new();
 
-    /// <summary>Explains how it is played.</summary>
+    /// <summary>Explains how the race is played.</summary>
     [ResourceLink(typeof(PopupBase))] public ResourceAssetLink ProgressInfo { get; set; } = new();
 
     /// <summary>Shows the player's victory.</summary>

@@ -32,7 +32,7 @@ public sealed class RegularEntitySaveData
     /// <summary>The number of the present stage, from 0; -1 before the player has joined.</summary>
     public int CurrentStage { get; set; } = -1;
 
-    /// <summary>When all stages are over; the minimum date before the player has joined.</summary>
+    /// <summary>When all stages of the race event are over; the minimum date before the player has joined.</summary>
     public ChangeableValue<DateTime> FinishDate { get; set; } = new();
 
     /// <summary>When the wait before the event ends; the minimum date before it has begun.</summary>

@@ -41,7 +41,7 @@ public sealed class BalloonsMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     /// <summary>How many fly in the wave that teaches the player to tap them; with 0 that wave is like any other.</summary>
     [Authored] public int TutorialSpawnCount { get; private set; } = 7;
 
-    /// <summary>What the first one that the player ever taps brings.</summary>
+    /// <summary>What the first balloon that the player ever taps brings.</summary>
     [Authored] public BalloonRewardConfig? TutorialReward { get; private set; }
 
     public FestivalEntityExt CreateEntityExt => new BalloonsMiniGameEntityExt(this);

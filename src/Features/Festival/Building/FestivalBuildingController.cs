@@ -14,7 +14,7 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
     /// <summary>The share of all the stations' levels with which it is finished.</summary>
     [Authored] private float _stationsLevelMultiplier = 1;
 
-    /// <summary>Seconds in which its bar follows the levels of the stations.</summary>
+    /// <summary>Seconds in which the building's bar follows the levels of the stations.</summary>
     [Authored] public float ChangeValueDuration { get; private set; } = 0.6f;
 
     /// <summary>The mark on the festival building while its next step can be built.</summary>

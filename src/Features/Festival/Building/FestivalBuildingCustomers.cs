@@ -38,7 +38,7 @@ public sealed class FestivalBuildingCustomerExt : DefaultCustomerExt
 
     protected override void InitializeImpl()
     {
-        // On the way they pass before stalls, and a tap there means the stall.
+        // On their way the helpers pass before stalls, and a tap there means the stall.
         Customer.Character.SwitchCollider(false);
         Customer.Character.CharacterComponent?.OnClicked += Explain;
     }
@@ -98,7 +98,7 @@ public sealed class FestivalBuildCharacterStateLink : CharacterStateLinkBase
     public override CharacterStateBase Implementation => new FestivalBuildCharacterState();
 }
 
-/// <summary>Other guests just pass through it.</summary>
+/// <summary>A state of guests who help at the festival building. Other guests just pass through it.</summary>
 public abstract class FestivalCustomerStateBase : CustomerStateBase
 {
     protected FestivalBuildingCustomerExt? FestivalExt { get; private set; }

@@ -131,7 +131,7 @@ public sealed class FestivalBuildingEntity : ComponentControllerBase<FestivalBui
             _buildPoints.AddRange(_buildPointsRoot.Children.Select(static child => new BuildingPoint(child.Transform)));
         IsOpen = true;
         _openSwitchable?.SwitchActivity(true);
-        // Written before anybody listens, since the first write tells everybody even if it brings nothing new.
+        // The value is written before anybody listens, since the first write tells everybody even if it brings nothing new.
         CanUpgrade.Value = false;
         foreach (var element in _progressElements) element.Initialize(this);
         _currentIndex = Math.Clamp(Main.SaveData.LastStageIndex, 0, _infos.Count - 1);

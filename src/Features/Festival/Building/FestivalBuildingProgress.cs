@@ -68,7 +68,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
     /// <summary>What is shown while the player can build that step.</summary>
     [Authored] private SwitchableUiElementBase? _upgradeSwitchable;
 
-    /// <summary>Says which step it is, with {0} and {1} for how many.</summary>
+    /// <summary>Says at which step the building is, with {0} and {1} for how many.</summary>
     [Authored] private TextUniversal? _stepText;
 
     [Authored(Text = true)] private string _stepFormat = "{0}/{1}";
@@ -122,7 +122,7 @@ public sealed class FestivalBuildingBubbleProgress : FestivalBuildingProgressBas
     protected override void InitializeImpl()
     {
         _componentCaller.ShowFor(this, Object, this);
-        // The bubble is hidden until then. To hide it again would show it for a moment.
+        // The bubble is hidden until the building can be upgraded. To hide it again would show it for a moment.
         if (_upgradeSwitchable is not null) this.Hear(Main.CanUpgrade, _upgradeSwitchable.SwitchActivity);
         _idleSequence?.AnimateShow();
     }

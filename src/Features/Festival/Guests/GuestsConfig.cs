@@ -30,7 +30,7 @@ public sealed class SpawnVipMiniGameConfigExt : MiniGameConfigExt, ICreatableFes
     public FestivalEntityExt CreateEntityExt => new SpawnVipMiniGameEntityExt(this);
 }
 
-/// <summary>One of the things that they leave.</summary>
+/// <summary>One of the things that guests of honour leave.</summary>
 public sealed class VipRewardRandomInfo : RandomDataInfo
 {
     [Authored(Needed = true)] public MinMaxInt RewardValue { get; private set; }

@@ -27,7 +27,7 @@ public sealed class TreasureInfo(
 
     public StreakConfig StreakConfig => streakConfig;
 
-    /// <summary>How many times as much as the first one it is worth, as it is shown.</summary>
+    /// <summary>How many times as much as the first treasure this one is worth, as it is shown.</summary>
     public int Factor => MathUtils.RoundToInt(streakConfig.RewardMultiplier);
 
     public Level Level => controller.LevelExt.LocalLevel;

@@ -47,7 +47,7 @@ public sealed class StreakConfig
     /// <summary>How long the treasure lies there. The first one waits for ever.</summary>
     public TimeInfo Timer { get; set; }
 
-    /// <summary>How many times as much as the first one it brings.</summary>
+    /// <summary>How many times as much as the first treasure this one brings.</summary>
     [Authored(Least = 1)] public float RewardMultiplier { get; set; } = 1;
 
     public Color TextColor { get; set; } = Color.White;

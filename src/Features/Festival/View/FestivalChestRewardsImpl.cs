@@ -11,7 +11,7 @@ public sealed class FestivalChestRewardsImpl : ChestRewardsImpl
 {
     private const string BounceTrigger = "Bounce";
 
-    /// <summary>Shows each kind once.</summary>
+    /// <summary>Shows each kind of reward once.</summary>
     [Authored] private RewardSpawner _combinedSpawner = null!;
 
     /// <summary>Shows the cards that fly.</summary>

@@ -129,7 +129,7 @@ public sealed class PerksPopup : PopupBase
     {
         if (Find(perk) is { } element) DisposePerkUi(element);
         CreatePerkUi(perk);
-        // Each keeps its place among the others.
+        // Each talent keeps its place among the others.
         foreach (var other in PerksManager.Instance.Perks) Find(other)?.Object.MoveToFront();
         // The talent was learned in its own popup, which stays.
         ShowOpen(perk, true);

@@ -31,7 +31,7 @@ public sealed class EffectParameter : ISelfChecking
     }
 }
 
-/// <summary>One feature's wish to change such a number.</summary>
+/// <summary>One feature's wish to change a number of the sound mixer.</summary>
 public readonly record struct ApplyEffectInfo
 {
     /// <param name="setup">How the effect on the sound gets to its value; with none, as when forced, it jumps.</param>

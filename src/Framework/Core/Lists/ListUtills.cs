@@ -11,7 +11,7 @@ public interface IUnorderedListElement
 /// <summary>Reading, picking and moving elements of collections.</summary>
 public static class ListUtills
 {
-    /// <summary>The nearest valid one.</summary>
+    /// <summary>The nearest valid index of a list.</summary>
     public static int ClampIndex<T>(this IReadOnlyCollection<T> collection, int index) =>
         index < 0 ? 0 : Math.Min(index, collection.Count - 1);
 
@@ -170,7 +170,7 @@ public static class ListUtills
         list.RemoveAt(list.Count - 1);
     }
 
-    /// <summary>For lists whose elements know their own places; the others keep their order.</summary>
+    /// <summary>Removes an element from a list whose elements know their own places; the others keep their order.</summary>
     public static void RemoveUnorderedElementDefault<T>(List<T> list, T element) where T : class, IUnorderedListElement
     {
         if (!list.Remove(element)) return;

@@ -171,7 +171,7 @@ public sealed class PositionOffsetComplexTransformExt : ComplexTransformExt
     /// <summary>Names this shift among the contributions.</summary>
     [Authored] private string _key = "offset";
 
-    /// <summary>How far at most, along each axis.</summary>
+    /// <summary>How far the object is shifted at most, along each axis.</summary>
     [Authored] private MinMaxVector3 _offset;
 
     protected override void CreateImpl() => Transform.Positions.SetValue(_key, _offset.RandomValue);

@@ -17,7 +17,7 @@ public static class ComponentUtils
         return new Vector2(screen.X, screen.Y);
     }
 
-    /// <summary>What place of the level is seen there.</summary>
+    /// <summary>The place of the level that is seen at a point of the screen.</summary>
     public static Vector3 GetWorldPosition(Vector2 screenPosition, Camera? camera = null, float worldZ = 0) =>
         new((camera ?? MainCamera)?.ScreenToWorld(screenPosition) ?? screenPosition, worldZ);
 
@@ -115,7 +115,7 @@ public static class ComponentUtils
     public static string OriginalName(this EngineObject named) =>
         named.Name.Replace("(Clone)", "", StringComparison.Ordinal).Trim();
 
-    /// <summary>The one with this name that lies least deep, the parent itself included.</summary>
+    /// <summary>The object with this name that lies least deep, the parent itself included.</summary>
     public static SceneObject? FindDeepChild(this SceneObject parent, string aName)
     {
         var left = new Queue<SceneObject>([parent]);

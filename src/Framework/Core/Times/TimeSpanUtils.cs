@@ -7,7 +7,7 @@ namespace Farmstead.Core;
 /// <summary>Writes durations and countdowns.</summary>
 public static class TimeSpanUtils
 {
-    // From the largest to the smallest, as they are written.
+    // The units of time from the largest to the smallest, as they are written.
     private static readonly TimeSpanType[] Units =
         [TimeSpanType.Days, TimeSpanType.Hours, TimeSpanType.Minutes, TimeSpanType.Seconds];
 

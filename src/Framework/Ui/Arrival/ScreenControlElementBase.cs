@@ -24,7 +24,7 @@ public class ScreenControlElementBase : Component
 
     public bool CanShow => Object.ActiveInHierarchy && IsActive;
 
-    /// <summary>Whether those that wait for this one may come in now.</summary>
+    /// <summary>Whether the controls that wait for this one may come in now.</summary>
     protected virtual bool CanShown => CanShow;
 
     /// <summary>Whether the control waits for no other, since all before it were there already or do not come.</summary>

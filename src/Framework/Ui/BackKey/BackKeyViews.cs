@@ -70,7 +70,7 @@ public abstract class BackKeyButton : Component
     }
 }
 
-/// <summary>Works while its object is active.</summary>
+/// <summary>A back button that works while its object is active.</summary>
 public sealed class AutoNativeBackUiComponent : BackKeyButton
 {
     protected override void OnEnabled() => Listen();
@@ -78,7 +78,7 @@ public sealed class AutoNativeBackUiComponent : BackKeyButton
     protected override void OnDisabled() => StopListening();
 }
 
-/// <summary>Works while its screen is shown.</summary>
+/// <summary>A back button that works while its screen is shown.</summary>
 public sealed class AutoNativeBackUiScreenComponent : BackKeyButton, IScreenComponent
 {
     public ICanvasVisual VisualRoot { get; set; } = null!;

@@ -166,7 +166,7 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
         var touched = pointer.Hit.Object;
         var clicked = EventDispatch.FindHandler<IPointerClick>(touched);
         pressed ??= clicked;
-        // What only listens lies over the level, which asks itself.
+        // What only listens to presses lies over the level, which itself asks whether a press was meant for it.
         if (clicked is { Layer: not Layers.IgnoreRaycast } && !DoublePress.IsMeantFor(clicked, pointer.Position)) clicked = null;
         var now = Clock.UnscaledTime;
         var isRepeated = pressed == pointer.LastPressed && now - pointer.ClickTime < DoubleClickTime;

@@ -148,7 +148,7 @@ public sealed class OffscreenWocViewExt : WocViewExt
 {
     [Authored] private SwitchableUiElementBase _offscreenSwitcher = null!;
 
-    /// <summary>Plays when that part comes and goes.</summary>
+    /// <summary>Plays when the part that points beyond the screen comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _offscreenShowHideAnimation = new();
 
     /// <summary>Moves the mark as long as it is there.</summary>

@@ -51,7 +51,7 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
         if (!_pointerDown) return;
         _holdTime += Clock.Delta;
         if (_holdTime < _holdCoolDownTime - Tolerance) return;
-        // Set before the click, which may ask for a rest.
+        // The pause is set before the click, which may ask for a rest.
         _holdCoolDownTime = _holdTime + _holdCooldownCurve.Evaluate(_clickCount++);
         (_button ??= Get<Button>())?.Click();
         HasClicked = true;

@@ -198,7 +198,7 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Called when all widgets stand; the animation that shows the canvas has just begun.</summary>
     protected virtual void ShowImpl() { }
 
-    /// <summary>Called when that animation has ended; not called where there is none.</summary>
+    /// <summary>Called when the animation of the show has ended; not called where there is none.</summary>
     protected virtual void InvokeShowCallback() { }
 
     /// <summary>Called before the widgets are hidden.</summary>

@@ -50,7 +50,7 @@ public class PopupBase : CanvasVisualBase
     /// <summary>Whether a press counts: only after a moment in which the player could see what is shown.</summary>
     public override bool AnswersPresses => Clock.UnscaledTime >= _answersFrom;
 
-    /// <summary>Whoever has opened it may close it at once.</summary>
+    /// <summary>Whether the popup may be closed: whoever has opened it may close it at once.</summary>
     public override bool MayBeClosed => _wasAskedFor || AnswersPresses;
 
     public void ClosePopup() => ScreensManager.HidePopup(this);

@@ -12,7 +12,7 @@ public sealed class ScreenComponentCaller
     /// <summary>The widgets are looked for below it; left out, below the own object.</summary>
     [Authored] private SceneObject? _root;
 
-    /// <summary>Whether those on inactive objects are found as well.</summary>
+    /// <summary>Whether widgets on inactive objects are found as well.</summary>
     [Authored] public bool DetectInactive { get; private set; }
 
     /// <summary>Whether the widgets are looked for anew at each show.</summary>
@@ -60,7 +60,7 @@ public sealed class ScreenComponentCaller
         if (state < State.Created) return;
         if (_state < State.Created)
         {
-            // By index: a widget may add others when its turn comes.
+            // The widgets are gone through by index: one may add others when its turn comes.
             for (var i = 0; i < _childComponents.Count; i++) Create(_childComponents[i]);
             _state = State.Created;
         }

@@ -97,7 +97,7 @@ public sealed class CustomScrollRect
     /// <summary>How far the content follows the finger when it is pulled past its end: more is softer.</summary>
     [Authored] public float StretchingMultiplier { get; set; } = 0.55f;
 
-    /// <summary>Seconds in which it springs back after that.</summary>
+    /// <summary>Seconds in which the list springs back after it was pulled past its end.</summary>
     [Authored] public float Elasticity { get; set; } = 0.1f;
 
     /// <summary>Whether the content goes on moving after a drag.</summary>
@@ -253,7 +253,7 @@ public sealed class CustomScrollRect
 
     public void SetVerticalNormalizedPosition(float value) => SetNormalizedPosition(value, AxisY);
 
-    /// <summary>Jumps there and says so, for those who must tell a jump from a player's scrolling.</summary>
+    /// <summary>Jumps to a position and says so, for those who must tell a jump from a player's scrolling.</summary>
     public void ForceFocus(Vector2 position)
     {
         NormalizedPosition = position;
@@ -405,7 +405,7 @@ public sealed class CustomScrollRect
         {
             wayBack = _measures.FindWayBack(position - Content!.AnchoredPosition);
             position += wayBack;
-            // At its end such a list stands still.
+            // At its end a list that cannot be pulled further stands still.
             Velocity = new Vector2(wayBack.X == 0 ? Velocity.X : 0, wayBack.Y == 0 ? Velocity.Y : 0);
         }
         SetContentAnchoredPosition(position);

@@ -44,7 +44,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
     /// <summary>The item in the middle at first, in place of the usual one, from 0 on.</summary>
     public int CustomDefaultFocusIndex { get; set; } = -1;
 
-    /// <summary>-1 when there is none.</summary>
+    /// <summary>The index of the current element; -1 when there is none.</summary>
     public int CurrentElementIndex
     {
         get => _currentElementIndex;

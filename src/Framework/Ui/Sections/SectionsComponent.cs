@@ -57,7 +57,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
     /// <summary>The index, from 0 on, of the tab that is open next time instead of the usual one; forgotten then.</summary>
     public int OverrideOpenSectionIndex { get; set; } = -1;
 
-    /// <summary>Says which one is open next time, and is forgotten then.</summary>
+    /// <summary>Says which section is open next time, and is forgotten then.</summary>
     public Func<int>? OverrideOpenSectionIndexFunc { get; set; }
 
     public ICanvasVisual VisualRoot { get; private set; } = null!;
@@ -113,7 +113,7 @@ public sealed class SectionsComponent : Component, ISectionsComponent, IFollower
 
     public void SwitchSectionRight() => SelectSection(CurrentSectionIndex + 1, isAnimate: true);
 
-    /// <summary>The first one of a class.</summary>
+    /// <summary>The first section of a class.</summary>
     public bool TryGetSection<T>([NotNullWhen(true)] out T? section) where T : class => _sections.TryGetTElement(out section);
 
     /// <summary>What lay behind tabs comes to light when the window becomes wide, and the other way round.</summary>

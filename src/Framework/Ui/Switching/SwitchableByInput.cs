@@ -57,7 +57,7 @@ public sealed class SwitchableByInputUiElement : InputFollower
 {
     [Authored(Own = true)] private SwitchableUiElementBase _switcher = null!;
 
-    /// <summary>Seconds of game time until it returns; with 0 it stays away.</summary>
+    /// <summary>Seconds of game time until the element returns; with 0 it stays away.</summary>
     [Authored] private float _delayToShow;
 
     protected override float Delay => _delayToShow;
@@ -74,7 +74,7 @@ public sealed class SwitchableByInputUiElement : InputFollower
 /// <summary>Changes a part of the interface in one of several ways.</summary>
 public sealed class ComplexSwitchableByInputUiElement : InputFollower
 {
-    /// <summary>Seconds of game time until it changes back; with 0 it never does.</summary>
+    /// <summary>Seconds of game time until the element changes back; with 0 it never does.</summary>
     [Authored] private float _delayToChange;
 
     /// <summary>Off while the player touches the screen, and on otherwise.</summary>

@@ -15,7 +15,7 @@ public sealed class SwitchableUiDynamicElement : SwitchableUiElementBase, IFollo
     /// <summary>Whether the animation does not play again when the element is told what it is already.</summary>
     [Authored] private bool _shouldUseOnlyChange = true;
 
-    /// <summary>Nothing once the element is out of sight.</summary>
+    /// <summary>Whether the element is on; nothing once it is out of sight.</summary>
     private bool? _isActive;
 
     /// <summary>While true, all such elements jump to their looks instead of playing.</summary>

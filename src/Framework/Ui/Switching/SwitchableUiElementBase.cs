@@ -5,7 +5,7 @@ namespace Farmstead.Ui;
 /// </summary>
 public abstract class SwitchableUiElementBase : Component
 {
-    /// <summary>Turns the two round: told to be on, it shows its look for off.</summary>
+    /// <summary>Turns the two looks round: told to be on, the element shows its look for off.</summary>
     [Authored] private bool _isInverse;
 
     private bool? _isActive;

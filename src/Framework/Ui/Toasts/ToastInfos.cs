@@ -33,7 +33,7 @@ public sealed class TextualToastInfo : ToastInfoBase
     /// <summary>Asked when its turn comes: what is no longer true is not shown. Left out, it always is true.</summary>
     public Func<bool>? Holds { get; init; }
 
-    /// <summary>A look for this one alone; left out, it looks like all.</summary>
+    /// <summary>A look for this notice alone; left out, it looks like all others.</summary>
     [Authored] public ToastExtendedTextInfo? ExtendedTextInfo { get; set; }
 }
 
@@ -81,6 +81,6 @@ public sealed class ToastConfig : ConfigAsset
 
     [Authored] public ToastInfoBase? CannotSaveToast { get; private set; }
 
-    /// <summary>The first one that can shows the notice.</summary>
+    /// <summary>The ways to show notices: the first one that can shows a notice.</summary>
     [Authored] public List<ToastManagerImplementationBase> Implementations { get; private set; } = [];
 }

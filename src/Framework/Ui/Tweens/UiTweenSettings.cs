@@ -24,7 +24,7 @@ public abstract class UiTweenSettings
     /// <summary>Seconds that showing takes.</summary>
     public float Duration { get; set; }
 
-    /// <summary>Seconds before it begins to show.</summary>
+    /// <summary>Seconds before the animation begins to show something.</summary>
     public float Delay { get; set; }
 
     /// <summary>
@@ -38,13 +38,13 @@ public abstract class UiTweenSettings
     /// <summary>Seconds that hiding takes; below 0 as many as showing.</summary>
     public float HideDuration { get; set; } = -1;
 
-    /// <summary>Seconds before it begins to hide; below 0, as many as before it begins to show.</summary>
+    /// <summary>Seconds before the animation begins to hide something; below 0, as many as before it begins to show.</summary>
     public float HideDelay { get; set; } = -1;
 
-    /// <summary>For hiding, as <see cref="Ease"/> is for showing.</summary>
+    /// <summary>How the movement speeds up and slows down when it hides something, as Ease says for showing.</summary>
     public Ease HideEase { get; set; } = Ease.Custom;
 
-    /// <summary>For hiding, as <see cref="Curve"/> is for showing.</summary>
+    /// <summary>The curve of the movement when it hides something, as Curve is for showing.</summary>
     public Curve HideCurve { get; set; } = new();
 
     /// <summary>

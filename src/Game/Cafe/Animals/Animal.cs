@@ -66,7 +66,7 @@ public sealed class Animal : Component, IClickComponent
         Refresh();
     }
 
-    /// <summary>Taps on it do nothing any more.</summary>
+    /// <summary>Ends what the animal does: taps on it do nothing any more.</summary>
     public void Dispose()
     {
         if (Level is null) return;

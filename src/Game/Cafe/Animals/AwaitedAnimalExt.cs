@@ -25,7 +25,7 @@ public sealed class AwaitedAnimalExt : NewcomerAnimalExt
 
     public Vector3 Spot => _spot.Transform.Position;
 
-    /// <summary>What is left to pay for it.</summary>
+    /// <summary>What is left to pay for what the place waits for.</summary>
     public double Price => _info.IsPurchased.Value ? 0 : _info.ResultPrice.Value;
 
     /// <summary>Says what the place is waiting for, and what that costs.</summary>

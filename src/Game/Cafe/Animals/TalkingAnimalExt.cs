@@ -20,7 +20,7 @@ public sealed class TalkingAnimalExt : AnimalExtension
     /// <summary>How high above the animal's feet the words appear.</summary>
     [Authored(Signed = true)] private float _height = 1.9f;
 
-    /// <summary>Other animals may speak over it: it is small, and does nothing to be seen.</summary>
+    /// <summary>Whether other animals may speak over this one: it is small, and does nothing to be seen.</summary>
     [Authored] private bool _canBeCovered;
 
     private double _busyUntil;

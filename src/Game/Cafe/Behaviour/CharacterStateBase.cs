@@ -49,10 +49,10 @@ public abstract class CharacterStateLinkBase : ConfigAsset
     /// <summary>Tried in this order when the present state may end.</summary>
     [Authored] public List<CharacterStateLinkBase> NextLinks { get; private set; } = [];
 
-    /// <summary>Tried after those, also when the present state may not end yet.</summary>
+    /// <summary>States that are tried after the next ones, also when the present state may not end yet.</summary>
     [Authored] public List<CharacterStateLinkBase> NextAnyTimeLinks { get; private set; } = [];
 
-    /// <summary>A new state each time.</summary>
+    /// <summary>Makes a new state each time.</summary>
     public abstract CharacterStateBase Implementation { get; }
 }
 

@@ -3,7 +3,7 @@ namespace Farmstead.Cafe;
 /// <summary>Lets a figure do one thing after the other, by a plan of linked states.</summary>
 public sealed class CharacterStateController : CharacterController
 {
-    /// <summary>Where each life begins.</summary>
+    /// <summary>The state in which each figure's life begins.</summary>
     [Authored] private CharacterStateLinkBase? _startLink;
 
     private readonly Dictionary<CharacterStateLinkBase, CharacterStateBase> _states = [];

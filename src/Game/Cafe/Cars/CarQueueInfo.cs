@@ -12,7 +12,7 @@ public enum CarPart
 [Authored]
 public sealed class CarQueueInfo
 {
-    /// <summary>Between cars that have closed up.</summary>
+    /// <summary>The room between cars that have closed up.</summary>
     private const float Gap = 0.3f;
 
     private readonly List<CarPointInfo> _pointInfos = [];

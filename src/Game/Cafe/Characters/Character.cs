@@ -76,7 +76,7 @@ public sealed class Character : Component
 
     public CharacterObjectsSkinController? ObjectSkinController => VisualController.ObjectSkinController;
 
-    /// <summary>Texts and bubbles appear there.</summary>
+    /// <summary>The point of the figure at which texts and bubbles appear.</summary>
     public Transform CenterPoint => MovingController.MovingTransform;
 
     /// <summary>
@@ -160,7 +160,7 @@ public sealed class Character : Component
     }
 }
 
-/// <summary>No role of its own.</summary>
+/// <summary>The role of a figure that has none of its own.</summary>
 public sealed class DummyCharacterImpl : CharacterImpl;
 
 /// <summary>A tap on what hangs over a figure is a tap on the figure.</summary>

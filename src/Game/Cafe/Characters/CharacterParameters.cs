@@ -13,7 +13,7 @@ public interface ICharacterParameter
     void ApplyFromMain(ICharacterParameter mainParameter);
 }
 
-/// <summary>Newcomers get the value, too.</summary>
+/// <summary>A value that all figures of a group share; newcomers get it, too.</summary>
 public abstract class CharacterParameter<T> : ICharacterParameter
 {
     private T _value;
@@ -46,7 +46,7 @@ public sealed class SpeedCharacterParameter(FloatValuesList value) : CharacterPa
     /// <summary>The figures' own speed.</summary>
     public const string DefaultKey = "Default";
 
-    /// <summary>What upgrades multiply it by.</summary>
+    /// <summary>What upgrades multiply the speed by.</summary>
     public const string BoosterKey = "Booster";
 
     public override void Apply(Character character) => character.MovingController.SetSpeed(Value.Multiplication);

@@ -21,7 +21,7 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         /// <summary>The groups have their turns in an order that is drawn anew each time.</summary>
         Shuffle = 1,
 
-        /// <summary>The last one first.</summary>
+        /// <summary>The last group comes first.</summary>
         OutOrder = 2,
     }
 

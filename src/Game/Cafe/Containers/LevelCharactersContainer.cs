@@ -8,7 +8,7 @@ namespace Farmstead.Cafe;
 /// <summary>A group of figures in the level, such as guests or staff, or several such groups.</summary>
 public abstract class LevelCharactersContainer : LevelControllerMB, ICharacterContainer
 {
-    /// <summary>Where newcomers appear; left out, here.</summary>
+    /// <summary>Where newcomers appear; left out, at this object.</summary>
     [Authored] private List<Transform> _spawnPoints = [];
 
     /// <summary>A figure was taken from its pool; its last life is forgotten and the new one has not begun.</summary>

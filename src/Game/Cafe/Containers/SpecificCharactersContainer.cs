@@ -220,7 +220,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     private void OnKilled(Character character)
     {
         DisposeCharacter(character, _impls[_characters.IndexOf(character)]);
-        // Looked up only now: whoever heard that the figure leaves may have let others come.
+        // The figure's place is looked up only now: whoever heard that the figure leaves may have let others come.
         var index = _characters.IndexOf(character);
         _characters.RemoveAt(index);
         _impls.RemoveAt(index);

@@ -23,7 +23,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
     /// <summary>Says how the animal feels.</summary>
     [Authored] private TextUniversal _moodText = null!;
 
-    /// <summary>Says when it will be hungry.</summary>
+    /// <summary>Says when the animal will be hungry.</summary>
     [Authored] private TextUniversal _timeText = null!;
 
     [Authored] private TimeVisualizeInfo _timeFormat = new();
@@ -38,7 +38,7 @@ public sealed class FeedableAnimalCard : Component, IFollower
     /// <summary>What the card shows while the animal lives elsewhere.</summary>
     [Authored] private SwitchableUiElementBase? _absent;
 
-    /// <summary>Says where it lives, if not in this level.</summary>
+    /// <summary>Says where the animal lives, if not in this level.</summary>
     [Authored] private TextUniversal? _home;
 
     /// <summary>The text of an animal that lives elsewhere: {0} is the number of the next level where it does.</summary>

@@ -30,7 +30,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>Felt when it is stroked.</summary>
     [Authored] private GameImpactInfo _clickImpact = new();
 
-    /// <summary>Felt when there is nothing for it to eat.</summary>
+    /// <summary>Felt when there is nothing for the animal to eat.</summary>
     [Authored] private GameImpactInfo _cantFeedImpact = new();
 
     /// <summary>Felt when the animal eats.</summary>
@@ -45,10 +45,10 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>The number that rises over it with what it gives.</summary>
     [Authored] private CollectOrderInfo? _gain;
 
-    /// <summary>Shows for how long it is full.</summary>
+    /// <summary>Shows for how long the animal is full.</summary>
     [Authored] private IdleAnimalInfo _idleInfo = null!;
 
-    /// <summary>Shows what it wants to eat.</summary>
+    /// <summary>Shows what the animal wants to eat.</summary>
     [Authored] private FeedAnimalInfo _feedInfo = null!;
 
     /// <summary>On once it takes part in the level, since the player has come far enough for its food.</summary>
@@ -92,7 +92,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
         if (Main.SaveData.LastActivatedDate > now) Main.SaveData.LastActivatedDate = now;
         HungerTimeLeft.Value = Main.SaveData.LastActivatedDate + Config.FeedDuration.Time - now;
         CanGetReward.Value = HungerTimeLeft.Value <= TimeSpan.Zero;
-        // Nor does a hungry one become full by it.
+        // Nor does a hungry animal become full when the clock is set back.
         if (CanGetReward.Value) Main.SaveData.LastActivatedDate = DateTime.MinValue;
     }
 

@@ -56,7 +56,7 @@ public sealed class Glance
         }
         _gaze = Vector2.Lerp(_gaze, wanted, Math.Min(Ease * deltaTime, 1));
         if (_nod < NodLength) _nod += deltaTime;
-        // Twice down, the second time less.
+        // A nod goes down twice, the second time less.
         var nod = _nod is > 0 and < NodLength ? MathF.Sin(_nod / NodLength * 2 * MathF.Tau) * (1 - _nod / NodLength) : 0;
         figure.Gaze = _gaze - new Vector2(0, nod);
     }

@@ -17,7 +17,7 @@ public abstract class CharacterMovingController : CharacterController
     /// <summary>What moves; left out, the figure's own object.</summary>
     [Authored] private Transform? _movingTransform;
 
-    /// <summary>In units of the level a second, when the figure's group has no speed of its own.</summary>
+    /// <summary>The figure's speed in units of the level a second, when its group has none of its own.</summary>
     [Authored(Most = 10)] public float DefaultSpeed { get; private set; }
 
     /// <summary>How many times faster a sudden rush is.</summary>

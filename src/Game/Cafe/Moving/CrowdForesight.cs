@@ -87,7 +87,7 @@ internal sealed class CrowdForesight
             if (!Vector2.LessThanAll(gap, reach)) continue;
             var way = gap / reach;
             var share = (1 - way.X) * (1 - way.Y);
-            // To hide one by half is worse than to hide two by a quarter.
+            // To hide one person by half is worse than to hide two by a quarter.
             sum += share * share;
         }
         return sum * Moments[moment].Weight;

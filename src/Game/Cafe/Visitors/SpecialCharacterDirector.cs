@@ -26,7 +26,7 @@ public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : 
     {
         if (Character.Value is { } character) Container.KillCharacter(character);
         Character.Value = null;
-        // Only now, so that the leaving is heard as well.
+        // The director stops listening only now, so that the leaving is heard as well.
         Character.OnOldValueRemovedEvent -= OnCharacterLeft;
     }
 

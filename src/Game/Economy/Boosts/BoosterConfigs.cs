@@ -42,7 +42,7 @@ public abstract class BoosterComponentConfig : ConfigAsset
     /// <summary>How many times as much guests pay. Boosts that run together are added up.</summary>
     [Authored(Needed = true)] public float Value { get; private set; } = 2;
 
-    /// <summary>What the shop asks for it.</summary>
+    /// <summary>What the shop asks for the boost.</summary>
     [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();
 
     /// <summary>Says which boost this is.</summary>

@@ -10,7 +10,7 @@ public sealed class ContentBox : Component, IClickComponent
 {
     private static readonly PerHost<List<ContentBox>> Closed = new();
 
-    /// <summary>Seconds until the next one opens by itself: nobody has to press each of them.</summary>
+    /// <summary>Seconds until the next box opens by itself: nobody has to press each of them.</summary>
     private const float Pause = 0.35f;
 
     /// <summary>
@@ -29,10 +29,10 @@ public sealed class ContentBox : Component, IClickComponent
     /// <summary>What a mark on the screen points to.</summary>
     [Authored] private WocTransformTarget? _wocTarget;
 
-    /// <summary>What is seen of it while no other parcel lies on it.</summary>
+    /// <summary>What is seen of the parcel while no other one lies on it.</summary>
     [Authored] private SceneObject? _parcel;
 
-    /// <summary>Points at it while the player can do nothing better than open it.</summary>
+    /// <summary>Points at the parcel while the player can do nothing better than open it.</summary>
     [Authored] private CommonConditionManualComponent? _hint;
 
     /// <summary>Takes the delivery's place when it has opened behind a window.</summary>
@@ -72,7 +72,7 @@ public sealed class ContentBox : Component, IClickComponent
         DelayManager.Instance.ExecuteInTime(Pause, OpenNext);
     }
 
-    /// <summary>Leaves the others closed.</summary>
+    /// <summary>Opens this box and leaves the others closed.</summary>
     public void Open()
     {
         if (!IsHidden)
@@ -99,7 +99,7 @@ public sealed class ContentBox : Component, IClickComponent
         _openCallback = null;
     }
 
-    /// <summary>Hidden, it leaves its place in a pile to the next one.</summary>
+    /// <summary>Shows or hides the parcel. Hidden, it leaves its place in a pile to the next one.</summary>
     public void SwitchSeen(bool isSeen)
     {
         _parcel?.Active = isSeen;

@@ -100,7 +100,7 @@ public sealed class IdleProgressionConfigInfoBase : ConfigAsset
     /// <summary>What the card brings on each level.</summary>
     [Authored] public Curve ValueCurve { get; private set; } = new();
 
-    /// <summary>Whether that is written short, such as 2.1K for 2104.</summary>
+    /// <summary>Whether what the card brings is written short, such as 2.1K for 2104.</summary>
     [Authored] public bool ShouldSimplifyValue { get; private set; } = true;
 
     /// <summary>Whether the number is rounded up where it is written in full.</summary>

@@ -273,7 +273,7 @@ public sealed class IdleProgressionManager : IIdleProgressionManager, IOfflineCo
 
     private sealed record Card(IdleProgressionConfigInfoBase Config, ProgressionSaveInfo Save, IdleProgressionUiModel Model)
     {
-        /// <summary>Ends when another card takes its place.</summary>
+        /// <summary>The life of a card, which ends when another one takes its place.</summary>
         public FollowPhase Life { get; } = new();
 
         /// <summary>Whether all conditions of the card hold.</summary>

@@ -64,7 +64,7 @@ public sealed class IdleCardConfig
     /// <summary>What the card brings before the player has bought its first level.</summary>
     public float StartModificator { get; set; }
 
-    /// <summary>What each level adds to that.</summary>
+    /// <summary>What each level adds to what the card brings.</summary>
     public float ModificatorChangeValue { get; set; }
 
     /// <summary>How many levels there are, the one before the first included.</summary>
@@ -72,7 +72,7 @@ public sealed class IdleCardConfig
 
     public float Modificator(int level) => StartModificator + ModificatorChangeValue * level;
 
-    /// <summary>What raising it costs on a level.</summary>
+    /// <summary>What raising the card costs on a level.</summary>
     public int NextPrice(int level) => StartPrice + PriceChangeValue * level;
 
     public bool IsMaxLevel(int level) => level + 1 >= MaxLevel;

@@ -14,8 +14,8 @@ namespace Farmstead.Economy;
 public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
 {
     /// <summary>
-    /// For each view those of which it offers one, such as help for this visit, or something to keep. The next time it is another
-    /// one.
+    /// The gifts for each view, of which it offers one, such as help for this visit, or something to keep. The next time it is
+    /// another one.
     /// </summary>
     [Authored(Needed = true)] private List<CommonRewardsListInfo> _gifts = [];
 

@@ -53,7 +53,7 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>Whether saves of the game's first versions are taken over.</summary>
     [Authored] public bool CanMigrateOldSaveData { get; private set; }
 
-    /// <summary>The first request makes the record.</summary>
+    /// <summary>Finds the record about a time away; the first request makes it.</summary>
     public OfflineSaveData GetSaveData()
     {
         var datas = StovanicSave.Instance.GetData<OfflineSaves>()!.Datas;

@@ -80,7 +80,7 @@ public sealed class PictureProfitConfigExt : ProfitConfigExt
 /// <summary>Takes part in working out a number from its bonuses.</summary>
 public interface ICreatableProfitConfigExt
 {
-    /// <summary>A new object each time.</summary>
+    /// <summary>Makes a new object each time.</summary>
     ProfitExt CreateProfitExt { get; }
 }
 

@@ -56,7 +56,7 @@ public sealed class LevelStationsController : LevelController
     /// <summary>The station that the player is shown to raise next.</summary>
     public StationContainer? Marked => _best?.Marked;
 
-    /// <summary>How many are built.</summary>
+    /// <summary>How many stations are built.</summary>
     public int BuiltCount => _builtStations.Count;
 
     /// <summary>What building the cheapest station but one costs; 0 where there is none.</summary>

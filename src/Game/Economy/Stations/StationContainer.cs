@@ -37,7 +37,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>Where the station's cooks work, in the order in which the grades add them.</summary>
     [Authored] private List<StationPoint> _points = [];
 
-    /// <summary>Taps count in here. It grows with the station.</summary>
+    /// <summary>The area in which taps on the station count. It grows with the station.</summary>
     [Authored(Own = true)] private BoxCollider _collider = null!;
 
     /// <summary>What the popup points to.</summary>
@@ -63,7 +63,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     private readonly StationRewards _rewards = new();
     private StationGrowth _growth = null!;
 
-    /// <summary>How many times as fast as usual it is for a while.</summary>
+    /// <summary>How many times as fast as usual the station is for a while.</summary>
     private float _haste = 1;
 
     public StationContainer() => _exts = ExtController.Of<StationExt, StationContainer>(this);
@@ -148,10 +148,10 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>How many workplaces all grades bring.</summary>
     public int MaxEntitiesCount => _growth.Grades.Count(static grade => grade.ShouldAddEntity);
 
-    /// <summary>How many upgrades have made it faster.</summary>
+    /// <summary>How many upgrades have made the station faster.</summary>
     public int BoosterSpeedUpCount { get; set; }
 
-    /// <summary>How many upgrades have made it earn more.</summary>
+    /// <summary>How many upgrades have made the station earn more.</summary>
     public int BoosterIncomeCount { get; set; }
 
     /// <summary>The station's level, from 0; -1 while only the plot is there.</summary>
@@ -246,12 +246,12 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>What the next level costs on a level, without any discount.</summary>
     public double GetPriceForLevel(int level) => _growth.PriceFor(level);
 
-    /// <summary>What building it and raising it so far costs, without any discount.</summary>
+    /// <summary>What building the station and raising it to a level costs, without any discount.</summary>
     public double FindPriceUpTo(int level) => State == StationState.Foundation
         ? BuildPrice + _growth.StepPriceFor(0, level)
         : _growth.StepPriceFor(CurrentLevel.Value, level);
 
-    /// <summary>How many stars it has still to win.</summary>
+    /// <summary>How many stars the station has still to win.</summary>
     public int StarsLeft => _growth.Grades.Count(grade => grade.Index > Math.Max(CurrentGrade.Value!.Index, 0));
 
     /// <summary>What one piece brings on a level by the formula alone.</summary>
@@ -282,7 +282,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
         Look.ShowStep(this);
     }
 
-    /// <summary>Makes it so many times as fast for a while, or takes that back.</summary>
+    /// <summary>Makes the station so many times as fast for a while, or takes that back.</summary>
     public void SwitchProduceSpeedProfitActivity(bool isActive, float value)
     {
         var lasting = LastingDuration;

@@ -15,10 +15,10 @@ public sealed class StationFeedback
     /// <summary>How far above the station's roof the words about a delivery appear, in units of the level.</summary>
     private const float AboveRoof = 0.75f;
 
-    /// <summary>How far those words reach up from their place.</summary>
+    /// <summary>How far the words about a delivery reach up from their place.</summary>
     private const float NoteHeight = 0.35f;
 
-    /// <summary>How far those words reach to each side.</summary>
+    /// <summary>How far the words about a delivery reach to each side.</summary>
     private const float NoteHalfWidth = 1.2f;
 
     /// <summary>How far news on the screen reach down from the money in a wide window.</summary>
@@ -30,7 +30,7 @@ public sealed class StationFeedback
     /// <summary>Springs up when the player builds it.</summary>
     [Authored] private DynamicUiElementsSequence? _buildSequence;
 
-    /// <summary>Felt and heard when it is built.</summary>
+    /// <summary>Felt and heard when the station is built.</summary>
     [Authored] private GameImpactInfo _buildImpact = new();
 
     /// <summary>Felt and heard at a new level.</summary>

@@ -66,7 +66,7 @@ public sealed class StationGrade
     /// <summary>What the player gets when the grade is complete; known once a station has begun with it.</summary>
     public CommonRewardsList Rewards { get; private set; } = new();
 
-    /// <summary>Whether other features may add to them.</summary>
+    /// <summary>Whether other features may add to the rewards of the grade.</summary>
     public bool CanHaveAdditionalRewards { get; init; }
 
     public event Action? OnRewardsChanged;

@@ -64,7 +64,7 @@ public sealed class StationSign
     /// <summary>The mark beside the station's level when there is no higher one.</summary>
     [Authored] private SceneObject? _maxMark;
 
-    /// <summary>What hangs there now, with the station's level or price.</summary>
+    /// <summary>The plate that hangs at the station now, with its level or price.</summary>
     public StationPlate? Plate => _board is { Object.ActiveInHierarchy: true } ? _board : _priceBoard;
 
     public void Fit(Transform station)

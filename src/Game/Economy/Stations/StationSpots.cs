@@ -18,10 +18,10 @@ public sealed class StationSpots(StationContainer station, StationLook look, Sta
     private readonly List<StationEntity> _entities = [];
     private readonly List<Routine> _openings = [];
 
-    /// <summary>How many are won, but come only when their place is cleaned up.</summary>
+    /// <summary>How many workplaces are won, but come only when their place is cleaned up.</summary>
     private int _awaited;
 
-    /// <summary>Raised when there is a new one.</summary>
+    /// <summary>Raised when there is a new workplace.</summary>
     public event Action<StationEntity>? OnCreated;
 
     /// <summary>Raised when the player has opened a box with one more.</summary>
@@ -38,7 +38,7 @@ public sealed class StationSpots(StationContainer station, StationLook look, Sta
     /// <summary>The station cannot be tapped until its first delivery is there.</summary>
     public bool IsClickBlocked { get; set; }
 
-    /// <summary>The first one at which nobody works.</summary>
+    /// <summary>The first workplace at which nobody works.</summary>
     public StationEntity? FindFree() => _entities.Find(static entity => entity.IsFree);
 
     /// <summary>

@@ -18,7 +18,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>The level's upgrades, in the order in which players should buy them.</summary>
     [Authored] private List<LevelBoosterInfo> _boosterInfos = [];
 
-    /// <summary>Offers the next one as a bargain while the player cannot pay it.</summary>
+    /// <summary>Offers the next upgrade as a bargain while the player cannot pay it.</summary>
     [Authored] public UpgradesSpecialController SpecialController { get; private set; } = new();
 
     private readonly Dictionary<string, Dictionary<string, int>> _purchasedUpgrades = [];
@@ -50,7 +50,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>What the stalls could earn, if there were guests enough.</summary>
     public double IncomeInMinute => Math.Max(Main.StationsController.IncomeInMinute, 1);
 
-    /// <summary>Tells when it may be able to pay more or less than before.</summary>
+    /// <summary>Tells when the player may be able to pay more or less than before.</summary>
     public ISpendImplementation? Payer => SpendInfo.Settings?.Implementation;
 
     /// <summary>Which were bought, and how often, for the statistics.</summary>

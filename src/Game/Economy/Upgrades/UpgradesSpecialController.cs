@@ -56,7 +56,7 @@ public sealed class UpgradesSpecialController : IFollower
 
     public ChangeableValueObject<LevelBoosterInfo> CurrentSpecialUpgrade { get; } = new();
 
-    /// <summary>How the offered one is paid.</summary>
+    /// <summary>How the offered upgrade is paid.</summary>
     public ChangeableValueObject<MultiButtonStateInfo> CurrentStateInfo { get; } = new();
 
     /// <summary>How long the player has to wait until an advert pays for it; none when one does already, or never will.</summary>

@@ -13,7 +13,7 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>Plays when the bubble comes and goes.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _sequence = new();
 
-    /// <summary>What stands in it.</summary>
+    /// <summary>What stands in the bubble.</summary>
     [Authored] private List<UniversalInfoBubbleExt> _exts1 = [];
 
     /// <summary>Keeps the content on the screen when the bubble stands near a side.</summary>
@@ -36,7 +36,7 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>Whether the bubble goes to the other side of a thing that lies right of the middle.</summary>
     [Authored] private bool _isTowardsMiddle;
 
-    /// <summary>Seconds after which it goes by itself; 0: a touch has to end it.</summary>
+    /// <summary>Seconds after which the bubble goes by itself; 0: a touch has to end it.</summary>
     [Authored] public float SecondsToStay { get; private set; }
 
     private Vector2 _startContentPosition;

@@ -228,7 +228,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
             if (!character.MovingController.IsMoving.Value) character.AnimatorController.Cheer();
     }
 
-    /// <summary>Does nothing while it plays already.</summary>
+    /// <summary>Plays the level's music; does nothing while that plays already.</summary>
     public void PlayMusic()
     {
         LevelMusic = AudioSystemManager.Instance.PlayExisted(_levelMusic);

@@ -111,7 +111,7 @@ public sealed class LevelSetup
     /// <summary>The ends of the rating of how well the level earns, in percent.</summary>
     public MinMaxDouble ProfitRatingRange { get; set; }
 
-    /// <summary>For the player who comes here.</summary>
+    /// <summary>What greets the player who comes here.</summary>
     public List<LevelWelcomeLevelInfo> WelcomeInfos { get; set; } = [];
 
     public Steepness Steepness => new(PricesPower, IncomesPower);

@@ -19,13 +19,13 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>Seconds in which a bar follows its goal's progress.</summary>
     [Authored] public float FillDuration { get; private set; } = 0.4f;
 
-    /// <summary>Shows all in a row.</summary>
+    /// <summary>Shows all goals in a row.</summary>
     [Authored] private LevelQuestUiBar? _uiBar;
 
     /// <summary>The level's goals, in their order.</summary>
     [Authored] private List<LevelQuestInfo> _infos = [];
 
-    /// <summary>For certain players, in place of the others. Of several such lists that fit, the first counts.</summary>
+    /// <summary>Goals for certain players, in place of the others. Of several such lists that fit, the first counts.</summary>
     [Authored] private List<AdditionalLevelQuestInfo> _additionalInfos = [];
 
     /// <summary>What tells about each group of staff: how many they are, and how often they became faster.</summary>
@@ -57,7 +57,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
 
     public LevelQuestsSave SaveData { get; private set; } = null!;
 
-    /// <summary>How many are done and how many there are, for the statistics.</summary>
+    /// <summary>How many goals are done and how many there are, for the statistics.</summary>
     public string AnalyticsData => string.Create(CultureInfo.InvariantCulture, $"{CompletedQuestsCount}/{_quests.Count}");
 
     /// <summary>Whether the goals end with the way to the next level.</summary>

@@ -32,7 +32,7 @@ public abstract class QuestImpl
     /// </summary>
     public virtual bool IsLong => false;
 
-    /// <summary>What the next step towards it costs; 0 where nothing has to be bought.</summary>
+    /// <summary>What the next step towards the goal costs; 0 where nothing has to be bought.</summary>
     public virtual double FindNextPrice(Level level) => 0;
 
     /// <summary>What all steps cost. For most goals that is taken to be the price of the next one.</summary>
@@ -57,7 +57,7 @@ public abstract class QuestImpl
     }
 }
 
-/// <summary>Not about one certain thing: whatever the player reaches it with counts.</summary>
+/// <summary>A goal that is not about one certain thing: whatever the player reaches it with counts.</summary>
 public abstract class GeneralQuestImpl : QuestImpl
 {
     public sealed override string Key => "";
@@ -81,7 +81,7 @@ public sealed class BuyNStationsQuestImpl : GeneralQuestImpl
         .DefaultIfEmpty().Min();
 }
 
-/// <summary>Nothing that the player does brings it nearer: it stays until the level ends.</summary>
+/// <summary>A goal that nothing brings nearer: it stays until the level ends.</summary>
 public sealed class DummyQuestImpl : GeneralQuestImpl;
 
 /// <summary>A goal that is reached when so many more guests come than at first.</summary>
@@ -230,7 +230,7 @@ public sealed class HireSpecEmployeeQuestImpl : QuestImpl
     public override double FindNextPrice(Level level) => PriceOfUpgrade(level, upgrade => upgrade.AnalyticsId == Key);
 }
 
-/// <summary>About one station.</summary>
+/// <summary>A goal about one station.</summary>
 public abstract class StationQuestImpl : QuestImpl
 {
     [Authored] public StationConfig Station { get; private set; } = null!;

@@ -30,7 +30,7 @@ public abstract class AnimationEventHandler : Component, IAnimationEvents, ISelf
     protected abstract void EventHandled(string eventKey);
 }
 
-/// <summary>Tells several other objects.</summary>
+/// <summary>Tells several other objects of an animation's moment.</summary>
 public sealed class AnimationGroupEventHandler : AnimationEventHandler
 {
     [Authored] private List<AnimationEventHandler> _handlers = [];

@@ -9,7 +9,7 @@ public abstract class Breakable : Component
     /// <summary>How much a piece of a broken thing turns as it flies aside.</summary>
     private const float SpinPerSpeed = -120;
 
-    /// <summary>Heard and felt as it falls to pieces.</summary>
+    /// <summary>Heard and felt as the object falls to pieces.</summary>
     [Authored] private GameImpactInfo _breakImpact = new();
 
     /// <summary>How fast the pieces of a broken thing fly off at most, in units of the level in a second.</summary>

@@ -24,7 +24,7 @@ public abstract class CullingEntity : Component
 /// <summary>Takes a whole object away, with everything that it does.</summary>
 public sealed class GoCullingEntity : CullingEntity
 {
-    /// <summary>Not the component's own object: that one could not switch itself on again.</summary>
+    /// <summary>The object to switch off. It is not the component's own one: that could not switch itself on again.</summary>
     [Authored] private SceneObject _go = null!;
 
     /// <summary>Whether the object reaches as far as its picture; otherwise, and without a picture, the radius says it.</summary>

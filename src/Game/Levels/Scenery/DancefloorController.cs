@@ -38,7 +38,7 @@ public sealed class DancefloorController : Component
 
     protected override void OnDisabled() => ResetFloorToOriginalColors();
 
-    /// <summary>Ends all flashes at once.</summary>
+    /// <summary>Ends all flashes of the dance floor at once.</summary>
     public void ResetFloorToOriginalColors()
     {
         foreach (var (tile, color) in _originalColors) tile.Color = color;

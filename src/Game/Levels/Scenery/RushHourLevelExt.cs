@@ -20,7 +20,7 @@ public sealed class RushHourLevelExt : LocalLevelExt
     /// <summary>The reward that helps the player during the rush.</summary>
     [Authored] private CommonRewardEntity _help = null!;
 
-    /// <summary>Tells the player of it.</summary>
+    /// <summary>Tells the player of the rush hour.</summary>
     [Authored(Text = true)] private string _words = "";
 
     [Authored] private GameImpactInfo _impact = new();

@@ -69,7 +69,7 @@ public sealed class CommonTutorialController : Component, ISelfChecking
         _state = State.None;
     }
 
-    /// <summary>Nothing is left to learn.</summary>
+    /// <summary>Completes all tutorials: nothing is left to learn.</summary>
     public void CompleteAll()
     {
         foreach (var ext in _exts)
@@ -90,11 +90,11 @@ public sealed class CommonTutorialController : Component, ISelfChecking
         }
     }
 
-    /// <summary>The first one of exactly this class.</summary>
+    /// <summary>The first extension of exactly this class.</summary>
     public bool TryGetExt(Type type, [NotNullWhen(true)] out TutorialExt? ext) =>
         (ext = _exts.Find(e => e.GetType() == type)) is not null;
 
-    /// <summary>The first one that belongs to this class.</summary>
+    /// <summary>The first extension that belongs to this class.</summary>
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetTElement(out ext);
 
     protected override void OnCreated()

@@ -14,7 +14,7 @@ namespace Farmstead.Levels;
 [SaveName("CommonTutorialManagerSaveData")]
 public sealed class CommonTutorialManagerSaveData : StovanicSaveData
 {
-    /// <summary>False for good once it is done.</summary>
+    /// <summary>Which tutorials are still to be learned: false for good once one is done.</summary>
     [StovanicSave] public Dictionary<string, bool> CanShowTutorial { get; set; } = [];
 
     [StovanicSave] public DateTime FirstLesson { get; set; }
@@ -58,10 +58,10 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
 
     public event Action<CommonTutorialConfig>? OnTutorialStarted;
 
-    /// <summary>Raised when one is done for good.</summary>
+    /// <summary>Raised when a tutorial is done for good.</summary>
     public event Action<CommonTutorialConfig>? OnTutorialCompleted;
 
-    /// <summary>Raised when one is no longer shown.</summary>
+    /// <summary>Raised when a tutorial is no longer shown.</summary>
     public event Action<CommonTutorialConfig>? OnTutorialCanceled;
 
     public ChangeableValue<bool> IsTutorialInProgress { get; } = new();
@@ -102,7 +102,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
     public void SetTutorialAvailable(CommonTutorialConfig config, bool isAvailable) =>
         _data.CanShowTutorial[config.Key] = isAvailable;
 
-    /// <summary>Hears when one begins and when it is done; made at the first request.</summary>
+    /// <summary>Hears when a tutorial begins and when it is done; made at the first request.</summary>
     public TutorialActivateOrCompleteListener ActivateOrCompleteListener(CommonTutorialConfig config)
     {
         if (!_activateOrCompleteListeners.TryGetValue(config.Key, out var listener))
@@ -122,7 +122,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         ActivateListener.Refresh();
     }
 
-    /// <summary>The first one of exactly this class.</summary>
+    /// <summary>The first extension of exactly this class.</summary>
     public bool TryGetExt(Type type, [NotNullWhen(true)] out TutorialExt? ext)
     {
         foreach (var controller in _controllers)
@@ -144,7 +144,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
 
     public bool IsCurrent(CommonTutorialConfig config) => _currentTutorial?.Config == config;
 
-    /// <summary>Shows it now or when its turn comes.</summary>
+    /// <summary>Shows a tutorial now or when its turn comes.</summary>
     /// <param name="callback">Called when the tutorial is shown.</param>
     /// <returns>False when there is nothing left to learn or to show.</returns>
     public bool TryShowTutorial(CommonTutorialConfig config, Action<ShowTutorialResult>? callback = null)
@@ -189,7 +189,7 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
         }
     }
 
-    /// <summary>Shows one whose time has come.</summary>
+    /// <summary>Shows a tutorial whose time has come.</summary>
     public void ProcessShowTutorial(ShowTutorialResult request)
     {
         _currentAwaitShow = null;

@@ -115,7 +115,7 @@ public abstract class ShownTutorial : IFollower
 
     protected virtual void SetStepImpl() { }
 
-    /// <summary>Called in every frame while it is shown.</summary>
+    /// <summary>Called in every frame while the tutorial is shown.</summary>
     protected virtual void RefreshShowedTutorial(float deltaTime) { }
 
     /// <summary>

@@ -38,7 +38,7 @@ public abstract class TutorialExt : ShownTutorial
     /// <summary>Ends when the tutorial no longer waits for its turn.</summary>
     protected FollowPhase Available { get; } = new();
 
-    /// <summary>Whether everything is there that it waits for.</summary>
+    /// <summary>Whether everything is there that the tutorial waits for.</summary>
     protected virtual bool CanActivate => _isActivateConditionSuccess;
 
     /// <summary>

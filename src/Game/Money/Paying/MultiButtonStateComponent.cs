@@ -71,7 +71,7 @@ public abstract class MultiButtonStateComponent : Component, IFollower
     protected virtual void DisposeImpl() { }
 }
 
-/// <summary>A press costs nothing.</summary>
+/// <summary>A look of the button with which a press costs nothing.</summary>
 public abstract class ManualMultiButtonStateComponent : MultiButtonStateComponent;
 
 public sealed class FreeMultiButtonStateComponent : ManualMultiButtonStateComponent
@@ -85,7 +85,7 @@ public sealed class FreeMultiButtonStateComponent : ManualMultiButtonStateCompon
     }
 }
 
-/// <summary>For something that the player cannot have yet.</summary>
+/// <summary>A look of the button for something that the player cannot have yet.</summary>
 public sealed class LockedMultiButtonStateComponent : ManualMultiButtonStateComponent
 {
     public const string Purpose = "lock";

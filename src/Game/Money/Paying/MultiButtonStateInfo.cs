@@ -22,7 +22,7 @@ public abstract class MultiButtonStateInfo
     }
 }
 
-/// <summary>Asks for an advert.</summary>
+/// <summary>The player pays with an advert.</summary>
 public sealed class AdMultiStateInfo : MultiButtonStateInfo
 {
     public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) => controller.AdImpl;
@@ -34,7 +34,7 @@ public sealed class FreeMultiStateInfo : MultiButtonStateInfo
     public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) => controller.FreeImpl;
 }
 
-/// <summary>Cannot be pressed yet.</summary>
+/// <summary>The button cannot be pressed yet.</summary>
 public sealed class LockedMultiStateInfo : MultiButtonStateInfo
 {
     public override MultiButtonStateComponent? MultiStateComponent(MultiStateUiController controller) =>

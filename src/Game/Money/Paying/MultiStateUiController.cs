@@ -45,7 +45,7 @@ public sealed class MultiStateUiController : Component, IScreenComponent
 
     public MultiStateUiController() => _exts = ExtController.Of<MultiStateUiExt, MultiStateUiController>(this);
 
-    /// <summary>Raised before those that tell how the payment went.</summary>
+    /// <summary>Raised before the events that tell how the payment went.</summary>
     public event Action<bool>? OnPreCallbackEvent;
 
     public event Action? OnSuccessEvent;

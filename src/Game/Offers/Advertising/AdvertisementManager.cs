@@ -36,16 +36,16 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     public event Action? OnSpendImplRefresh;
 
-    /// <summary>One that came by itself is over, or such adverts were switched on or off.</summary>
+    /// <summary>Raised when an advert that came by itself is over, or such adverts were switched on or off.</summary>
     public event Action? OnConditionRefresh;
 
-    /// <summary>Raised when those that come by themselves were switched on or off.</summary>
+    /// <summary>Raised when adverts that come by themselves were switched on or off.</summary>
     public event Action? OnAdsDisablingChanged;
 
     /// <summary>Raised before whoever has asked for the advert is told.</summary>
     public event Action? OnAdFinished;
 
-    /// <summary>Raised when one was watched to its end.</summary>
+    /// <summary>Raised when an advert was watched to its end.</summary>
     public event Action? OnRewardAdWatched;
 
     /// <summary>The service from which they come.</summary>
@@ -53,7 +53,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     public AdvertisementSettingsBase Settings => _config.Settings;
 
-    /// <summary>Whether there is one to watch.</summary>
+    /// <summary>Whether there is an advert to watch.</summary>
     public ChangeableValue<bool> IsVideoAdAvailable { get; } = new();
 
     /// <summary>Names the place in which the next one is watched, if nobody says so then.</summary>
@@ -63,10 +63,10 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     public DateTime LastShowRewardDate => _saveData.LastShowRewardDate;
 
-    /// <summary>How many have interrupted the player so far.</summary>
+    /// <summary>How many adverts have interrupted the player so far.</summary>
     public int InterShowsCount => _saveData.InterShowsCount;
 
-    /// <summary>How many the player has asked for, with the one that is shown now.</summary>
+    /// <summary>How many adverts the player has asked for, with the one that is shown now.</summary>
     public int RewardShowsCount => _saveData.RewardShowsCount;
 
     /// <summary>Whether none come by themselves. The player can still ask for them.</summary>
@@ -75,10 +75,10 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>Votes by key: while anybody votes true, there are no adverts.</summary>
     public OrBoolValuesList IsAdsDisabledList { get; } = new();
 
-    /// <summary>Whether the player watches one.</summary>
+    /// <summary>Whether the player watches an advert.</summary>
     public bool IsAdProcess { get; private set; }
 
-    /// <summary>Whether one may interrupt the player now.</summary>
+    /// <summary>Whether an advert may interrupt the player now.</summary>
     public bool CanShowInterstitial => CurrentAdvertisement.IsInterstitialReady && IsInterstitialAvailable;
 
     internal static bool HasInternet => NetworkManager.Instance.HasNetwork.Value;
@@ -112,7 +112,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         RefreshAvailable();
     }
 
-    /// <summary>Ends when there may be adverts, or when the start has waited long enough.</summary>
+    /// <summary>Waits until there may be adverts, or the start has waited long enough.</summary>
     public Task LoadingAwait()
     {
         if (!_initialized.Task.IsCompleted)

@@ -12,7 +12,7 @@ namespace Farmstead.Offers;
 [Choice]
 public sealed class InterstitialBreakConfig : ConfigAsset
 {
-    /// <summary>What the statistics call it.</summary>
+    /// <summary>What the statistics call the break.</summary>
     [Authored] public string Placement { get; private set; } = "";
 
     /// <summary>Rewards for the break with an advert, of which the first one thanks the player for the patience.</summary>

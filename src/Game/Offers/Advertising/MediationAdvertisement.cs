@@ -11,7 +11,7 @@ public sealed class MediationSettings : AdvertisementSettingsBase
     /// <summary>Stands for a place that the publisher has not set up.</summary>
     public const string DefaultId = "0";
 
-    /// <summary>Where the service puts the strip.</summary>
+    /// <summary>Where the service puts the strip of adverts.</summary>
     [Authored] public MediationBannerPosition BannerPosition { get; private set; }
 
     /// <summary>The id for adverts that come by themselves.</summary>

@@ -13,10 +13,10 @@ public sealed class OfferConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
 
     [Authored(Text = true)] public string OfferName { get; private set; } = "";
 
-    /// <summary>Names it in saves.</summary>
+    /// <summary>Names the offer in saves.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
-    /// <summary>Others are gone once they are taken.</summary>
+    /// <summary>Whether the offer can be taken again and again. Others are gone once they are taken.</summary>
     [Authored] public bool IsRepeatable { get; private set; }
 
     /// <summary>What the player gets, and how they pay.</summary>

@@ -13,7 +13,7 @@ public sealed class CommonOfferPopupShowInfo : PopupShowInfo
 {
     public OfferEntity Offer { get; set; } = null!;
 
-    /// <summary>Real seconds for which nothing can be pressed there.</summary>
+    /// <summary>Real seconds for which nothing can be pressed where the offer was.</summary>
     public float LockDelay { get; set; } = -1;
 }
 
@@ -52,7 +52,7 @@ public sealed class OfferEntity : IFollower
     /// <summary>Opens the window when its turn in the queue has come.</summary>
     public ForceShowOfferSequentialExecutorImpl ShowPopupSequential { get; }
 
-    /// <summary>Called once the manager of all offers knows it, since its own parts may ask the manager for it.</summary>
+    /// <summary>Called once the manager of all offers knows this one, since its own parts may ask the manager for it.</summary>
     internal void Begin()
     {
         Rewards.Initialize();

@@ -18,7 +18,7 @@ public sealed class RatePopup : PopupBase
     [Authored] private SceneObject _starRoot = null!;
     [Authored] private int _starsCount = 5;
 
-    /// <summary>How many are chosen when the popup opens.</summary>
+    /// <summary>How many stars are chosen when the popup opens.</summary>
     [Authored] private int _startSelectedStar;
 
     /// <summary>How many stars it takes for the player to be led to the game's page.</summary>
@@ -36,7 +36,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>The part of the popup that is shown to players who give few stars.</summary>
     [Authored] private CanvasGroup? _notRatedCanvasGroup;
 
-    /// <summary>Seconds in which that part appears.</summary>
+    /// <summary>Seconds in which the part for players who give few stars appears.</summary>
     [Authored] private float _timeToShowNotRated;
 
     /// <summary>Parts of the popup that react to the chosen star.</summary>
@@ -113,7 +113,7 @@ public sealed class RateStarUiElement : Component, IFollower
     [Authored] private Sprite _enableStarSprite = null!;
     [Authored] private Sprite _disableStarSprite = null!;
 
-    /// <summary>Plays when it lights up.</summary>
+    /// <summary>Plays when the star lights up.</summary>
     [Authored] private DynamicUiElementsSequence? _lighting;
 
     [Authored] private ScreenComponentCaller _componentCaller = new();

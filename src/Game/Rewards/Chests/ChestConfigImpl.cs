@@ -20,13 +20,13 @@ public abstract class ChestConfigImpl
     /// <summary>Whether one piece of clothing is always new to the player, as long as there are any new ones.</summary>
     [Authored] private bool _hasNews;
 
-    /// <summary>Drawn anew each time.</summary>
+    /// <summary>What lies in the chest, drawn anew each time.</summary>
     public abstract List<CommonRewardEntity> GetRewards { get; }
 
-    /// <summary>How many things lie in it, as the player is told.</summary>
+    /// <summary>How many things lie in the chest, as the player is told.</summary>
     public abstract int RewardsCount { get; }
 
-    /// <summary>How many things lie in it, in words where luck decides about the last ones.</summary>
+    /// <summary>How many things lie in the chest, in words where luck decides about the last ones.</summary>
     public virtual string CountText => $"{RewardsCount}";
 
     /// <summary>Whether there is anything to tell of what can lie in it; else it is a surprise.</summary>
@@ -85,7 +85,7 @@ public abstract class ChestConfigImpl
     }
 }
 
-/// <summary>Always the same things.</summary>
+/// <summary>A chest that always holds the same things.</summary>
 public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
 {
     [Authored(Needed = true)] private List<RewardSO> _rewards = [];

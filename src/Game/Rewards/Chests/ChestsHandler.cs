@@ -32,16 +32,16 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
 
     public bool HasAnyChest => SaveData.Purchased.Count > 0;
 
-    /// <summary>Whether one is being opened: the next one waits.</summary>
+    /// <summary>Whether a chest is being opened: the next one waits.</summary>
     public bool IsChestShowing { get; private set; }
 
-    /// <summary>Opens those that were just bought or won.</summary>
+    /// <summary>Opens the chests that were just bought or won.</summary>
     public DefaultChestsShowController DefaultShow { get; private set; } = null!;
 
-    /// <summary>Opens all that wait.</summary>
+    /// <summary>Opens all chests that wait.</summary>
     public AllChestsShowController AllShow { get; private set; } = null!;
 
-    /// <summary>Whether there is a free one to be had.</summary>
+    /// <summary>Whether there is a free chest to be had.</summary>
     public ChangeableValue<bool> HasFreeChest { get; } = new();
 
     private static DateTime Now => CommonDateManager.Instance.Now;
@@ -101,7 +101,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return heap.Count > 0 ? ShowPopup(heap, request) : null;
     }
 
-    /// <summary>The next free one comes after a while.</summary>
+    /// <summary>Gives the player the free chest. The next one comes after a while.</summary>
     public void AddAdChest(ResourceChangeInfo changeInfo)
     {
         if (!HasFreeChest.Value || Container.FreeRewardsList.Rewards.GetRandomElement() is not { } reward) return;
@@ -126,7 +126,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         Report(Keys.ActionGet, addData, saved);
     }
 
-    /// <summary>Takes away the one that came last.</summary>
+    /// <summary>Takes away the chest that came last.</summary>
     protected override void RemoveResourceImpl(LocalChestReward removeData, ResourceChangeInfo changeInfo)
     {
         if (GetChestInfo(removeData, searchFromStart: false) is { Index: >= 0 and var index }) SaveData.Purchased.RemoveAt(index);
@@ -142,7 +142,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
             ? "chest_waits_in_clothes" : "chest_waits");
 
     /// <summary>
-    /// What lies in it is drawn at the first look and stays the same ever after: nobody gets more by closing the chest and
+    /// What lies in the chest is drawn at the first look and stays the same ever after: nobody gets more by closing the chest and
     /// looking again.
     /// </summary>
     private List<CommonRewardEntity> LookInto(LocalChestReward chest, int index)
@@ -156,7 +156,7 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
         return drawn;
     }
 
-    /// <summary>What is saved for it, without things that the game does not know any more.</summary>
+    /// <summary>What is saved for a chest, without things that the game does not know any more.</summary>
     private static List<CommonRewardEntity> Recall(List<ChestThing> things)
     {
         var all = GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>();

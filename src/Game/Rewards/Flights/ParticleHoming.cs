@@ -22,13 +22,13 @@ public sealed class ParticleHoming : Component
 
     [Authored(Own = true)] private ParticleSystem _system = null!;
 
-    /// <summary>Raised when one has landed.</summary>
+    /// <summary>Raised when a particle has landed.</summary>
     public event Action<ParticleHoming>? OnCollide;
 
-    /// <summary>Raised when the last one is gone.</summary>
+    /// <summary>Raised when the last particle is gone.</summary>
     public event Action<ParticleHoming>? OnParticlesEmpty;
 
-    /// <summary>Raised when fewer are still on their way than in the last frame.</summary>
+    /// <summary>Raised when fewer particles are still on their way than in the last frame.</summary>
     public event Action<ParticleHoming>? OnParticlesDecrease;
 
     public Transform? Target
@@ -50,7 +50,7 @@ public sealed class ParticleHoming : Component
         foreach (ref var particle in _system.Living) Steer(ref particle, target);
     }
 
-    /// <summary>Counts those that still flew as landed: they will not come back.</summary>
+    /// <summary>Counts the particles that still flew as landed: they will not come back.</summary>
     protected override void OnDisabled() => CountLiving(0);
 
     /// <summary>Turns the flight of a particle some of the way towards another direction and speed.</summary>

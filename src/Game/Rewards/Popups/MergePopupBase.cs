@@ -29,7 +29,7 @@ public abstract class MergePopupBase : PopupBase
     /// <summary>The animation with which the pieces set out.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _startMergeAnimation = new();
 
-    /// <summary>Brings what they make, and the button to go on.</summary>
+    /// <summary>Brings what the pieces make, and the button to go on.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _finishAnimation = new();
 
     private Routine? _merge;

@@ -5,7 +5,7 @@ namespace Farmstead.Rewards;
 /// <summary>A spawner of views that knows how rewards look in its place of the interface.</summary>
 public abstract class LookingRewardSpawner : RewardSpawner, ISelfChecking
 {
-    /// <summary>One of <see cref="RewardUiElementTag"/>.</summary>
+    /// <summary>The place whose look the reward has: one of RewardUiElementTag.</summary>
     [Authored(Words = typeof(RewardUiElementTag))] public string Tag { get; set; } = "";
 
     /// <summary>How rewards look in this place of the interface, where that differs from their usual look.</summary>

@@ -48,7 +48,7 @@ public sealed class RewardView : Component
     /// <summary>How the amount is rounded: the reward itself is, so that it brings what is shown.</summary>
     [Authored] public ValueRoundType ValueRoundType { get; private set; } = ValueRoundType.None;
 
-    /// <summary>Several owners change its place, size and activity.</summary>
+    /// <summary>Several owners change the view's place, size and activity.</summary>
     [Authored(Own = true)] public ComplexTransform? ComplexRoot { get; private set; }
 
     /// <summary>Views that build on this one can add theirs in the further lists.</summary>
@@ -63,7 +63,7 @@ public sealed class RewardView : Component
     private Action? _showCallback;
     private bool _isCreated;
 
-    /// <summary>Counts how often it has shown a reward, which tells one from the next.</summary>
+    /// <summary>Counts how often the view has shown a reward, which tells one from the next.</summary>
     private int _showing;
 
     /// <summary>Raised each time that the player has fully got what is shown here.</summary>

@@ -9,7 +9,7 @@ namespace Farmstead.Skins;
 /// <summary>Shows how good the piece has become, and which set it belongs to.</summary>
 public sealed class ItemSkinUiElementExt : SkinViewExt
 {
-    /// <summary>The view of that set.</summary>
+    /// <summary>The view of the set that the piece belongs to.</summary>
     [Authored] private InventoryItemKitUiElement? _setUiElement;
 
     /// <summary>On for a piece that can be used up, with others, to make a better one by a drawing.</summary>

@@ -22,7 +22,7 @@ public sealed class ImageSkinUiElementExt : SkinViewExt
 {
     [Authored] private Image _skinImage = null!;
 
-    /// <summary>Which picture that is.</summary>
+    /// <summary>Which picture of the piece is shown.</summary>
     [Authored] private string _infoTag = "";
 
     /// <summary>

@@ -81,7 +81,7 @@ public sealed class ComplexUnlockSkinView : LockedSkinUiElementExt
     private void Unlock() => _successHandlers.Find(static handler => handler.IsValid)?.SuccessActionUnlock();
 }
 
-/// <summary>Handles it when the player has done what the button asks for.</summary>
+/// <summary>Handles the press when the player has done what the button asks for.</summary>
 public abstract class ComplexUnlockViewExt : OwnedPart<ComplexUnlockSkinView>
 {
     [Authored] protected GameImpactInfo OpenImpact { get; private set; } = new();

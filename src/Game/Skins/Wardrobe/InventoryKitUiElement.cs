@@ -46,7 +46,7 @@ public sealed class InventoryKitUiElement : Component, IFollower
     /// <summary>Wears the whole set, whether the player has it or not.</summary>
     [Authored] private Skeleton? _figure;
 
-    /// <summary>What that figure has on below the set.</summary>
+    /// <summary>What the figure in the set has on below it.</summary>
     [Authored] private string _figureSkin = "RobinPlain";
 
     /// <summary>Puts on the missing pieces.</summary>

@@ -34,7 +34,7 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     /// <summary>The text of the button that improves clothes: {0} is how many pieces are chosen as material.</summary>
     [Authored(Text = true)] private string _selectedButtonsCountTextFormat = "{0}";
 
-    /// <summary>While too few are chosen: {0} is how many more it takes, {1} the level.</summary>
+    /// <summary>The words while too few pieces are chosen: {0} is how many more it takes, {1} the level.</summary>
     [Authored(Text = true)] private string _missingCountTextFormat = "{0}";
 
     /// <summary>How much experience the piece would gain.</summary>

@@ -6,7 +6,7 @@ namespace Farmstead.Skins;
 /// <summary>Lists the clothes with which a piece can be made better, and lets the player choose.</summary>
 public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
 {
-    /// <summary>Copied for each empty place.</summary>
+    /// <summary>The template for each empty place.</summary>
     [Authored] private SkinView _emptyItem = null!;
 
     [Authored] private SceneObject _itemsRoot = null!;

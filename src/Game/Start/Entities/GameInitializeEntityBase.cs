@@ -28,7 +28,7 @@ public abstract class GameInitializeEntityBase : ConfigAsset, ISelfChecking, ICh
     /// <summary>How many seconds the work took last time, without those in which it waited for others.</summary>
     public double LoadingTime { get; private set; }
 
-    /// <summary>The name in the log.</summary>
+    /// <summary>The name of the work in the log.</summary>
     public virtual string LoadingInfo => Name;
 
     /// <summary>Whether the game cannot be played without this work: when it fails, the game ends.</summary>

@@ -4,7 +4,7 @@ namespace Farmstead.Framework.Tests.Core;
 
 public sealed class WholeChangeTests
 {
-    /// <summary>In whatever order they are called, and although one of them fails.</summary>
+    /// <summary>Everybody sees the whole change in whatever order they are called, and although one of them fails.</summary>
     [Fact]
     public void EverybodySeesAllOfItAtOnce()
     {

@@ -34,7 +34,7 @@ public sealed class InputReaderTests : IDisposable
         Touch(1, Start + new Vector2(30, 40), down: true);
         Assert.Equal((new Vector2(30, 40), new Vector2(0.6f, 0.8f), 50), (last.FullOffset, last.Direction, last.Magnitude));
         _game.Step(1, 0.1);
-        // It made up for a sixteenth of the way in the frame before.
+        // A sixteenth of the way was made up for in the frame before.
         Assert.Equal(new Vector2(30, 40) * 15 / 16, last.RealDelta);
     }
 
@@ -85,7 +85,7 @@ public sealed class InputReaderTests : IDisposable
         string Look() => shown.Alpha == 1 ? "on" : "off";
     }
 
-    /// <summary>A second finger comes while it fades back.</summary>
+    /// <summary>A second finger comes while the picture fades back.</summary>
     [Fact]
     public void APictureFadesUnderAFingerFromWhereItIs()
     {

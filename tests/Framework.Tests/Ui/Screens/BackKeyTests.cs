@@ -20,7 +20,7 @@ public sealed class BackKeyTests : IDisposable
         Screens.ShowScreen<HomeScreen>();
         var first = Screens.ShowPopup<FirstPopup>()!;
         Screens.ShowPopup<SecondPopup>();
-        // Nobody has seen it yet.
+        // Nobody has seen the window yet.
         Press();
         Assert.Equal(2, Screens.ShowedPopupsCount);
         _world.Game.Step(5, 0.1);
@@ -35,7 +35,7 @@ public sealed class BackKeyTests : IDisposable
         Assert.Equal((1, false), (Screens.ShowedPopupsCount, hasHeard));
         Press();
         Assert.Equal((0, true, false), (Screens.ShowedPopupsCount, hasHeard, HasAskedToQuit));
-        // However often one presses in a row: that was only meant for the windows.
+        // Many presses in a row were only meant for the windows.
         for (var press = 0; press < 4; press++)
         {
             _world.Game.Step(10, 0.12);
@@ -44,7 +44,7 @@ public sealed class BackKeyTests : IDisposable
         Assert.False(HasAskedToQuit);
     }
 
-    /// <summary>One hears the key while it is there, the other while its screen is shown.</summary>
+    /// <summary>One button hears the key while it is there, the other while its screen is shown.</summary>
     [Fact]
     public void TheBackKeyPressesAButtonThatAsksForIt()
     {
@@ -92,7 +92,7 @@ public sealed class BackKeyTests : IDisposable
         Assert.Equal(ends, HasAskedToQuit);
     }
 
-    /// <summary>Held a little too long, so that the system repeats the key.</summary>
+    /// <summary>Holds the key a little too long, so that the system repeats it.</summary>
     private void Press()
     {
         for (var i = 0; i < 3; i++)

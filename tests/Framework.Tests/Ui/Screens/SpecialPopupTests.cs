@@ -76,7 +76,7 @@ public sealed class SpecialPopupTests : IDisposable
         Assert.Equal((false, true), (popup.IsActive, Screens.IsUiBlocked));
     }
 
-    /// <summary>It would lie over the celebration. What the player has read by then does not come again.</summary>
+    /// <summary>The note would lie over the celebration. What the player has read by then does not come again.</summary>
     [Theory]
     [InlineData(0, 1)]
     [InlineData(8, 0)]

@@ -52,7 +52,7 @@ public sealed class CarouselTests : IDisposable
         var arrived = 0;
         _scroll.StartRoutine(ScrollViewFocusFunctions.FocusOnItemCoroutine(_scroll, _pages[5].Rect, speed: 2, () => arrived++));
         _game.Step(2);
-        // Two of five steps, slowing down.
+        // The list has gone two of five steps, slowing down.
         Assert.Equal(0.5625f * 0.64f, _scroll.HorizontalNormalizedPosition, 0.001f);
         _game.Step(3);
         Assert.Equal((0.5625f, 1), (_scroll.HorizontalNormalizedPosition, arrived));
@@ -68,7 +68,7 @@ public sealed class CarouselTests : IDisposable
         _carousel.CustomDefaultFocusIndex = 3;
         _carousel.Show();
         Assert.Equal((3, true), (_carousel.CurrentElementIndex, _pages[3].IsFocused));
-        // Half-way between two the earlier one stays.
+        // Half-way between two pages the earlier one stays.
         _scroll.HorizontalNormalizedPosition = 900 / 2400f;
         _game.Step();
         Assert.Equal(3, _carousel.CurrentElementIndex);

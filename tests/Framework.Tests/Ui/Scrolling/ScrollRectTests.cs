@@ -139,7 +139,7 @@ public sealed class ScrollRectTests : IDisposable
         Assert.Equal(new Vector2(x, y), _content.AnchoredPosition);
     }
 
-    /// <summary>Neither past the end of the list, nor while the player holds it.</summary>
+    /// <summary>The wheel moves a list neither past its end, nor while the player holds it.</summary>
     [Theory]
     [InlineData(2000, 1450, false, 1500)]
     [InlineData(300, 0, false, 0)]

@@ -82,7 +82,7 @@ public sealed class TextTests : IDisposable
         Assert.Equal(("5: Leche", "5: Leche"), (text.Text, member.Get<Text>()!.Value));
         text.Material = new Material();
         Assert.Same(text.Material, member.Get<Text>()!.Materials[0]);
-        // Nobody writes with it.
+        // Nobody writes with this font.
         var font = (Font)RuntimeHelpers.GetUninitializedObject(typeof(Font));
         text.SetFont(font);
         Assert.Same(font, member.Get<Text>()!.Font);
@@ -138,7 +138,7 @@ public sealed class TextTests : IDisposable
     {
         var text = _label.Add<TextUniversal>();
         var shown = _label.Get<Text>()!;
-        // Written before anybody sees it.
+        // The text is written before anybody sees it.
         text.SetText("milk", true);
         _game.Host.Texts.Language = "ar";
         _label.Active = true;

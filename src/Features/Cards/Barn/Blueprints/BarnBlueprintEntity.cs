@@ -29,7 +29,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
     /// <summary>Whether the player has just got its first copy, and was not shown it yet.</summary>
     public bool IsFirstDrop { get; set; }
 
-    /// <summary>Follows what it depends on, until the barn ends.</summary>
+    /// <summary>Follows what the recipe depends on, until the barn ends.</summary>
     public void Initialize()
     {
         foreach (var merge in reward.Merges)

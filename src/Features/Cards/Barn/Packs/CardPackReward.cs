@@ -48,7 +48,7 @@ public sealed class OwnLookPackConfigExt : CardPackRewardConfigExt
 /// <summary>Decides what is in a pack.</summary>
 public abstract class CardPackRewardUnpackImpl
 {
-    /// <summary>Drawn anew each time; none when there is nothing to draw.</summary>
+    /// <summary>The cards of the pack, drawn anew each time; none when there is nothing to draw.</summary>
     public abstract CommonRewardEntity? Unpack { get; }
 }
 

@@ -22,7 +22,7 @@ public sealed class MarathonUiButton : IndicatorUiButton
     /// <summary>Shows which marathon it is.</summary>
     [Authored] private Image _joinIcon = null!;
 
-    /// <summary>What is shown while it is announced, and while one can go there.</summary>
+    /// <summary>What is shown while the marathon is announced, and while one can go there.</summary>
     [Authored] private SwitcherValueContainer<MarathonEntityState> _statesSwitcher = new();
 
     /// <summary>Fills as the marathon's level is built.</summary>
@@ -86,7 +86,7 @@ public sealed class TasksProgress
     /// <summary>The text of the gifts for tasks: {0} of {1} were taken.</summary>
     [Authored(Text = true)] public string CountFormat { get; set; } = "{0} / {1}";
 
-    /// <summary>Fills as gifts are taken.</summary>
+    /// <summary>The picture that fills as gifts are taken.</summary>
     public Image CountImage { get; set; } = null!;
 
     /// <summary>Keeps all up to date until the button that shows it ends.</summary>

@@ -24,7 +24,7 @@ public sealed class MissionsUiElement : Component, IFollower
     /// <summary>The text of a mission's progress: {0} of {1} are done.</summary>
     [Authored] private string _progressTextFormat = "{0} / {1}";
 
-    /// <summary>Fills with the progress.</summary>
+    /// <summary>The bar that fills with the mission's progress.</summary>
     [Authored] private Image _progressImage = null!;
 
     /// <summary>Fills with the stages that are collected.</summary>
@@ -123,7 +123,7 @@ public sealed class MissionsUiElement : Component, IFollower
         WriteProgress();
     }
 
-    /// <summary>One that is done for today makes way for those that are not.</summary>
+    /// <summary>A mission that is done for today makes way for those that are not.</summary>
     private void RefreshState()
     {
         _stateInfos.ApplyState(Entity!.TaskState);

@@ -10,7 +10,7 @@ namespace Farmstead.Competitions;
 /// </summary>
 public sealed class AnnouncerView : Component, IScreenComponent
 {
-    /// <summary>Seconds that the player gets to read it.</summary>
+    /// <summary>Seconds that the player gets to read a call.</summary>
     private const double ReadingTime = 1.5;
 
     [Authored] private TextUniversal _text = null!;

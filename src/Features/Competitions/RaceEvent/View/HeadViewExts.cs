@@ -154,7 +154,7 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>The picture in place of the medal before the player's first fish in the race.</summary>
     [Authored] private Sprite? _emptyPicture;
 
-    /// <summary>Stands there for a place without a sentence.</summary>
+    /// <summary>The words for a place without a sentence of its own.</summary>
     [Authored(Text = true, Optional = true)] private string _emptyWords = "";
 
     /// <summary>The words while the boats are still on the way that brings the player's first fish in the race.</summary>

@@ -84,7 +84,7 @@ public sealed class PrizeRowsViewExt : RegularViewExt
     /// <summary>What the last stage is called.</summary>
     [Authored(Text = true)] private string _finalText = "race_final";
 
-    /// <summary>For places that win the same; {0} is the first of them.</summary>
+    /// <summary>The words for places that win the same; {0} is the first of them.</summary>
     [Authored(Text = true)] private string _sharedFormat = "race_shared_place";
 
     /// <summary>The lanes whose boats show which prize the player would win now; none where no race is seen.</summary>

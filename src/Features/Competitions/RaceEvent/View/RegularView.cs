@@ -47,6 +47,6 @@ public abstract class RegularViewExt
 {
     public abstract void Show(RegularView view, RegularEntity entity);
 
-    /// <summary>Shows the same in the window's other form, into which the player has just changed it.</summary>
+    /// <summary>Shows the race event again in the window's other form, into which the player has just changed it.</summary>
     public virtual void ShowAgain(RegularView view, RegularEntity entity) => Show(view, entity);
 }

@@ -34,10 +34,10 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>The factor from the income of the level's cooks to the amount of an offer.</summary>
     [Authored(Needed = true)] public float ComplexCoefficient { get; private set; } = 2;
 
-    /// <summary>Most of the offer.</summary>
+    /// <summary>What makes up most of the investor's offer.</summary>
     [Authored] public RewardSO Reward { get; private set; } = null!;
 
-    /// <summary>What he adds when the player is lucky.</summary>
+    /// <summary>What the investor adds when the player is lucky.</summary>
     [Authored] public CommonRewardEntity ProfitReward { get; private set; } = null!;
 
     /// <summary>How many times as many gems luck brings.</summary>

@@ -57,9 +57,9 @@ public sealed class VipRewardConfig : ConfigAsset
 [SaveName("VipCharacterSaveData")]
 public sealed class VipCharacterSaveData : IdleCharacterSaveData
 {
-    /// <summary>Keys of those that could not be brought when their turn came.</summary>
+    /// <summary>Keys of rewards that could not be brought when their turn came.</summary>
     [StovanicSave] public List<string> SkipedRewards { get; set; } = [];
 
-    /// <summary>Keys of the next ones, in order.</summary>
+    /// <summary>Keys of the critic's next rewards, in order.</summary>
     [StovanicSave] public List<string> SequenceRewards { get; set; } = [];
 }

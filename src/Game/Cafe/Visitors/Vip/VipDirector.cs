@@ -22,7 +22,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
 
     [Authored] private VipCustomerConfig _config = null!;
 
-    /// <summary>Where she may wait for the player.</summary>
+    /// <summary>Where the critic may wait for the player.</summary>
     [Authored] private List<Transform> _movePoints = [];
 
     /// <summary>Plays when the critic has begun to wait.</summary>

@@ -83,7 +83,7 @@ public sealed class UpgradeElementView : Component, IFollower
         OnPurchase = null;
     }
 
-    /// <summary>Chooses how it is paid.</summary>
+    /// <summary>Chooses how the upgrade is paid.</summary>
     public void SetupSpend(MultiButtonStateInfo stateInfo)
     {
         stateInfo.InitializeSelfState(MultiButton);

@@ -20,7 +20,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     [Authored] private Image _questImage = null!;
     [Authored] private TextUniversal _questNameText = null!;
 
-    /// <summary>Fills with the progress.</summary>
+    /// <summary>The bar that fills with the goal's progress.</summary>
     [Authored] private Image _progressImage = null!;
 
     [Authored] private TextUniversal _progressText = null!;
@@ -36,10 +36,10 @@ public sealed class LevelQuestUiProgression : Component, IFollower
 
     [Authored] private TextUniversal? _rewardText;
 
-    /// <summary>For whatever the reward's view does besides showing picture and amount.</summary>
+    /// <summary>The view of the reward, for whatever it does besides showing picture and amount.</summary>
     [Authored] private RewardView? _rewardComponent;
 
-    /// <summary>Helps, or takes the reward.</summary>
+    /// <summary>The button that helps with the goal, or takes its reward.</summary>
     [Authored] public Button ActionButton { get; private set; } = null!;
 
     /// <summary>What is on in each state of the goal.</summary>

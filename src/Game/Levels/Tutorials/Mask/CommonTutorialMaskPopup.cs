@@ -19,7 +19,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// </summary>
     private const int LowestOrder = -1;
 
-    /// <summary>Seconds after its return in which presses are meant for the window that lay over it.</summary>
+    /// <summary>Seconds after the cover's return in which presses are meant for the window that lay over it.</summary>
     private const double ReturnTime = 0.5;
 
     /// <summary>The thing that bears the lesson's hand.</summary>
@@ -28,7 +28,7 @@ public sealed class CommonTutorialMaskPopup : PopupBase
     /// <summary>The part of the screen that stays bright.</summary>
     [Authored] public Rectangle MaskImage { get; private set; } = null!;
 
-    /// <summary>The dark cover around that.</summary>
+    /// <summary>The dark cover around the bright part.</summary>
     [Authored] public InvertedMaskImage MaskBGImage { get; private set; } = null!;
 
     /// <summary>On while there is a dark cover.</summary>

@@ -143,13 +143,13 @@ public abstract class NestedOfferViewExt : OfferViewExt
 /// <summary>Shows the offer in another of its looks, within this one.</summary>
 public sealed class CreateViewExt : NestedOfferViewExt
 {
-    /// <summary>One of <see cref="CustomViewTag"/>.</summary>
+    /// <summary>Which look the offer has: one of CustomViewTag.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _spawnTag = CustomViewTag.Banner;
 
     /// <summary>Holds the offer's other look, behind all else there.</summary>
     [Authored] private SceneObject _spawnRoot = null!;
 
-    /// <summary>Whether that object becomes as large as the other look.</summary>
+    /// <summary>Whether the object with the other look becomes as large as that.</summary>
     [Authored] private bool _shouldCorrectRootSize = true;
 
     protected override void InitializeImpl()
@@ -163,7 +163,7 @@ public sealed class CreateViewExt : NestedOfferViewExt
 /// <summary>Shows a second offer beside this one, where it has one.</summary>
 public sealed class SpawnAdditionalOfferViewExt : NestedOfferViewExt
 {
-    /// <summary>One of <see cref="CustomViewTag"/>, for the smaller offer.</summary>
+    /// <summary>Which look the smaller offer has: one of CustomViewTag.</summary>
     [Authored(Words = typeof(CustomViewTag))] private string _viewTag = CustomViewTag.AdditionalShop;
 
     /// <summary>Where the smaller offer is put; left out, the object in which this view itself lies.</summary>
