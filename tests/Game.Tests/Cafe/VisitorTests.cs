@@ -331,7 +331,7 @@ public sealed class VisitorTests
         Assert.True(Player.Penny.Offer.Income > 50 * offered);
     }
 
-    /// <summary>A plan can tell when he is asked, and can send him away on the spot.</summary>
+    /// <summary>A plan can tell when the investor is asked, and can send him away on the spot.</summary>
     [Fact]
     public void TheInvestorKnowsWhenHeIsAskedAndCanDisappearAtOnce()
     {

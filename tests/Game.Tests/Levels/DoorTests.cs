@@ -30,7 +30,7 @@ public sealed class DoorTests
         Assert.True(CommonConditionsUtils.IsConditionsSuccess([new DoorOpenCondition().With("door", all[0])]));
     }
 
-    /// <summary>A feature leaves that time unless the player has come as far as the next one already.</summary>
+    /// <summary>A feature leaves its predecessor time unless the player has come as far as the next one already.</summary>
     [Theory]
     [InlineData(false, 50, false)]
     [InlineData(false, 70, true)]

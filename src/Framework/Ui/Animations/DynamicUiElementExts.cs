@@ -43,7 +43,7 @@ public sealed class MoveOffsetEndDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets the move begin at another place at each play.</summary>
 public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>The range from which that place is chosen.</summary>
+    /// <summary>The range from which the beginning of the move is chosen.</summary>
     [Authored] private MinMaxVector3 _startValue;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.StartValue = _startValue.RandomValue;
@@ -52,7 +52,7 @@ public sealed class MoveRandomStartDynamicExt : IndexDynamicUiElementExt
 /// <summary>Lets the move end at another place at each play.</summary>
 public sealed class MoveRandomEndDynamicExt : IndexDynamicUiElementExt
 {
-    /// <summary>The range from which that place is chosen.</summary>
+    /// <summary>The range from which the end of the move is chosen.</summary>
     [Authored] private MinMaxVector3 _startValue;
 
     protected override void SetupTween(MoveUiAnimationTween tween) => tween.MoveUiSettings.EndValue = _startValue.RandomValue;

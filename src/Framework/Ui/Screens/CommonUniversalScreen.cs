@@ -28,7 +28,9 @@ public sealed class CommonUniversalScreen : ScreenBase
 
 public sealed class CommonUniversalScreenShowData : ScreenShowInfo;
 
-/// <summary>One thing on that screen: initialised whenever the screen appears, disposed when it goes.</summary>
+/// <summary>
+/// One thing on the shared screen above all others: initialised whenever that screen appears, disposed when it goes.
+/// </summary>
 public abstract class CommonUniversalScreenExt : OwnedPart<CommonUniversalScreen>
 {
     public CommonUniversalScreen UniversalScreen => Owner;

@@ -65,7 +65,7 @@ public abstract class UiAnimationTweenBase(UiTweenSettings settings) : IDynamicT
 /// <summary>An animation that moves one value of its target to the one that the settings give for a show or a hide.</summary>
 public abstract class ValueUiAnimationTween<T>(UiTweenSettings settings) : UiAnimationTweenBase(settings)
 {
-    /// <summary>Whether the animated object has that part.</summary>
+    /// <summary>Whether the animated object has the part with the value.</summary>
     protected abstract bool IsBound { get; }
 
     public override Tween? Animate(AnimationTargetValueType targetValueType, Action? callback = null)

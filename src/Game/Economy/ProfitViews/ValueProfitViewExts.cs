@@ -39,7 +39,7 @@ public sealed class AdditionalValueProfitViewExt : FollowingProfitViewExt
 /// <summary>Writes what one kind of feature adds to the number.</summary>
 public sealed class GroupValueProfitViewExt : FollowingProfitViewExt
 {
-    /// <summary>The name under which that kind of feature adds.</summary>
+    /// <summary>The name under which one kind of feature adds to the number.</summary>
     [Authored] private string _groupId = "";
 
     protected override void Refresh()

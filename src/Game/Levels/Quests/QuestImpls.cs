@@ -105,7 +105,7 @@ public sealed class ServeCustomersQuestImpl : GeneralQuestImpl;
 /// <summary>So many guests of one kind got all that they ordered.</summary>
 public sealed class ServeKindOfCustomersQuestImpl : QuestImpl
 {
-    /// <summary>The name of that kind in the statistics.</summary>
+    /// <summary>The name of the guests' kind in the statistics.</summary>
     [Authored] private string _container = null!;
 
     public override string Key => _container;

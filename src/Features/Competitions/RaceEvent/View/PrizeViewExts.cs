@@ -212,7 +212,7 @@ public sealed class StagesProgressViewExt : RegularViewExt
     }
 }
 
-/// <summary>Shows a stage on that way.</summary>
+/// <summary>Shows a stage on the way to the last one.</summary>
 public sealed class StagesProgressUiElement : Component
 {
     [Authored] private Image _image = null!;

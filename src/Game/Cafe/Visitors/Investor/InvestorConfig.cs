@@ -22,7 +22,7 @@ public sealed class InvestorConfig : ConfigAsset
     /// <summary>Seconds that the investor's entrance takes.</summary>
     [Authored] public float AppearDuration { get; private set; } = 0.5f;
 
-    /// <summary>Seconds for which he waits for the player.</summary>
+    /// <summary>Seconds for which the investor waits for the player.</summary>
     [Authored(Needed = true)] public float IdleDuration { get; private set; } = 60;
 
     /// <summary>Seconds that the investor's exit takes after a deal.</summary>

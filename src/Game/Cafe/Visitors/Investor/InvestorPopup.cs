@@ -119,7 +119,7 @@ public sealed class InvestorAdSequenceUiElement : Component
     }
 }
 
-/// <summary>Shows more about a place on that way.</summary>
+/// <summary>Shows more about a place on the way to the investor's big reward.</summary>
 public abstract class InvestorAdSequenceUiElementExt
 {
     public virtual void Initialize(InvestorPopup popup, bool isCompleted) { }

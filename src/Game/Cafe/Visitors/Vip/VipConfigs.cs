@@ -16,7 +16,7 @@ public sealed class VipCustomerConfig : ConfigAsset, ISelfChecking
     /// <summary>Seconds until the next critic after one was served.</summary>
     [Authored] public float AdSpawnDelay { get; private set; } = 300;
 
-    /// <summary>Seconds for which she waits for the player.</summary>
+    /// <summary>Seconds for which the critic waits for the player.</summary>
     [Authored(Needed = true)] public float IdleDuration { get; private set; } = 60;
 
     /// <summary>How fast the critic comes in, in units of the level a second.</summary>

@@ -41,7 +41,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
 
     public void Click() => State = IdleCharacterState.Clicked;
 
-    /// <summary>The player may ask her again.</summary>
+    /// <summary>The player may ask the critic again.</summary>
     public void WaitOn() => State = IdleCharacterState.None;
 
     /// <summary>Sends the critic to the counter as soon as there is a place, before all who wait for one.</summary>

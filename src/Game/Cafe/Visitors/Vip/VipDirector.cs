@@ -62,7 +62,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         if (vip.Point is null) _mainContainer.GiveWay();
     }
 
-    /// <summary>She has arrived and begins to wait, unless the player was faster.</summary>
+    /// <summary>The critic has arrived and begins to wait, unless the player was faster.</summary>
     public void StartIdle()
     {
         if (_vipCharacter is not { State: IdleCharacterState.None } vip || TrySit()) return;
@@ -72,7 +72,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         Level.ShowLimitedOffer(OfferKey);
     }
 
-    /// <summary>The player has looked at her offer and not decided.</summary>
+    /// <summary>The player has looked at the critic's offer and not decided.</summary>
     public void WaitOn()
     {
         if (_vipCharacter is not { State: IdleCharacterState.Clicked } vip) return;
@@ -84,7 +84,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
 
     public void Skip() => ProcessVipResult(isAccepted: false);
 
-    /// <summary>Ends her offer when the player has decided, or she has lost her patience. It counts once.</summary>
+    /// <summary>Ends the critic's offer when the player has decided, or she has lost her patience. It counts once.</summary>
     public void ProcessVipResult(bool isAccepted)
     {
         if (_vipCharacter is not { State: IdleCharacterState.None or IdleCharacterState.Clicked } vip) return;

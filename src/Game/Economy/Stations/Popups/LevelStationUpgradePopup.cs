@@ -29,7 +29,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>The price before a discount.</summary>
     [Authored] private TextUniversal? _sourcePriceText;
 
-    /// <summary>The object with that price, struck out.</summary>
+    /// <summary>The object with the price before a discount, struck out.</summary>
     [Authored] private SceneObject? _sourcePrice;
 
     /// <summary>How long one piece takes.</summary>
