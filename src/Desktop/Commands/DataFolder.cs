@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Saving;
 
 namespace Farmstead.Desktop;
@@ -46,7 +47,11 @@ internal sealed class DataFolder : IDisposable
         {
             Directory.CreateDirectory(path);
             var held = Lock(System.IO.Path.Combine(path, ".lock"));
-            if (!IsClosed(path)) return new DataFolder(path, held);
+            if (!IsClosed(path))
+            {
+                PutForeignAside(path);
+                return new DataFolder(path, held);
+            }
             held.Dispose();
         }
         catch (IOException held) when (HeldByAnother.Contains(held.HResult))
@@ -72,6 +77,42 @@ internal sealed class DataFolder : IDisposable
             if (!IsForbidden(file)) new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.None).Dispose();
             File.Delete(file);
             return new FileStream(file, FileMode.Create, FileAccess.Write, FileShare.None);
+        }
+    }
+
+    /// <summary>
+    /// Renames folders that the administrator has made, who once started the game: they would take no pictures and no log of the
+    /// player. New ones replace them.
+    /// </summary>
+    private static void PutForeignAside(string path)
+    {
+        // The names of folders that were put aside have an ending.
+        foreach (var folder in Directory.GetDirectories(path).Where(static folder => !System.IO.Path.HasExtension(folder)))
+        {
+            try
+            {
+                if (TakesFiles(folder)) continue;
+                var now = TimeProvider.System.GetLocalNow();
+                Directory.Move(folder, string.Create(CultureInfo.InvariantCulture, $"{folder}.{now:yyyyMMdd-HHmmss}"));
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
+            {
+                // The farm can be played without kept pictures and without a log.
+            }
+        }
+    }
+
+    private static bool TakesFiles(string folder)
+    {
+        try
+        {
+            var trial = System.IO.Path.Combine(folder, System.IO.Path.GetRandomFileName());
+            new FileStream(trial, FileMode.CreateNew, FileAccess.Write, FileShare.None, 1, FileOptions.DeleteOnClose).Dispose();
+            return true;
+        }
+        catch (UnauthorizedAccessException)
+        {
+            return false;
         }
     }
 

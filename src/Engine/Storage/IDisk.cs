@@ -6,6 +6,9 @@ namespace Farmstead.Engine;
 /// </summary>
 public interface IDisk
 {
+    /// <summary>How many more bytes fit on the disk; without end where nobody can tell, as on some networks.</summary>
+    long FreeBytes => long.MaxValue;
+
     IReadOnlyList<string> List();
 
     /// <summary>What a file holds; none when it does not exist.</summary>
@@ -35,6 +38,21 @@ public sealed class FolderDisk(string folder) : IDisk
 {
     /// <summary>How often the disk tries to open a file that others hold; with the pauses, that takes a second in all.</summary>
     private const int Tries = 10;
+
+    public long FreeBytes
+    {
+        get
+        {
+            try
+            {
+                return new DriveInfo(Path.GetFullPath(folder)).AvailableFreeSpace;
+            }
+            catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
+            {
+                return long.MaxValue;
+            }
+        }
+    }
 
     public IReadOnlyList<string> List() =>
         !Directory.Exists(folder) ? []

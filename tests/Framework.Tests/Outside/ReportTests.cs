@@ -71,6 +71,21 @@ public sealed class ReportTests : IDisposable
         Assert.Null(_disk.Read(EventFile.Name));
     }
 
+    /// <summary>The player's farm has to fit on the disk as well.</summary>
+    [Fact]
+    public void TheDiaryLeavesTheLastRoomOnTheDisk()
+    {
+        var events = OutsideServices.Current.Events;
+        foreach (var isNearlyFull in new[] { false, true, false })
+        {
+            _disk.FreeBytes = isNearlyFull ? 4_000_000 : 40_000_000;
+            events.Report("guest", new Dictionary<string, object>());
+            events.SendBuffered();
+            _game.Step();
+            Assert.Equal(isNearlyFull ? 0 : 1, Lines.Length);
+        }
+    }
+
     /// <summary>A crash report tells what was paid.</summary>
     [Fact]
     public void TheLogTellsOfPurchasesAndAdverts()

@@ -18,6 +18,8 @@ internal sealed class MemoryDisk : IDisk
     /// <summary>Whether names that were given since the last flush are still there after a stop. Disks differ in that.</summary>
     public bool KeepsNames { get; init; } = true;
 
+    public long FreeBytes { get; set; } = long.MaxValue;
+
     /// <summary>Whether the disk is full, so that nothing can be written.</summary>
     public bool IsFull { get; set; }
 

@@ -96,17 +96,16 @@ internal sealed class PictureCache
     /// <returns>Whether there is room for more.</returns>
     private bool TryMakeRoom(string target)
     {
+        if (new FolderDisk(target).FreeBytes >= _reserve) return true;
         try
         {
-            if (new DriveInfo(Path.GetFullPath(target)).AvailableFreeSpace >= _reserve) return true;
             foreach (var file in Directory.EnumerateFiles(target)) File.Delete(file);
-            return false;
         }
-        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException or ArgumentException)
+        catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            // Some folders, such as those on a network, do not tell how much room they have.
-            return true;
+            // Another program holds a picture, or somebody else's game has left it.
         }
+        return false;
     }
 
     /// <summary>Throws the oldest picture files out when there are too many; windows of every size leave some.</summary>

@@ -19,6 +19,9 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
     private const int BytesToKeep = 4_000_000;
     private const int BytesToBuffer = 32_768;
 
+    /// <summary>With fewer free bytes than these on the disk there is no event file: the player's farm needs them more.</summary>
+    private const long Reserve = 10_000_000;
+
     private static readonly JsonWriterOptions Plain = new() { SkipValidation = true };
 
     // The buffers for analytics events are kept, since every guest who pays is an event.
@@ -86,7 +89,8 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
     {
         try
         {
-            if (disk.LengthOf(Name) + lines.Length <= MostBytes) disk.Append(Name, lines);
+            if (disk.FreeBytes < Reserve) disk.Delete(Name);
+            else if (disk.LengthOf(Name) + lines.Length <= MostBytes) disk.Append(Name, lines);
             else disk.Replace(Name, [.. NewestOf(disk.Read(Name)!, BytesToKeep - lines.Length), .. lines]);
             _cannotWrite = false;
         }

@@ -24,9 +24,22 @@ public sealed class UpgradeConfig : ConfigAsset, ICheckedAmongAll
     [Authored] public UpgradeImpl UpgradeImpl { get; private set; } = null!;
 
     public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
+        FindSharedDescriptions(all).Concat(FindOtherStation(all));
+
+    private IEnumerable<string> FindSharedDescriptions(IReadOnlyList<ConfigAsset> all) =>
         from other in all.OfType<UpgradeConfig>().TakeWhile(other => other != this)
         where (other.UpgradeImpl.AnalyticsCategory, other.UpgradeImpl.AnalyticsId)
             != (UpgradeImpl.AnalyticsCategory, UpgradeImpl.AnalyticsId)
         from text in Descriptions.Intersect(other.Descriptions)
         select $"{other.AssetPath} does something else and has the same description \"{text}\".";
+
+    /// <summary>A file that holds one kind of station holds the upgrades of that station.</summary>
+    private IEnumerable<string> FindOtherStation(IReadOnlyList<ConfigAsset> all)
+    {
+        var file = AssetPath[..(AssetPath.LastIndexOf('/') + 1)];
+        if (file.Length == 0) yield break;
+        var beside = all.OfType<StationConfig>().Where(station => station.AssetPath.StartsWith(file, StringComparison.Ordinal));
+        if (beside.ToList() is [var station] && station.Id != UpgradeImpl.AnalyticsId)
+            yield return $"This upgrade of {station.Id} is for {UpgradeImpl.AnalyticsId}.";
+    }
 }
