@@ -81,7 +81,7 @@ public sealed class FestivalTimeTests
         Assert.Equal("Festival", Heard());
     }
 
-    /// <summary>Three friends play there to whoever arrives. Then the festival goes on.</summary>
+    /// <summary>Three friends play on the beach to whoever arrives. Then the festival goes on.</summary>
     [Fact]
     public void TheBandOnTheBeachPlaysAlone()
     {

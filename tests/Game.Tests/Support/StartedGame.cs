@@ -26,7 +26,7 @@ internal class StartedGame : IDisposable
         Action? prepare = null, IDisk? disk = null, string? contentFolder = null, TimeSpan later = default, bool isBeginner = false,
         double zone = 0)
     {
-        // In memory: to make every save last, a real disk takes a third of all time.
+        // The disk is in memory: to make every save last, a real one takes a third of all time.
         Host = new TestHost(contentFolder ?? TestHost.GameContent, disk ?? new MemoryDisk(), zone);
         Hand = new Hand(Host, bringsEvents: false);
         if (!isBeginner) CommonTutorialManager.AddCreateListener(LearnEverything);

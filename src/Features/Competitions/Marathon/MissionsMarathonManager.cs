@@ -31,7 +31,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     private static readonly ResourceChangeInfo Payout = ResourceChangeInfo.Free("", "missions_marathon_rewards");
     private static readonly ResourceChangeInfo NewLevel = new("level", "level_start", AnalyticsKeys.PurchaseType.Reset);
 
-    /// <summary>Whether the player has been there since the game started.</summary>
+    /// <summary>Whether the player has been at the marathon since the game started.</summary>
     private bool _isMarathonPlayed;
 
     /// <summary>Hands over what was won at the marathon when its turn comes.</summary>

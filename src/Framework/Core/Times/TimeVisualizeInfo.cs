@@ -97,7 +97,7 @@ public sealed class TimeVisualizeInfo : ITimeVisualize, ISelfChecking
         }
     }
 
-    /// <summary>For an owner that wants to change some of it.</summary>
+    /// <summary>A copy of these settings, for an owner that wants to change some of them.</summary>
     public TimeVisualizeInfo CreateCopy()
     {
         var copy = (TimeVisualizeInfo)MemberwiseClone();

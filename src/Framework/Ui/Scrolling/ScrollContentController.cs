@@ -94,7 +94,7 @@ public sealed class ScrollContentController : Component, IScreenComponent
         _currentElementIndex = -1;
     }
 
-    /// <summary>At once; a number that no item has does nothing.</summary>
+    /// <summary>Shows the item with this number at once; a number that no item has does nothing.</summary>
     public void FocusOnIndex(int index)
     {
         if (_children.IsIndexCorrect(index)) ScrollViewFocusFunctions.FocusOnItem(_scroll, _children[index].Rect);

@@ -1,6 +1,6 @@
 namespace Farmstead.Cafe;
 
-/// <summary>The side to which a guest turns there.</summary>
+/// <summary>The side to which a guest turns at the counter.</summary>
 public enum CounterRotationType
 {
     None = 0,

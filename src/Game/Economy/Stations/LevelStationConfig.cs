@@ -35,7 +35,7 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>The station's highest level, counted from 0.</summary>
     public int MaxLevel => GradeGroups[^1].Grades[^1].RequiredLevel - 1;
 
-    /// <summary>How many people can work there once it has all its grades.</summary>
+    /// <summary>How many people can work at the station once it has all its grades.</summary>
     public int SpotsCount => GradeGroups.Sum(static group => group.Grades.Count(static grade => grade.ShouldAddEntity));
 
     /// <summary>Whether a further star fits between the others.</summary>
@@ -81,7 +81,7 @@ public sealed record StationGradeInfo : ISelfChecking
     /// <summary>How many times as much one piece brings from this grade on.</summary>
     [Authored(Needed = true)] public float Profit { get; set; } = 2;
 
-    /// <summary>Whether one more cook can work there.</summary>
+    /// <summary>Whether one more cook can work at the station.</summary>
     public bool ShouldAddEntity { get; set; }
 
     /// <summary>What the player gets at the end of the grade.</summary>

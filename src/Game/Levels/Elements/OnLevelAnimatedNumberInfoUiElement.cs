@@ -8,7 +8,7 @@ public class OnLevelAnimatedNumberInfoUiElement : AnimatedNumberInfoUiElement
     private CommonLevel? _level;
     private double _shownAt;
 
-    /// <summary>For how many seconds it has been seen.</summary>
+    /// <summary>For how many seconds the number has been seen.</summary>
     public float Age => (float)(Clock.Time - _shownAt);
 
     public override void Dispose()

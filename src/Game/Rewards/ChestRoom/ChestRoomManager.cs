@@ -47,7 +47,7 @@ public sealed class ChestRoomManager : Singleton<ChestRoomManager>
 
     public ChestRoomSettings ChestRoomSettings { get; private set; } = null!;
 
-    /// <summary>The best prize that hides there on this visit.</summary>
+    /// <summary>The best prize that hides in the boxes on this visit.</summary>
     public CommonRewardEntity? BestReward { get; private set; }
 
     /// <summary>The player's last visit; none before the first one.</summary>
