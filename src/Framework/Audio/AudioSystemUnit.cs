@@ -17,7 +17,9 @@ public sealed class AudioSystemUnit : ConfigAsset, ILoaded, ISelfChecking
 {
     private float _pitchValue;
 
-    /// <summary>One is chosen at each play. A sound without end goes on with another one whenever one has ended.</summary>
+    /// <summary>
+    /// The clips, of which one is chosen at each play. A sound without end goes on with another one whenever one has ended.
+    /// </summary>
     [Authored(Needed = true)] public List<SoundClip> Clips { get; private set; } = [];
 
     /// <summary>The group of the mixer whose volume holds for the sound.</summary>

@@ -27,7 +27,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>Seconds that the animal stands still after a meal before it walks again.</summary>
     [Authored] private float _afterFeedMoveDelay = 3;
 
-    /// <summary>Felt when it is stroked.</summary>
+    /// <summary>Felt when the animal is stroked.</summary>
     [Authored] private GameImpactInfo _clickImpact = new();
 
     /// <summary>Felt when there is nothing for the animal to eat.</summary>
@@ -51,7 +51,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>Shows what the animal wants to eat.</summary>
     [Authored] private FeedAnimalInfo _feedInfo = null!;
 
-    /// <summary>On once it takes part in the level, since the player has come far enough for its food.</summary>
+    /// <summary>On once the animal takes part in the level: the player has come far enough for its food.</summary>
     [Authored] private SwitchableUiElementBase? _availableSwitcher;
 
     private MovementByPointsAnimalExt? _moveExt;

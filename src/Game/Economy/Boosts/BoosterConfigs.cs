@@ -76,7 +76,7 @@ public sealed class IngameBoosterConfig : TimeBoosterConfig
     /// <summary>What one advert brings.</summary>
     [Authored(Needed = true)] public TimeInfo DurationLimited { get; private set; } = new(0, 0, 5, 0);
 
-    /// <summary>The adverts before it has to rest.</summary>
+    /// <summary>The adverts before the boost has to rest.</summary>
     [Authored(Needed = true)] public int MaxActivateCountLimited { get; private set; } = 3;
 
     /// <summary>How long after the last advert the next ones come. From the boost's end until then it rests.</summary>

@@ -10,7 +10,7 @@ namespace Farmstead.Economy;
 /// </summary>
 internal sealed class ParcelGround
 {
-    /// <summary>How far apart the places are that it compares.</summary>
+    /// <summary>How far apart the places are that are compared for a parcel.</summary>
     private const float Step = 0.15f;
 
     /// <summary>How far beside the ways of the staff there is floor.</summary>

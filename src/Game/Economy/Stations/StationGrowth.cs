@@ -61,8 +61,8 @@ public sealed class StationGrowth(
         return Grades[^1];
     }
 
-    /// <summary>All that are new when it reaches one of them.</summary>
-    /// <param name="last">The grade that it had; none at the beginning.</param>
+    /// <summary>All grades that are new when the station reaches one of them.</summary>
+    /// <param name="last">The grade that the station had; none at the beginning.</param>
     public IEnumerable<StationGrade> GradesOnTheWay(StationGrade? last, StationGrade next) =>
         Grades.Where(grade => (last is null || grade.Index > last.Index) && grade.Index <= next.Index);
 

@@ -31,7 +31,7 @@ public sealed class LevelQuestConfig : ConfigAsset, ICheckedAmongAll
     /// <summary>The picture in the row of all goals.</summary>
     [Authored] public Sprite? MainSprite { get; private set; }
 
-    /// <summary>The picture while it is the current one.</summary>
+    /// <summary>The picture while the goal is the current one.</summary>
     [Authored] public Sprite? ProgressionSprite { get; private set; }
 
     /// <summary>The entry in the row of all goals.</summary>

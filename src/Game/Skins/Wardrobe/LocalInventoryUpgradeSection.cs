@@ -107,7 +107,7 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
 
     public void PlayFailAnimation() => _failAddAnimation.Show();
 
-    /// <summary>All that are neither worn nor the piece itself; a drawing as often as the player has it.</summary>
+    /// <summary>All clothes that are neither worn nor the piece itself; a drawing as often as the player has it.</summary>
     private static IEnumerable<SkinRewardEntity> GetMergeSkins(SkinRewardEntity skin)
     {
         foreach (var piece in skin.Handler.PurchasedSkinEntities.Values.SelectMany(static alike => alike))

@@ -10,7 +10,7 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>Plays as the row appears and disappears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
-    /// <summary>Plays when it is bought, before its row leaves the list. Left out, the row leaves at once.</summary>
+    /// <summary>Plays when the upgrade is bought, before its row leaves the list. Left out, the row leaves at once.</summary>
     [Authored] private DynamicUiElementsSequence? _boughtAnimation;
 
     [Authored] private TextUniversal _title = null!;
