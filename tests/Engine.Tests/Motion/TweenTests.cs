@@ -14,7 +14,7 @@ public sealed class TweenTests : IDisposable
     {
         var tween = Tween.To(() => _value, Trace, 11, 0.5f).WithDelay(0.2f).WithEase(Ease.Linear).OnComplete(() => _trace.Add("done"));
         _game.Step();
-        _value = 6;                                     // read only after the delay
+        _value = 6;                                     // the tween reads its start only after the delay
         Assert.Equal([], Take());
         _game.Step(6);
         Assert.Equal(["6", "7", "8", "9", "10", "11", "done"], Take());

@@ -105,7 +105,11 @@ public sealed class GuestTests
         var (button, star) = (ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("festival")!, pointer.Target!.Transform.Position);
         Assert.InRange(Vector2.Distance(Hand.PointOf(pointer.Transform.Position), Hand.MiddleOf(button)), 0, 100);
         var nearest = float.MaxValue;
-        for (; pointer.Target is not null; player.Step(0.1)) nearest = Math.Min(nearest, Vector3.Distance(pointer.Transform.Position, star));
+        for (var steps = 0; pointer.Target is not null; steps++, player.Step(0.1))
+        {
+            Assert.True(steps < 600, "The pointer never arrives.");
+            nearest = Math.Min(nearest, Vector3.Distance(pointer.Transform.Position, star));
+        }
         Assert.InRange(nearest, 0, 0.1f);
     }
 

@@ -180,9 +180,18 @@ internal sealed class Player : StartedGame
             while (!station.IsMax.Value) station.Upgrade(default);
         Purse.AddResource(Level.GoNextLocationPrice.Value, ResourceChangeInfo.EmptyCollect);
         // Congratulations come after the feast.
-        do Step(1);
-        while (LocalGameManager.Instance.GameSequential.IsShowOn.Result && !ScreensManager.Instance.IsScreenCovered);
-        for (; ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>(); Step(1)) ScreensManager.Instance.CloseAllPopups();
+        Step(1);
+        StepUntil(
+            static () => !LocalGameManager.Instance.GameSequential.IsShowOn.Result || ScreensManager.Instance.IsScreenCovered,
+            "the feast does not end.");
+        StepUntil(
+            static () =>
+            {
+                var isOver = !ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>();
+                if (!isOver) ScreensManager.Instance.CloseAllPopups();
+                return isOver;
+            },
+            "congratulations come again and again.");
     }
 
     /// <summary>Pays the way to the next place.</summary>

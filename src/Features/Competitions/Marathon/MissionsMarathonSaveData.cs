@@ -28,7 +28,7 @@ public sealed class MissionsMarathonSaveData : StovanicSaveData
     /// <summary>What the farm earned in a minute by itself when the player left.</summary>
     [StovanicSave] public double FarmIncome { get; set; }
 
-    /// <summary>What the farm has earned since then, until the player comes back for it.</summary>
+    /// <summary>What the farm has earned during the marathon, until the player comes back for it.</summary>
     [StovanicSave] public double FarmCoins { get; set; }
 }
 

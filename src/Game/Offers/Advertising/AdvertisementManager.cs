@@ -14,10 +14,10 @@ namespace Farmstead.Offers;
 /// <summary>Shows adverts, one at a time. Watching one to its end can be a price.</summary>
 public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpendImplementation, IConditionController
 {
-    /// <summary>The key under which they are switched off for good.</summary>
+    /// <summary>The key under which adverts are switched off for good.</summary>
     public const string CommonKey = "ad";
 
-    /// <summary>For how many seconds the start of the game waits for their source. The game can be played without.</summary>
+    /// <summary>For how many seconds the start of the game waits for the source of adverts. The game can be played without.</summary>
     private const float LongestStart = 3;
 
     private readonly Signal<bool> _initialized = new();
