@@ -23,7 +23,10 @@ public sealed class LevelQuestUiElement : Component, IFollower
     /// <summary>Sets the goal apart that the player is at.</summary>
     [Authored] private SwitchableUiElementBase? _currentSwitcher;
 
-    /// <summary>On as soon as something was done for the goal: an empty bar tells nothing.</summary>
+    /// <summary>
+    /// On while something was done for the goal, but not all: an empty bar tells nothing, and a full one no more than the mark of a
+    /// goal that is done.
+    /// </summary>
     [Authored] private SwitchableUiElementBase? _begunSwitcher;
 
     /// <summary>The object with the goal's pictures, which a row without pictures hides.</summary>
@@ -75,6 +78,6 @@ public sealed class LevelQuestUiElement : Component, IFollower
     private void ShowProgress(float share)
     {
         _progressionImage.Amount = share;
-        _begunSwitcher?.SwitchActivity(share > 0);
+        _begunSwitcher?.SwitchActivity(share > 0 && Entity!.AnimatedState.Value != LevelQuestState.Completed);
     }
 }
