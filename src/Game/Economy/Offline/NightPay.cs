@@ -17,13 +17,15 @@ internal sealed class NightPay(Level level, OfflineRewardConfig config)
     /// would be less than a night before. Where the game begins, nothing earns until something stands.
     /// </summary>
     private bool PaysShare => level.StationsController.NotMaxCount.Value > 0
-        && (IsFirst || level.LevelIndex < config.CheapPlaces && level.StationsController.BuiltCount > 0);
+        && (IsFirst || IsCheap && level.StationsController.BuiltCount > 0);
+
+    private bool IsCheap => level.LevelIndex < config.CheapPlaces;
 
     public double For(double minutes) =>
         PaysShare ? ForShare(minutes, Math.Min(1, minutes / config.NightMinutes)) : ForEarnings(minutes);
 
     /// <summary>Whether so many minutes are a first night that pays more than the same night would later.</summary>
-    public bool IsHelp(double minutes) => IsFirst && level.LevelIndex >= config.CheapPlaces && minutes >= config.NightMinutes
+    public bool IsHelp(double minutes) => IsFirst && !IsCheap && minutes >= config.NightMinutes
         && For(minutes) > ForEarnings(minutes);
 
     private double ForEarnings(double minutes) => level.OfflineIncomeInMinute * config.IncomeMultiplier * minutes;
@@ -35,7 +37,7 @@ internal sealed class NightPay(Level level, OfflineRewardConfig config)
     /// <param name="part">How much of a night it was.</param>
     private double ForShare(double minutes, double part)
     {
-        var ((least, most), stations) = (config.CheapPlaceRange, level.StationsController);
+        var ((least, most), stations) = (IsCheap ? config.CheapPlaceRange : config.FirstNightRange, level.StationsController);
         // Stalls lead to the middle of the range only, so that clothes and cards are felt to the end.
         var share = least + (double)stations.BuiltCount / stations.Stations.Count * (most - least) / 2;
         var pay = level.FindPriceOf(share) * ProfitService.Instance.OfflineIncome.Value / config.OfflineMinutesRange.Max * minutes;

@@ -36,6 +36,11 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>The shares of the things still to buy in a cheap place that a night pays for at least and at most.</summary>
     [Authored] public MinMaxFloat CheapPlaceRange { get; private set; }
 
+    /// <summary>
+    /// The same for the first night in a later place. With more, one night would pay for everything that was weighed in the evening.
+    /// </summary>
+    [Authored] public MinMaxFloat FirstNightRange { get; private set; }
+
     /// <summary>How many times the reward is paid for an advert.</summary>
     [Authored] public double RewardPopupMultiplier { get; private set; } = 2;
 
