@@ -97,6 +97,8 @@ internal sealed class AuthoredField
             double number => (number, number),
             long number => (number, number),
             TimeSpan time => (time.TotalSeconds, time.TotalSeconds),
+            // Most pairs of numbers are places, which lie anywhere.
+            Vector2 size when Least > 0 => (Math.Min(size.X, size.Y), Math.Max(size.X, size.Y)),
             IRange range => (range.Lowest, range.Highest),
             Curve { Keys.Count: > 0 } curve => (Least, Math.Max(Least, curve.Keys.Max(static key => key.Value))),
             _ => (Least, Least),

@@ -4,7 +4,7 @@ namespace Farmstead.Engine;
 public sealed class BoxCollider : Component
 {
     /// <summary>Width and height of the collider in the object's own space.</summary>
-    [Authored] public Vector2 Size { get; set; } = Vector2.One;
+    [Authored(Least = 0.01)] public Vector2 Size { get; set; } = Vector2.One;
 
     /// <summary>How far the middle of the collider's box lies from the object.</summary>
     [Authored] public Vector2 Offset { get; set; }

@@ -33,6 +33,7 @@ public sealed class MistakeTests
         // Keys and values
         { """{ "class": "Crate", "openDuration": -1 }""", "(1,37): error: \"openDuration\" is at least 0." },
         { """{ "class": "Crate", "creak": 90.45 }""", "(1,30): error: \"creak\" is at most 1." },
+        { """{ "class": "Crate", "size": [3, -1] }""", "(1,29): error: \"size\" is at least 1." },
         { """{ "class": "Crate", "prise": 5 }""", "(1,21): error: Crate has no key \"prise\". The nearest is \"price\"." },
         { """{ "class": "Crate", "lid": { "colour": "red" } }""", "(1,30): error: Lid has no key \"colour\". The nearest is \"color\"." },
         { """{ "class": "Crate", "price": 5.5 }""", "(1,30): error: Expected a whole number, not the number 5.5." },

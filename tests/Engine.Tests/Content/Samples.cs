@@ -82,7 +82,7 @@ public class Crate : ConfigAsset, ILoaded, ISelfChecking
 
     [Authored] public TimeSpan Ripens { get; private set; }
 
-    [Authored] public Vector2 Size { get; private set; }
+    [Authored(Least = 1)] public Vector2 Size { get; private set; }
 
     [Authored] public Curve Growth { get; private set; } = new();
 

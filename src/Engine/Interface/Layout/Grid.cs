@@ -28,7 +28,7 @@ public class Grid : LayoutGroup
     /// <summary>Cells that exactly fill a line of the grid must not miss a place by a rounding error.</summary>
     private const float Tolerance = 0.001f;
 
-    [Authored] private Vector2 _cellSize = new(100);
+    [Authored(Least = 1)] private Vector2 _cellSize = new(100);
     [Authored] private Vector2 _spacing;
     [Authored] private GridCorner _startCorner;
     [Authored] private GridAxis _startAxis;

@@ -22,7 +22,7 @@ public class OptimizedGridLayout<TView, TData> : Component
     /// <summary>Tells this grid of the interface from other grids that show the same items.</summary>
     [Authored] public string GridId { get; private set; } = "";
 
-    [Authored] private Vector2 _cellSize = new(100);
+    [Authored(Least = 1)] private Vector2 _cellSize = new(100);
     [Authored] private Vector2 _spacing = new(10);
     [Authored(Signed = true)] private int _paddingTop = 10;
     [Authored(Signed = true)] private int _paddingBottom = 10;
