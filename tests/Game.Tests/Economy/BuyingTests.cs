@@ -216,13 +216,18 @@ public sealed class BuyingTests
     }
 
     [Fact]
-    public void AHeldButtonBuysLevelAfterLevel()
+    public void AHeldButtonBuysLevelAfterLevelUpToTheNextStar()
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk");
-        shopper.Press(Player.Station("milk"));
-        shopper.Hold(Player.Popup<LevelStationUpgradePopup>().Object.Find("buy")!, 2);
-        Assert.InRange(Player.Station("milk").CurrentLevel.Value, 5, 12);
+        var milk = Player.Station("milk");
+        shopper.Press(milk);
+        for (var star = 0; star < 3; star++)
+        {
+            var end = milk.CurrentGrade.Value!.LevelRange.Max - 1;
+            shopper.Hold(Player.Popup<LevelStationUpgradePopup>().Object.Find("buy")!, 5);
+            Assert.Equal(end, milk.CurrentLevel.Value);
+        }
     }
 
     [Fact]
@@ -231,16 +236,14 @@ public sealed class BuyingTests
         using var shopper = Player.Rich();
         shopper.Buy("milk");
         var milk = Player.Station("milk");
-        Player.Purse.SetResource(milk.GetPriceForLevel(0) + milk.GetPriceForLevel(1), MoneyGame.Change);
+        Player.Purse.SetResource(milk.GetPriceForLevel(0), MoneyGame.Change);
         shopper.Press(milk);
         var button = Player.Popup<LevelStationUpgradePopup>().Object.Find("buy")!;
         var refused = 0;
         button.Get<MultiStateUiController>()!.OnFailedEvent += () => refused++;
         shopper.Hold(button, 3);
-        Assert.Equal(2, milk.CurrentLevel.Value);
-        // The button refuses once while it is held, and once by the finger that leaves it: nobody needs words for that, but for a
-        // press on a grey price.
-        Assert.InRange(refused, 1, 2);
+        // Whoever holds the button until it refuses needs no words for that, but for a press on a grey price.
+        Assert.Equal((1, 1), (milk.CurrentLevel.Value, refused));
         Assert.Empty(Words());
         shopper.Press(button);
         Assert.Single(Words());

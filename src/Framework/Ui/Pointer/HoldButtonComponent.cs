@@ -18,7 +18,9 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     /// <summary>Seconds until a held button clicks again, by the number of its clicks so far.</summary>
     [Authored] private Curve _holdCooldownCurve = new(new CurveKey(0, 0.1f));
 
-    private bool _pointerDown;
+    /// <summary>The finger that holds the button; none while nobody does.</summary>
+    private PointerRecord? _holder;
+
     private float _holdTime;
     private float _holdCoolDownTime;
     private int _clickCount;
@@ -33,25 +35,23 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     }
 
     /// <summary>Keeps a held button from clicking by itself until the next press.</summary>
-    public void Release() => (_pointerDown, _clickCount) = (false, 0);
-
-    /// <summary>Lets a held button click again only after some seconds, and slowly at first.</summary>
-    public void Rest(float seconds) => (_holdCoolDownTime, _clickCount) = (_holdTime + seconds, 0);
+    public void Release() => (_holder, _clickCount) = (null, 0);
 
     /// <summary>The finger may be lifted from the held button while that is switched off and does not hear of it.</summary>
     protected override void OnDisabled() => Release();
 
     protected override void OnPointerDown(PointerRecord pointer) =>
-        (_pointerDown, HasClicked, _holdTime, _holdCoolDownTime) = (true, false, 0, _timeToClick);
+        (_holder, HasClicked, _holdTime, _holdCoolDownTime) = (pointer, false, 0, _timeToClick);
 
     protected override void OnPointerUp() => Release();
 
     protected override void OnLateUpdate()
     {
-        if (!_pointerDown) return;
+        if (_holder is null) return;
         _holdTime += Clock.Delta;
         if (_holdTime < _holdCoolDownTime - Tolerance) return;
-        // The pause is set before the click, which may ask for a rest.
+        // Lifting the finger is no further click.
+        _holder.MayClick = false;
         _holdCoolDownTime = _holdTime + _holdCooldownCurve.Evaluate(_clickCount++);
         (_button ??= Get<Button>())?.Click();
         HasClicked = true;

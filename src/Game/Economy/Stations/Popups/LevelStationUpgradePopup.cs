@@ -39,11 +39,10 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     [Authored] private StationGradesUiController _gradesUiController = new();
 
-    /// <summary>Buys level after level while the player holds it.</summary>
+    /// <summary>
+    /// Buys level after level while the player holds it, up to the next grade: what is left may serve other stations better.
+    /// </summary>
     [Authored] private HoldButtonComponent? _holdButton;
-
-    /// <summary>Seconds for which a held button rests at each new grade, so that one can let go there.</summary>
-    [Authored] private float _restAtGrade = 0.7f;
 
     /// <summary>What comes at the end of the grade.</summary>
     [Authored] private StationRewardsUiController _rewards = new();
@@ -233,7 +232,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     private void TellGrade(StationGrade? grade)
     {
-        _holdButton?.Rest(_restAtGrade);
+        _holdButton?.Release();
         _profits.Tell(grade!, _gradesUiController.GradeSprite);
         if (_profits.IsTelling) LocalGameManager.Instance.GameSequential.Add(this, 0);
     }
