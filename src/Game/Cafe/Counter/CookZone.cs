@@ -23,6 +23,9 @@ public sealed class CookZone : LevelControllerMB
 
     public IReadOnlyList<StationContainer> CookStations => _cookStations;
 
+    /// <summary>Whether the guests of this kitchen zone cook for themselves.</summary>
+    public bool IsSelfService => _workers == _customers;
+
     /// <summary>The money that the zone's cooks bring in a second, without boosts that end.</summary>
     public ChangeableValue<double> IncomeInSecond { get; } = new();
 

@@ -63,10 +63,10 @@ internal static class LevelGround
     }
 
     public static IEnumerable<string> FindMistakes(
-        IReadOnlyList<StationContainer> stations, IEnumerable<EmployeeContainer> staff, LevelPathController paths,
-        IReadOnlyList<Area> water)
+        IReadOnlyList<StationContainer> stations, IReadOnlyList<CookZone> kitchens, IEnumerable<EmployeeContainer> staff,
+        LevelPathController paths, IReadOnlyList<Area> water)
     {
-        var ways = FindWays(stations, staff, paths).ToList();
+        var ways = FindWays(stations, kitchens, staff, paths).ToList();
         foreach (var area in water)
             if (FindFirst(ways, place => area.Contains(place.ToVector2())) is { } wet)
                 yield return $"Whoever goes {wet} through water: \"walk\" needs a way around it.";
@@ -83,11 +83,13 @@ internal static class LevelGround
 
     /// <summary>The ways between all places where staff cook, and from there to where they rest.</summary>
     private static IEnumerable<(string From, string To, IReadOnlyList<Vector3> Places)> FindWays(
-        IReadOnlyList<StationContainer> stations, IEnumerable<EmployeeContainer> staff, LevelPathController paths)
+        IReadOnlyList<StationContainer> stations, IReadOnlyList<CookZone> kitchens, IEnumerable<EmployeeContainer> staff,
+        LevelPathController paths)
     {
+        // At some stalls guests serve themselves, and staff cook for others.
+        var staffed = kitchens.Where(static zone => !zone.IsSelfService).SelectMany(static zone => zone.CookStations).ToHashSet();
         var cooks = stations.SelectMany(
-            static station =>
-                station.Points.Where(static point => point.SelfServePoint is null),
+            station => station.Points.Where(point => point.SelfServePoint is null || staffed.Contains(station)),
                 static (station, point) => (station.Object.Name, point.CookPoint.Position)).ToList();
         var rests = staff.SelectMany(
             static kind => kind.SpawnPoints, static (kind, point) => (Name: $"where {kind.Name} rest", point.Position)).ToList();
