@@ -6,9 +6,17 @@ public sealed class LevelCheckTests
 {
     private const string Eggs = """{ "name": "eggs", "use": "@Stall", "makes": "@Eggs", "growth": "@Growth", "at": [0, 3] }""";
 
+    /// <summary>Guests take the eggs themselves; "cooks" work there for others.</summary>
+    private const string EggsToTake = """
+        { "name": "eggs", "use": "@Stall", "makes": "@Eggs", "growth": "@Growth", "at": [0, 3], "set": { "station.points[0].selfServePoint": "#tray" },
+          "with": [ { "class": "CookZone", "workers": "#cooks", "customers": "#guests", "cookStations": [ "#eggs", "#milk" ] } ],
+          "children": [ { "name": "tray", "with": [ "SelfServeStationPoint" ] }, { "name": "cooks", "with": [ "DefaultCustomerContainer" ] }, { "name": "guests", "with": [ "DefaultCustomerContainer" ] } ] }
+        """;
+
     [Theory]
     [InlineData(Eggs, """["milk", "beside", "eggs"]""", null)]
     [InlineData(Eggs, """["milk", "eggs"]""", "Whoever goes from milk to eggs walks at [0, 0.18] through milk: \"walk\" needs a way around it.")]
+    [InlineData(EggsToTake, """["milk", "eggs"]""", "Whoever goes from milk to eggs walks at [0, 0.18] through milk: \"walk\" needs a way around it.")]
     [InlineData("""{ "name": "more", "use": "@Stall", "makes": "@Milk", "growth": "@Growth", "at": [9, 0] }""", """["milk", "beside"]""", "The stations milk and more have the same id \"milk\".")]
     [InlineData(Eggs, """["milk", "beside", "eggs"]""", "Whoever goes from milk to eggs walks at [2.55, -0.5] through water: \"walk\" needs a way around it.", "[[2.5, -1], [1, 1]]")]
     public void StationsDifferAndNobodyWalksThroughThemNorThroughWater(string station, string way, string? complaint, string water = "")
