@@ -83,6 +83,9 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>Stands in place of the news from the second round on, where the next level then has goals of its own.</summary>
     [Authored(Text = true)] private string _goalsText = "";
 
+    /// <summary>Repeats what the place has asked on the player's arrival; away where it asks nothing.</summary>
+    [Authored] private LevelWelcomeQuestionUiController _question = null!;
+
     [Authored] private LevelInfoUiElement _currentLocation = null!;
     [Authored] private LevelInfoUiElement _nextLocation = null!;
 
@@ -165,6 +168,9 @@ public sealed class TransferToLevelPopup : PopupBase
         this.Follow(level.ChangeLocationReady, isReady => _readySwitcher?.SwitchActivity(isReady));
         WriteCondition(level);
         WriteDescription(info.TransferInfo);
+        var question = level.Setup.WelcomeInfos.OfType<LevelWelcomeQuestionInfo>().FirstOrDefault();
+        _question.Object.Active = question is not null;
+        if (question is not null) _question.Show(question);
         foreach (var fitter in _contentSizeFitters) fitter.ForceRefresh();
     }
 

@@ -23,6 +23,15 @@ public sealed class LevelWelcomePlaceInfo : LevelWelcomeLevelInfo
     [Authored] public Sprite Picture { get; private set; } = null!;
 }
 
+/// <summary>Asks what the player will have to weigh up in the place.</summary>
+public sealed class LevelWelcomeQuestionInfo : LevelWelcomeLevelInfo
+{
+    [Authored] public Sprite Picture { get; private set; } = null!;
+
+    /// <summary>The question, as a key of the language files.</summary>
+    [Authored(Text = true)] public string Question { get; private set; } = "";
+}
+
 /// <summary>Shows one thing that a new level presents when it greets the player.</summary>
 public class LevelWelcomeUiController : Component
 {
@@ -46,6 +55,25 @@ public sealed class LevelWelcomePlaceUiController : LevelWelcomeUiController
     {
         base.Initialize(info, controller);
         if (info is LevelWelcomePlaceInfo place) _picture.Sprite = place.Picture;
+    }
+}
+
+/// <summary>Shows the question of a place with a picture.</summary>
+public sealed class LevelWelcomeQuestionUiController : LevelWelcomeUiController
+{
+    [Authored] private Image _picture = null!;
+    [Authored] private TextUniversal _words = null!;
+
+    public override void Initialize(LevelWelcomeLevelInfo info, WelcomePopupController controller)
+    {
+        base.Initialize(info, controller);
+        if (info is LevelWelcomeQuestionInfo question) Show(question);
+    }
+
+    public void Show(LevelWelcomeQuestionInfo question)
+    {
+        _picture.Sprite = question.Picture;
+        _words.SetText(question.Question, true);
     }
 }
 
