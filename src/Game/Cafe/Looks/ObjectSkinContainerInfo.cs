@@ -5,7 +5,7 @@ namespace Farmstead.Cafe;
 /// <summary>A place of a figure, such as its head, where things are put that it wears or holds.</summary>
 public sealed class ObjectSkinContainerInfo
 {
-    /// <summary>The kind of thing that goes there.</summary>
+    /// <summary>The kind of thing that goes to this part of the figure.</summary>
     [Authored] public SkinType SkinType { get; private set; }
 
     /// <summary>The points of the figure that each get a copy of the thing.</summary>

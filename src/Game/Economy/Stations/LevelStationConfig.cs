@@ -26,7 +26,7 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>Seconds that one piece takes, before upgrades.</summary>
     [Authored(Needed = true)] public float InitialCookingTime { get; private set; } = 1;
 
-    /// <summary>Group by group. The last grade ends at the highest level.</summary>
+    /// <summary>The grades, group by group. The last one ends at the highest level.</summary>
     [Authored(Needed = true)] public List<StationGradeGroupInfo> GradeGroups { get; private set; } = [];
 
     /// <summary>Extensions that add something more, such as a popup that congratulates on the station.</summary>
