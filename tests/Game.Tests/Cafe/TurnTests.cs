@@ -21,8 +21,13 @@ public sealed class TurnTests
         level.OrdersController.OnOrderComplete += served.Add;
         game.Host.Step(1800);
         Assert.True(served.Count > 10, $"Only {served.Count} guests were served.");
-        // Guests who still wait count as well.
-        var overtaken = Enumerable.Range(1, served.Max(static order => order.Number))
+        // Some come before the stall that they want is built.
+        var early = level.Object.GetBelow<CustomerContainer>().SelectMany(static guests => guests.ImplsEnumerable<CustomerImpl>())
+            .Select(static guest => guest.OrderExt?.OrderData.Value).OfType<OrderData>()
+            .Where(order => !level.StationsController.Stations.Any(station => station.StationConfig == order.OrderStationConfig && station.EntitiesCount > 0))
+            .Select(static order => order.Number);
+        // Others who still wait count as well.
+        var overtaken = Enumerable.Range(1, served.Max(static order => order.Number)).Except(early)
             .Max(number => served.TakeWhile(order => order.Number != number).Count(order => order.Number > number));
         Assert.True(overtaken <= 3, $"Somebody was overtaken by {overtaken} others.");
     }
