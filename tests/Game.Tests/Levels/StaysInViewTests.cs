@@ -58,7 +58,7 @@ public sealed class StaysInViewTests
             game.Host.Step(5);
             station.BoxController.OpenAllBoxes();
             game.Host.Step(5);
-            var words = GameContainer.Instance.DefaultUiSpawnObjectsRoot!.GetBelow<StaysInView>().Last();
+            var words = GameContainer.Instance.DefaultUiSpawnObjectsRoot!.GetBelow<StaysInView>().Last(static words => words.Object.Name == "plate");
             Assert.Equal(station.TapArea.Stall.Center.X, words.Transform.Position.X, station.TapArea.Stall.Width / 3);
         }
     }
