@@ -100,6 +100,37 @@ public sealed class CarTests : IDisposable
         Assert.False(row.HasPointFor(one));
     }
 
+    /// <summary>If the next bus asked for what the last one still waits for, the other stalls would never sell anything again.</summary>
+    [Fact]
+    public void EverybodyOnABusWantsTheSameAndEachBusSomethingNewWhileAnotherWaitsBehindIt()
+    {
+        _player.Visit(15);
+        foreach (var station in Player.Level.StationsController.Stations.Where(static station => station.EntitiesCount == 0)) station.Upgrade(default);
+        var stops = Player.Level.MainContainer!.ContainersEnumerable<CarCustomerContainer>().Distinct().ToList();
+        var wishes = stops.ToDictionary(static stop => stop, static _ => new Dictionary<OrderData, string>());
+        foreach (var stop in stops) stop.AddTargetCount(1);
+        _player.StepUntil(
+            () =>
+            {
+                foreach (var stop in stops) Watch(stop);
+                return wishes.Values.All(static seen => seen.Count >= 8);
+            },
+            "Too few buses came.");
+        Assert.All(wishes.Values, static seen => Assert.NotEqual(1, seen.Values.Distinct().Count()));
+
+        void Watch(CarCustomerContainer stop)
+        {
+            var standing = stop.ImplsEnumerable<CarCharacterImpl>().Where(static bus => !bus.IsRolling).ToList();
+            if (standing is [var one, var other])
+                Assert.True(Vector3.Distance(one.Character.Transform.Position, other.Character.Transform.Position) > one.FrontReach + other.BackReach, "A bus stands in another one.");
+            foreach (var bus in standing)
+            {
+                var wanted = bus.SeatsCharacters.Select(static rider => rider.OrderExt!.OrderData.Value?.OrderStationConfig?.Id).OfType<string>().Distinct().ToList();
+                if (wanted.Count > 0) wishes[stop][bus.OrderExt!.OrderData.Value!] = Assert.Single(wanted);
+            }
+        }
+    }
+
     private static CarPointInfo Enter(CarQueueInfo row, CarPointInfo? current, CarCharacterImpl car)
     {
         var point = row.GetFreePoint(current);

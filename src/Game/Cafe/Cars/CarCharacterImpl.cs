@@ -100,7 +100,7 @@ public sealed class CarCharacterImpl : CustomerImpl
         foreach (var customer in _seatsCharacters)
         {
             if (_canCreateOrder && customer.OrderExt is { HasOrder: false })
-                Character.Level!.OrdersController.CreateOrder(customer);
+                Character.Level!.OrdersController.CreateOrder(customer, _seatsCharacters);
             customer.FinishServe();
             if (customer.OrderExt?.OrderData.Value is { } order) this.Hear(order.Count, ShowWishes);
         }

@@ -27,9 +27,10 @@ public sealed class LevelOrdersController : LevelController
     public bool HasSold { get; private set; }
 
     /// <summary>A new order for a guest, who chooses among the stations that serve it.</summary>
-    public OrderData CreateOrder(CustomerImpl customer)
+    /// <param name="company">All who came together with the guest; left out, everybody of the same container.</param>
+    public OrderData CreateOrder(CustomerImpl customer, IReadOnlyList<CustomerImpl>? company = null)
     {
-        var same = customer.OrderExt!.IsLikeOthers ? FindOrderBeside(customer) : null;
+        var same = customer.OrderExt!.IsLikeOthers ? FindOrderBeside(customer, company) : null;
         var order = CreateEmptyOrder(customer);
         if (same is null) GenerateOrderTarget(order, customer.OrderExt.AvailableStations);
         else order.SetOrderData(same.OrderStationConfig!, same.Count.Value);
@@ -128,10 +129,10 @@ public sealed class LevelOrdersController : LevelController
         }
     }
 
-    /// <summary>The order that another guest of the same container still waits for.</summary>
-    private OrderData? FindOrderBeside(CustomerImpl customer) => _orders.Find(
+    /// <summary>The order that somebody who came together with the guest still waits for.</summary>
+    private OrderData? FindOrderBeside(CustomerImpl customer, IReadOnlyList<CustomerImpl>? company) => _orders.Find(
         order => order is { OrderStationConfig: not null, Count.Value: > 0 }
-            && order.Owner.Character.Container == customer.Character.Container);
+            && (company?.Contains(order.Owner) ?? order.Owner.Character.Container == customer.Character.Container));
 
     private void OnStateChanged(OrderData order, OrderState state)
     {
