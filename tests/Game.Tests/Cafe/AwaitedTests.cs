@@ -11,7 +11,7 @@ namespace Farmstead.Game.Tests.Cafe;
 public sealed class AwaitedTests
 {
     [Fact]
-    public void ATapOnItsSpotSaysWhatIsMissingAndPaysForItAsSoonAsOneCan()
+    public void ATapOnItsSpotSaysWhatIsMissingAndAnotherOnePaysForItAsSoonAsOneCan()
     {
         using var player = Player.At(13);
         var count = 0;
@@ -31,6 +31,9 @@ public sealed class AwaitedTests
 
             var income = stall.ResultReward.Value;
             LevelCurrencyHandler.Instance.SetResource(1.5 * price, MoneyGame.Change);
+            player.Press(point);
+            Assert.False(missing.Object.Active, $"{name} was paid by somebody who was not asked.");
+            player.Step(1);
             player.Press(point);
             Assert.True(missing.Object.Active && !spot.Active, $"{name} was paid and did not come.");
             Assert.InRange(LevelCurrencyHandler.Instance.Balance / price, 0.49, 0.6);

@@ -3,12 +3,13 @@ using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Tasks;
+using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
 /// <summary>
 /// Lets something come that the place is still waiting for, such as a bell for its roof. It comes with the upgrade that is
-/// called like it, which is paid in the list of upgrades or by a tap on the spot that waits.
+/// called like it, which is paid in the list of upgrades, or at the spot that waits: a tap there asks, and another one pays.
 /// </summary>
 public sealed class AwaitedAnimalExt : NewcomerAnimalExt
 {
@@ -21,6 +22,13 @@ public sealed class AwaitedAnimalExt : NewcomerAnimalExt
     /// <summary>What is to come and what it is good for, with {0} for its price.</summary>
     [Authored(Text = true)] private string _hint = "";
 
+    /// <summary>Stands at the waiting spot after the first tap, with the price.</summary>
+    [Authored] private UniversalInfoBubble _bubble = null!;
+
+    /// <summary>The question whether the player wants to pay for what is to come: {0} is the price.</summary>
+    [Authored(Text = true)] private string _question = "";
+
+    private readonly PayQuestion _asked = new();
     private LevelBoosterInfo _info = null!;
 
     public Vector3 Spot => _spot.Transform.Position;
@@ -59,11 +67,25 @@ public sealed class AwaitedAnimalExt : NewcomerAnimalExt
             Explain();
             return;
         }
+        if (!_asked.IsAnswered())
+        {
+            Explain();
+            Ask();
+            return;
+        }
+        TaskInfoPopup.FallSilent(_hint);
         var payer = _info.UpgradesController.Payer!;
         var change = new ResourceChangeInfo(LocalGameManager.Instance.Placement, _info.Id, payer.AnalyticsPurchaseType);
         payer.TrySpendValue(new SpendInfo(isPaid =>
         {
             if (isPaid) _info.UpgradesController.Purchase(_info, change);
         }, _info.ResultPrice.Value, change));
+    }
+
+    private void Ask()
+    {
+        var seen = Camera.Level!.WorldToScreen(_spot.Object.Get<BoxCollider>()!.WorldBounds);
+        var bubble = ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowBubble(_bubble, seen.Center - Screen.Size / 2, seen.Size);
+        bubble?.Exts.GetExt<TextualUniversalInfoBubbleExt>()?.Text.SetText(_question, StringUtils.PriceToString(_info.ResultPrice.Value));
     }
 }

@@ -33,6 +33,9 @@ public sealed class UniversalInfoBubble : Component
     /// <summary>Moves the bubble by so many further units.</summary>
     [Authored] private Vector2 _positionOffset;
 
+    /// <summary>What a bubble above its thing leaves free at the upper edge of the screen: the purse.</summary>
+    [Authored] private float _upperBorder;
+
     /// <summary>Whether the bubble goes to the other side of a thing that lies right of the middle.</summary>
     [Authored] private bool _isTowardsMiddle;
 
@@ -67,7 +70,8 @@ public sealed class UniversalInfoBubble : Component
         var way = size * _positionSizeMult + _positionOffset;
         if (_isTowardsMiddle && position.X > 0) way.X = -way.X;
         // Above what stands at the upper edge there is no room, nor below what stands at the lower one.
-        if (Math.Abs(position.Y + way.Y) + Root.Size.Y / 2 > Screen.Size.Y / 2) way.Y = -way.Y;
+        var reach = Math.Abs(position.Y + way.Y) + Root.Size.Y / 2 + (way.Y > 0 && position.Y > 0 ? _upperBorder : 0);
+        if (reach > Screen.Size.Y / 2) way.Y = -way.Y;
         return position + way;
     }
 
