@@ -59,6 +59,11 @@ public sealed class StationFeedback
     /// <summary>Said over a station that gets one more.</summary>
     [Authored(Text = true)] private string _spotText = "";
 
+    /// <summary>
+    /// Explains a station that works in a way of its own as soon as it has its first workplace; empty for all others.
+    /// </summary>
+    [Authored(Text = true, Optional = true)] private string _firstSpotNews = "";
+
     public void Built()
     {
         _buildImpact.Impact();
@@ -94,6 +99,8 @@ public sealed class StationFeedback
     /// <summary>Tells above the stall that a delivered workplace has been taken out of its box.</summary>
     public void Unpacked(StationContainer station)
     {
+        if (_firstSpotNews.Length > 0 && station.EntitiesCount == 1)
+            ToastManager.Instance.ShowToast(new TextualToastInfo { Text = _firstSpotNews, DelayToHide = 4, WaitsForCalm = true });
         if (_spotAnimation is null) return;
         // The words about the delivery appear above the sign with the level on the stall's roof: everybody wants to see the
         // new stall.

@@ -106,6 +106,17 @@ public sealed class ShowInfoQuestAction : QuestAction
     public override void Interact(Level level, LevelQuestEntity? quest) => TaskInfoPopup.Tell(_info);
 }
 
+/// <summary>Says how many levels of the stations light up the next of the level's lights.</summary>
+public sealed class LightsQuestAction : QuestAction
+{
+    [Authored(Text = true)] private string _info = "";
+
+    public override void Interact(Level level, LevelQuestEntity? quest)
+    {
+        if (level.Exts.GetExt<ProgressLightsLevelExt>() is { } lights) TaskInfoPopup.Tell(_info, lights.LevelsToNext);
+    }
+}
+
 /// <summary>Shows the spot where the level waits for something, and says what for.</summary>
 public sealed class AwaitedAnimalQuestAction : QuestAction
 {

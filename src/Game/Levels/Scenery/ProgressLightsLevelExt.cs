@@ -11,12 +11,27 @@ public sealed class ProgressLightsLevelExt : LocalLevelExt
     /// <summary>The level's lights, in the order in which they appear.</summary>
     [Authored] private List<SceneObject> _lights = [];
 
+    /// <summary>How many more levels of the stations light up the next thing.</summary>
+    public int LevelsToNext
+    {
+        get
+        {
+            var stations = LocalLevel.StationsController;
+            var share = (float)CountAt(LocalLevel.SaveData.FullProgression.Value) / _lights.Count;
+            return (int)(share * share * stations.SumStationsLevel) + 1 - stations.CurrentStationsLevel.Value;
+        }
+    }
+
     protected override void PostInitializeImpl() => this.Follow(LocalLevel.SaveData.FullProgression, Refresh);
 
     private void Refresh(float progress)
     {
-        var count = (int)MathF.Ceiling(MathF.Sqrt(progress) * _lights.Count);
+        var count = CountAt(progress);
         for (var i = 0; i < _lights.Count; i++) _lights[i].Active = i < count;
-        LocalLevel.QuestsController.SetProgress<LightsQuestImpl>(count);
+        // Each level fills the goal's bar a little, also where it lights nothing.
+        var begun = MathF.Sqrt(progress) * _lights.Count - (count - 1);
+        LocalLevel.QuestsController.SetProgress<LightsQuestImpl>(count == 0 ? 0 : count + Math.Min(begun, 0.99));
     }
+
+    private int CountAt(float progress) => (int)MathF.Ceiling(MathF.Sqrt(progress) * _lights.Count);
 }

@@ -191,23 +191,21 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>
     /// Finds what the player gets on arrival, with the coins that are left now, and writes whether more would help.
     /// </summary>
-    private List<CommonRewardEntity> FindGifts(TransferPopupShowInfo info)
+    private IReadOnlyList<CommonRewardEntity> FindGifts(TransferPopupShowInfo info)
     {
         var level = info.CurrentLevel;
         // The gifts depend on the place that the way leads to, not on where it begins.
         var (before, _) = LevelsManager.Instance.MainProvider.Config.LevelInfoByNumber(info.TransferInfo.NextLevelInfo.Number - 1);
         var price = level.GoNextLocationPrice.Value;
         var left = LevelCurrencyHandler.Instance.Balance - price;
-        var takenAlong = new LocalLevelsManagerSave { GiftForLeftCoins = level.FindGiftForLeftCoins(left) };
-        level.LeaveGifts(takenAlong);
-        var isLargest = takenAlong.GiftForLeftCoins >= Level.LargestGiftForLeftCoins;
+        var largerCoins = new LocalLevelsManagerSave { GiftForLeftCoins = level.FindGiftForLeftCoins(left) };
+        var isLargest = largerCoins.GiftForLeftCoins >= Level.LargestGiftForLeftCoins;
         _leftCoinsText?.SetText(isLargest ? _giftIsLargestText : _giftGrowsText, true);
         if (isLargest) _readyText?.SetText(_openText, true);
         else _readyText?.SetText(_choiceText, StringUtils.PriceToString(price - left));
-        // There is no room for more kinds: keys and the like come as a surprise.
-        var promised = before?.GetInfoImpl<LocalLevelInfoImpl>()?.NewLocationRewards ?? [];
-        return [.. LevelPromise.FindRewards(before, takenAlong).Rewards.Where(gift => gift.Reward.RewardType == RewardTypes.Premium
-            || promised.Exists(reward => reward.Reward == gift.Reward))];
+        // Gifts of goals that the player has not taken yet come along as well. They are not counted: the number would fall with each
+        // one that is taken here.
+        return LevelPromise.FindRewards(before, largerCoins).Rewards;
     }
 
     private void RefreshGifts(TransferPopupShowInfo info)
