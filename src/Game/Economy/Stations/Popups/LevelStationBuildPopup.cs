@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
@@ -10,6 +11,9 @@ public sealed class LevelStationBuildPopup : StationPopupBase
 
     [Authored] private TextUniversal _stationName = null!;
 
+    /// <summary>What one piece will bring.</summary>
+    [Authored] private TextUniversal _income = null!;
+
     /// <summary>The popup hides none of the side buttons.</summary>
     protected override float SideBorder => FindHeight() + Size.Y > ScreenHeight - _sideButtons.Y ? _sideButtons.X : base.SideBorder;
 
@@ -17,6 +21,7 @@ public sealed class LevelStationBuildPopup : StationPopupBase
     {
         base.ApplyInfo();
         _stationName.SetText(Info!.Station.StationConfig.Name, true);
+        this.Follow(Info.Station.Worth.NextResultReward, income => _income.SetText(StringUtils.BigNumberToString(income), false));
         SetPrice(Info.Station.BuildPrice);
     }
 

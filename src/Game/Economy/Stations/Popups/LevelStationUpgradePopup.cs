@@ -76,6 +76,12 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>On while a boost makes all stations earn more.</summary>
     [Authored] private SwitchableUiElementBase? _incomeProfitSwitcher;
 
+    /// <summary>On while what one piece brings is multiplied by boosts that end.</summary>
+    [Authored] private SceneObject _boost = null!;
+
+    /// <summary>By how much boosts that end multiply the income.</summary>
+    [Authored] private TextUniversal _boostFactor = null!;
+
     /// <summary>On while a boost makes all stations faster.</summary>
     [Authored] private SwitchableUiElementBase? _produceProfitSwitcher;
 
@@ -154,6 +160,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         this.Follow(
             Station.Duration, seconds => _durationText.SetText(_durationFormat, StringUtils.FloatingToString(seconds, 2)));
         this.Follow(Station.HasIncomeBonusActive, isActive => _incomeProfitSwitcher?.SwitchActivity(isActive));
+        this.Follow(ProfitService.Instance.LastingMultiplier, ShowBoost);
+        this.Hear(ProfitService.Instance.IncomeMultiplier, ShowBoost);
         this.Follow(Station.HasProduceBonusActive, isActive => _produceProfitSwitcher?.SwitchActivity(isActive));
         this.Follow(Station.IsMax, isMax => _maxSwitcher?.SwitchActivity(isMax));
         this.Hear(Station.IsMax, isMax =>
@@ -221,6 +229,13 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         if (below >= lowest) return below;
         if (above <= highest) return above;
         return lowest - below < above - highest ? lowest : highest;
+    }
+
+    private void ShowBoost()
+    {
+        var factor = ProfitService.Instance.IncomeMultiplier.Value / ProfitService.Instance.LastingMultiplier.Value;
+        _boost.Active = factor >= 1.05;
+        _boostFactor.SetText("x{0}", StringUtils.FloatingToString((float)factor, 1));
     }
 
     private void ShowGrade(StationGrade? grade)
