@@ -203,7 +203,7 @@ public sealed class OfflineTests
         var cheapest = Level.BoostersController.BoosterInfos.Min(static info => info.ResultPrice.Value);
         Config.With("incomeMultiplier", 1.3 * cheapest / (120 * MilkInMinute));
         game.LeaveFor("2:00:00");
-        Assert.Equal(Texts.Get("eggs_stall"), Popup!.Object.Find("buys")!.Find("name")!.Get<TextUniversal>()!.Text);
+        Assert.StartsWith(Texts.Get("milk_stall"), Popup!.Object.Find("buys")!.Find("name")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
     }
 
     [Theory]
@@ -216,7 +216,7 @@ public sealed class OfflineTests
         var disk = new MemoryDisk();
         using (var left = Start(disk))
         {
-            PremiumMoneyHandler.Instance.SetResource(20, ResourceChangeInfo.EmptyCollect);
+            PremiumMoneyHandler.Instance.SetResource(40, ResourceChangeInfo.EmptyCollect);
             left.Host.Host.Application.Quit();
         }
         disk = disk.Restart();
@@ -304,7 +304,7 @@ public sealed class OfflineTests
     public void AnOfferForGemsMovesNoOtherButton()
     {
         using var game = Start();
-        var (without, with) = (See(0), See(20));
+        var (without, with) = (See(0), See(40));
         Assert.Equal((false, true), (without.HasOffer, with.HasOffer));
         Assert.Equal(without.Places, with.Places);
 
@@ -373,7 +373,7 @@ public sealed class OfflineTests
         ScreensManager.Instance.GetScreen<MorningGiftPopup>()!.ClosePopup();
         game.Host.Step(40);
         Assert.Equal((begun == "upgrades", begun == "buttons", begun == ""),
-            (ScreensManager.Instance.IsPopupShowed<BoostersPopup>(), buttons.IsUnfolded, ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>()));
+            (ScreensManager.Instance.IsPopupShowed<BoostersPopup>(), buttons.IsUnfolded, ScreensManager.Instance.IsPopupShowed<LevelStationUpgradePopup>()));
     }
 
     /// <summary>The lesson may have been on the screen when the player left, or its time comes during the greeting.</summary>

@@ -7,11 +7,15 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Shows what the player can buy now and could not before, or else something that the reward alone pays, or how far it is to the
-/// next thing. A stall that can be paid opens its window when the player has been greeted.
+/// Advises what to buy now: what the current goal asks for, or else the most useful thing that leaves money for others. Where
+/// nothing can be paid, it shows how far it is to the next thing. A stall that can be paid opens its window when the player has
+/// been greeted.
 /// </summary>
 public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 {
+    /// <summary>The share of the money that a thing may cost at most to leave enough for others.</summary>
+    private const double SensibleShare = 0.5;
+
     [Authored] private Image _picture = null!;
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private TextUniversal _priceText = null!;
@@ -80,7 +84,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 
     public override void Show()
     {
-        if (_bought is { Stall: { } stall, Price: var price }) _info.Popup!.OnCollected += () =>
+        if (_bought is { Thing: StationContainer stall, Price: var price }) _info.Popup!.OnCollected += () =>
             LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => LeadTo(stall, price)));
     }
 
@@ -95,67 +99,79 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     }
 
     /// <summary>
-    /// Chooses the dearest thing that has come into reach, stations before upgrades; else the dearest that the reward pays, the
-    /// next that is still out of reach, or levels. What only savings pay is no news, and named only where there is nothing
-    /// else.
+    /// Chooses what the current goal asks for, or the dearest thing that has come into reach or that the reward alone pays: a
+    /// station, or an upgrade that leaves money for others. Levels come next, and what cannot be paid only where nothing can.
     /// </summary>
     private Wish? Choose(Level level, double savings, double reward)
     {
         var money = savings + reward;
-        var news = FindNews(level).ToList();
-        return FindDearest(news, savings, money) ?? FindDearest(news, 0, reward)
-            ?? news.FindAll(wish => wish.Price > money).MinBy(static wish => (!wish.IsPlace, wish.Price))
-            ?? FindLevels(level, savings, reward) ?? FindDearest(news, 0, money);
+        var things = FindThings(level).ToList();
+        var payable = things.FindAll(wish => wish.Price <= money);
+        return FindWanted(level, things, money)
+            ?? FindBest(payable.FindAll(wish => (wish.Price > savings || wish.Price <= reward) && (wish.IsPlace || LeavesMoney(wish))))
+            ?? FindLevels(level, reward) ?? FindBest(payable) ?? FindLevels(level, money)
+            ?? things.MinBy(static wish => (!wish.IsPlace, wish.Price));
+
+        bool LeavesMoney(Wish wish) => wish.Price <= money * SensibleShare;
+        Wish? FindBest(List<Wish> wishes) => wishes.MaxBy(wish => (wish.IsPlace, LeavesMoney(wish), wish.Price));
     }
 
-    private static Wish? FindDearest(List<Wish> news, double above, double upTo) =>
-        news.FindAll(wish => wish.Price > above && wish.Price <= upTo).MaxBy(static wish => (wish.IsPlace, wish.Price));
+    /// <summary>Finds what the first goal asks for that is not reached; none where that costs nothing, or too much.</summary>
+    private Wish? FindWanted(Level level, List<Wish> things, double money)
+    {
+        var goals = level.QuestsController;
+        if (goals.Quests.Where(static goal => goal.State.Value is LevelQuestState.None or LevelQuestState.Progress)
+            .MaxBy(static goal => goal.IsCurrent.Value) is not { } goal) return null;
+        var station = goal.Config.Impl is StationQuestImpl { Station: var config } ? level.StationsController.GetStation(config) : null;
+        if (station is { State: StationState.Default } && goal.Config.Impl is StationReachLevelQuestImpl)
+            return FindLevels(station, (int)goal.TargetValue - 1, money);
+        object? thing = station is { State: StationState.Foundation } ? station : goal.Config.Impl.FindUpgrade(level);
+        return thing is null ? null : things.Find(wish => wish.Thing == thing && wish.Price <= money);
+    }
 
     /// <summary>The way to the next place, stations and upgrades.</summary>
-    private IEnumerable<Wish> FindNews(Level level)
+    private IEnumerable<Wish> FindThings(Level level)
     {
         if (level.CanChangeLocation.Value && level.Provider == LevelsManager.Instance.MainProvider
             && LocationTransferManager.GetTransferInfo().NextLevelInfo.LevelInfoExt is LocalLevelInfoImpl next)
             yield return new Wish(
-                next.Icon, level.GoNextLocationPrice.Value, true, text => text.SetText(_journeyFormat, next.Name));
+                next, next.Icon, level.GoNextLocationPrice.Value, true, text => text.SetText(_journeyFormat, next.Name));
         foreach (var station in level.StationsController.Stations)
             if (station is { State: StationState.Foundation, BuildPrice: > 0 })
                 yield return new Wish(
-                    station.Look.StallSprite, station.BuildPrice, true,
-                    text => text.SetText(station.StationConfig.Name, true), station);
+                    station, station.Look.StallSprite, station.BuildPrice, true,
+                    text => text.SetText(station.StationConfig.Name, true));
         if (!CommonConditionsUtils.IsConditionsSuccess(_upgradeConditions)) yield break;
         foreach (var upgrade in level.BoostersController.BoosterInfos)
             if (!upgrade.IsPurchased.Value
                 && level.StationsController.GetStation(upgrade.AnalyticsId) is not { State: StationState.Foundation })
-                yield return new Wish(upgrade.Config.Sprite, upgrade.ResultPrice.Value, false,
+                yield return new Wish(upgrade, upgrade.Config.Sprite, upgrade.ResultPrice.Value, false,
                     text => upgrade.Config.UpgradeImpl.SetTitle(text, upgrade));
     }
 
-    /// <summary>
-    /// Finds how many levels the reward brings at the built station whose next level costs least; at least that next one.
-    /// </summary>
-    private Wish? FindLevels(Level level, double savings, double reward)
+    /// <summary>Finds how many levels the money brings at the built station whose next level costs least.</summary>
+    private Wish? FindLevels(Level level, double money) =>
+        level.StationsController.Stations.Where(static station => station.State == StationState.Default)
+            .MinBy(static station => station.Price.Value) is { } lowest ? FindLevels(lowest, lowest.MaxLevel, money) : null;
+
+    /// <param name="end">The level up to which the station is raised at most.</param>
+    private Wish? FindLevels(StationContainer station, int end, double money)
     {
-        if (level.StationsController.Stations.Where(static station => station.State == StationState.Default)
-            .MinBy(static station => station.Price.Value) is not { } lowest) return null;
-        var (count, price) = (lowest.Worth.NextLevel - lowest.CurrentLevel.Value, lowest.Price.Value);
-        if (price <= savings && price > reward) return null;
-        var money = price <= savings ? reward : savings + reward;
-        for (; lowest.CurrentLevel.Value + count < lowest.MaxLevel; count++)
+        var (count, price) = (0, 0.0);
+        for (; station.CurrentLevel.Value + count < end; count++)
         {
-            var next = lowest.GetPriceForLevel(lowest.CurrentLevel.Value + count);
+            var next = station.GetPriceForLevel(station.CurrentLevel.Value + count) * (1 - station.ProfitPriceSale.Value01);
             if (price + next > money) break;
             price += next;
         }
-        return new Wish(
-            lowest.Look.StallSprite, price, false,
-            text => text.SetText(_levelsFormat, lowest.StationConfig.Name, count), lowest);
+        return count == 0 ? null : new Wish(
+            station, station.Look.StallSprite, price, false,
+            text => text.SetText(_levelsFormat, station.StationConfig.Name, count));
     }
 
     /// <summary>A thing that is for sale.</summary>
+    /// <param name="Thing">The station, the upgrade or the next place.</param>
     /// <param name="IsPlace">A station or the next place: more than an upgrade.</param>
     /// <param name="Write">Writes the name of the thing.</param>
-    /// <param name="Stall">None for what is no stall.</param>
-    private sealed record Wish(
-        Sprite? Picture, double Price, bool IsPlace, Action<TextUniversal> Write, StationContainer? Stall = null);
+    private sealed record Wish(object Thing, Sprite? Picture, double Price, bool IsPlace, Action<TextUniversal> Write);
 }
