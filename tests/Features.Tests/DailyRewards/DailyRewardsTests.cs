@@ -51,7 +51,7 @@ public sealed class DailyRewardsTests
         Assert.Equal(
             "1:1/ 2:2/ 3:3+/ 4:4/ 5:5+/ 6:6/ 7:7+/ 8:1/ 9:2/ 13:3+/ 14:4/ 15:5+/ 16:6/ 17:7+/ 18:1/ 19:2/ 20:3+/ 18:/ 20:/ 22:4/ 23:5+/ 24:6/ 25:7+/ 26:1/ 27:2/ 28:3+/ 29:4/ 30:5+/",
             string.Join(' ', month));
-        Assert.Equal(315, gems);
+        Assert.Equal(335, gems);
     }
 
     /// <summary>The gifts of days to come change with the player, those of past days do not.</summary>
@@ -107,7 +107,7 @@ public sealed class DailyRewardsTests
         using var next = new StartedGame(disk: _disk.Restart());
         TakeEverything(next);
         // The day that was collected before the last chest counts for the next ones.
-        Assert.Equal((25, 1), (Gems, Manager.SaveData.BarCounter.Value));
+        Assert.Equal((30, 1), (Gems, Manager.SaveData.BarCounter.Value));
         Assert.All(Manager.BarController.Entities, static chest => Assert.Equal(DailyRewardState.Locked, chest.State.Value));
     }
 
@@ -138,7 +138,7 @@ public sealed class DailyRewardsTests
         using var player = new Player();
         Doors.Open("Calendar");
         player.Learn("FirstDay", place: 3, steps: 2);
-        Assert.Equal((10, null, false, false), (Gems, Newcomer.Hint, Calendar.IsActive, Manager.HasNotificator.Value));
+        Assert.Equal((15, null, false, false), (Gems, Newcomer.Hint, Calendar.IsActive, Manager.HasNotificator.Value));
 
         Manager.ShowPopup();
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(14));
@@ -157,7 +157,7 @@ public sealed class DailyRewardsTests
         var leaf = Calendar.Object.GetBelow<CalendarLeaf>().Single();
         Assert.Equal(leaf.Front, Calendar.ReadyElement);
         game.Press(Calendar.Object.Find("collect")!, 4);
-        Assert.Equal((10, 1), (Gems, leaf.Front!.Entity.Index));
+        Assert.Equal((15, 1), (Gems, leaf.Front!.Entity.Index));
         game.Host.Host.Screen.Fit(new Vector2(540, 960));
         game.Host.Step(5);
         Assert.Null(leaf.Front);
