@@ -8,10 +8,10 @@ namespace Farmstead.Game.Tests.Cafe;
 public sealed class TipPlaceTests
 {
     /// <summary>
-    /// The tap means the coins however near a stall stands, and also when the second tap comes after they have gone.
+    /// The tap means the coins wherever one sees them, and no stall behind them when a second one comes after they have gone.
     /// </summary>
     [Fact]
-    public void ATapOnCoinsNeverMeansTheStallBehindThem()
+    public void ATapOnCoinsMeansNothingElse()
     {
         using var player = Player.At(1);
         var mistakes = new List<string>();
@@ -25,13 +25,18 @@ public sealed class TipPlaceTests
             {
                 point.AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 1), isX: false);
                 player.Step(0.4);
+                var tip = point.CurrentElement!;
+                var coins = tip.Object.Find("few")!.GetBelow<Image>()[0].WorldBounds;
                 for (var tap = 1; tap <= 2; tap++, player.Step(0.2))
-                    foreach (var beside in new[] { -0.4f, 0, 0.4f })
+                {
+                    foreach (var part in new Vector2[] { new(0.2f, 0.2f), new(0.8f, 0.2f), new(0.5f, 0.5f), new(0.5f, 0.8f) })
                     {
-                        var hit = Colliders.FindTopmost(new Vector2(point.Transform.Position.X + beside, point.Transform.Position.Y + 0.4f), ~0);
-                        if (hit?.Get<StationContainer>() is not null) mistakes.Add($"{level.Name}: tap {tap} at {point.Transform.Position} opens {hit.Object.Name}.");
-                        if (tap == 1 && beside > 0) point.CurrentElement!.ProcessInputClick();
+                        var hit = Colliders.FindTopmost(coins.Min + coins.Size * part, ~0);
+                        if (tap == 1 ? hit?.Get<TipElement>() is null : hit?.Get<StationContainer>() is not null)
+                            mistakes.Add($"{level.Name}: tap {tap} at {point.Transform.Position} means {hit?.Object.Name}.");
                     }
+                    if (tap == 1) tip.ProcessInputClick();
+                }
             }
         }
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));

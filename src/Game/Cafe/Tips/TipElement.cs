@@ -84,14 +84,12 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     private IEnumerable<RewardInfo> Looks =>
         _rewardStates.Infos.SelectMany(static info => (IEnumerable<RewardInfo>)[info.Value.DefaultInfo, info.Value.XInfo]);
 
-    /// <param name="height">How far above the place of the tip its coins are drawn.</param>
     /// <param name="foot">How high in the level the thing stands on which the tip lies.</param>
-    public void Initialize(Level level, ICanvasVisual visual, float height, float foot)
+    public void Initialize(Level level, ICanvasVisual visual, float foot)
     {
         if (!_isCreated) Create();
         (LocalLevel, Visual) = (level, visual);
-        _pile.Transform.Position = Transform.Position + new Vector3(0, height, 0);
-        _pile.Lift = _pile.Transform.Position.Y - foot;
+        _pile.Lift = Transform.Position.Y - foot;
         Rewards.Initialize();
         FollowLooks();
         this.EverySecond(RefreshHint);

@@ -12,9 +12,6 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
 {
     public const string PlacementName = "tips";
 
-    /// <summary>How far above this place the coins are drawn, such as on top of a counter. They are tapped here.</summary>
-    [Authored] private float _height;
-
     /// <summary>All tips on this spot of the counter: those that still grow, and those that are just being taken.</summary>
     private readonly List<TipElement> _allElements = [];
 
@@ -49,7 +46,7 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
     public void LevelInitialize()
     {
         LocalLevel = Level as Level;
-        _foot = LevelGround.FindFoot(Level.Object.Find("scenery"), Transform.Position + new Vector3(0, _height, 0));
+        _foot = LevelGround.FindFoot(Level.Object.Find("scenery"), Transform.Position);
     }
 
     /// <summary>
@@ -85,7 +82,7 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
             template, Transform.Position, Quaternion.Identity, GameContainer.Instance.DefaultUiSpawnObjectsRoot);
         element.OnClicked += Forget;
         element.OnFinished += Remove;
-        element.Initialize(LocalLevel, this, _height, _foot);
+        element.Initialize(LocalLevel, this, _foot);
         _allElements.Add(element);
         return element;
     }
