@@ -38,7 +38,7 @@ public sealed class WaitEmplState : EmployeeStateBase
 
     /// <summary>
     /// The nearest waiting place of the employee or of a colleague: of those who have the same ways, as others may be in
-    /// another building. None if the employee can stay.
+    /// another building, and do not rest apart. None if the employee can stay.
     /// </summary>
     private Vector3? FindPlace()
     {
@@ -48,12 +48,14 @@ public sealed class WaitEmplState : EmployeeStateBase
         var ways = paths.GraphForPoint(own);
         var (nearest, least) = ((Vector3?)null, float.PositiveInfinity);
         // Everybody who rests asks again and again: no list is made for that.
-        var staff = Character.Level.Employees;
+        var (staff, team) = (Character.Level.Employees, Character.Container as EmployeeContainer);
         for (var kind = 0; kind < staff.Count; kind++)
-            for (var i = 0; i < staff[kind].SpawnPoints.Count; i++) Consider(staff[kind].SpawnPoints[i].Position);
+            for (var i = 0; CanShare(staff[kind]) && i < staff[kind].SpawnPoints.Count; i++) Consider(staff[kind].SpawnPoints[i].Position);
         Consider(own);
         // Whoever stands at such a place and has room there stays.
         return nearest is { } best && VectorUtills.IsEquals(here, best) ? null : nearest;
+
+        bool CanShare(EmployeeContainer other) => other == team || !(other.RestsApart || team is { RestsApart: true });
 
         void Consider(Vector3 place)
         {

@@ -26,6 +26,12 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     /// </summary>
     [Authored] private LevelCharactersContainer? _worksFor;
 
+    /// <summary>
+    /// Whether this staff waits for work only at its own places, and nobody else does there: for levels in which it never helps
+    /// its colleagues, such as on the other bank of a stream.
+    /// </summary>
+    [Authored] public bool RestsApart { get; private set; }
+
     /// <summary>Whether opening the box of a new employee counts for the tasks of the day.</summary>
     [Authored] private bool _isOpenBoxInDailyMissions;
 
