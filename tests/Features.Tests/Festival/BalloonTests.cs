@@ -64,6 +64,28 @@ public sealed class BalloonTests
         }
     }
 
+    /// <summary>One balloon follows the other: they must not fly before what the player saves for.</summary>
+    [Fact]
+    public void BalloonsThatComeAloneLeaveAllPricesInSight()
+    {
+        const float HalfPrice = 65;
+        using var player = Player.At(1);
+        var halfBalloon = Config.BalloonPrefabs[0].Object.Rectangle!.Size.X / 2;
+        var mistakes = new List<string>();
+        foreach (var _ in player.TravelFrom(1))
+        {
+            var lane = Player.Level.Exts.GetExt<FestivalLevelExt>()!.BalloonLane;
+            foreach (var plate in Player.Level.Object.GetBelow<StationPlate>())
+                foreach (var share in new[] { lane.Min, lane.Max })
+                {
+                    var balloon = Config.HorizontalPadding + share * (Screen.Size.X - 2 * Config.HorizontalPadding);
+                    var aside = Math.Abs(Camera.Level!.WorldToScreen(plate.Transform.Position).X - balloon);
+                    if (halfBalloon + HalfPrice - aside > HalfPrice / 2) mistakes.Add($"{Player.Level.Name}: a balloon at {share} covers {plate.Object.Path}.");
+                }
+        }
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+    }
+
     [Fact]
     public void RarePrizesAreSoonUsedUpAndComeOnceInAWave()
     {
