@@ -27,8 +27,6 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
     /// </summary>
     private const double Fresh = 45;
 
-    private double _returnedAt;
-
     private FestivalActivitySaveData Activity => Entity.ActivateExt.SaveData;
 
     /// <summary>
@@ -44,10 +42,10 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
     }
 
     /// <summary>
-    /// Whether the player does not know yet that the festival is over. One that has brought nothing went by while they were away.
+    /// Whether the player does not know yet what the festival has brought, now that it is over. There is nothing to say of one that
+    /// has brought nothing.
     /// </summary>
-    private bool IsOwed =>
-        !Entity.ActivateExt.IsActive.Value && (Activity.Brought >= 1 || Entity.ActivateExt.HasEndedUnseen);
+    private bool IsOwed => !Entity.ActivateExt.IsActive.Value && Activity.Brought >= 1;
 
     /// <summary>Says the farewell of a festival that has ended while the game was closed.</summary>
     public void SayWhatIsOwed()
@@ -55,11 +53,7 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
         if (!IsOwed) return;
         // A journey to another level ends the festival as well, and pays back what was left of it.
         if (Activity.RefundCount > 0) Activity.Brought = 0;
-        else
-        {
-            _returnedAt = Clock.UnscaledTime;
-            LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye, isNews: true));
-        }
+        else LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(SayGoodbye, isNews: true));
     }
 
     /// <summary>Leaves out the farewell of a festival that is over: its coins mean nothing in the next level.</summary>
@@ -85,7 +79,7 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
         if (!IsOwed) return null;
         var (wasAway, brought) = (Entity.ActivateExt.HasEndedUnseen, StringUtils.BigNumberToString(Activity.Brought));
         Forget();
-        if (wasAway && Clock.UnscaledTime - _returnedAt > Fresh) return null;
+        if (wasAway && Clock.UnscaledTime - Entity.ActivateExt.ReturnedAt > Fresh) return null;
         return TaskInfoPopup.Tell(wasAway ? configExt.AwayWords : configExt.Words, brought);
     }
 }

@@ -37,6 +37,9 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     /// </summary>
     public bool HasEndedUnseen { get; set; }
 
+    /// <summary>When the player came back to the game after the festival's last minutes, in seconds of the game's clock.</summary>
+    public double ReturnedAt { get; private set; }
+
     /// <summary>How long the festival has run.</summary>
     public TimeSpan TimeFromStart => SaveData.FinishTime.Value - SaveData.StartTime.Value - ActivityTimer.Value;
 
@@ -124,7 +127,8 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
             SaveData.StartTime.Value += away;
             SaveData.FinishTime.Value += away;
         }
-        HasEndedUnseen |= away > LongestLook && SaveData.FinishTime.Value > SaveData.SeenTime && SaveData.FinishTime.Value <= Now;
+        if (away > LongestLook && SaveData.FinishTime.Value > SaveData.SeenTime && SaveData.FinishTime.Value <= Now)
+            (HasEndedUnseen, ReturnedAt) = (true, Clock.UnscaledTime);
         SaveData.SeenTime = Now;
     }
 
