@@ -17,6 +17,9 @@ public sealed class Competition : IFollower
     /// <summary>The longest time between two checks of how the race stands; after a longer one, the player was away.</summary>
     private static readonly TimeSpan LongestLook = TimeSpan.FromMinutes(1);
 
+    /// <summary>The share of the race's target with which its last part begins.</summary>
+    private const float LastPart = 0.6f;
+
     private readonly CompetitionSave _save;
     private readonly ChangeableValue<DateTime> _deadline;
 
@@ -62,6 +65,12 @@ public sealed class Competition : IFollower
 
     /// <summary>Who is furthest first, and the player before rivals who are as far.</summary>
     public IReadOnlyList<Member> SortedMembers { get; private set; } = [];
+
+    /// <summary>The rival who is furthest.</summary>
+    public OpponentMember FirstRival => SortedMembers.OfType<OpponentMember>().First();
+
+    /// <summary>Whether somebody in the race has most of what it takes to win.</summary>
+    public bool IsNearEnd => SortedMembers[0].MemberData.CurrentProgress.Value >= LastPart;
 
     /// <summary>Whether a member of the race has reached the target.</summary>
     public ChangeableValue<bool> HasWinner { get; } = new();

@@ -6,7 +6,10 @@ namespace Farmstead.Competitions;
 /// <summary>Something that is called out during a race when its moment comes.</summary>
 public abstract class AnnouncerData
 {
-    /// <summary>Sentences for this moment of the race, one of them each time.</summary>
+    /// <summary>
+    /// Sentences for this moment of the race, one of them each time: {0} is the number that they name, {1} the rival who has that
+    /// many, and {2} how many win.
+    /// </summary>
     [Authored(Text = true)] private List<string> _texts = [];
 
     /// <summary>
@@ -26,7 +29,8 @@ public abstract class AnnouncerData
 
 /// <summary>A sentence about the race to call out, which may have to wait until the player can see it.</summary>
 /// <param name="Number">What the texts name, as it is by then; none when it is no longer so.</param>
-public sealed record AnnouncerCall(AnnouncerData Data, Func<int?> Number);
+/// <param name="Who">The rival of whom the texts speak, if they do.</param>
+public sealed record AnnouncerCall(AnnouncerData Data, Func<int?> Number, Member? Who = null);
 
 /// <summary>The player falls behind.</summary>
 public sealed class PlaceDownData : AnnouncerData
@@ -66,6 +70,26 @@ public sealed class ReachTargetData : AnnouncerData
         });
 
         int Left() => race.Info.TargetValue - race.Player.ValueProgress;
+    }
+}
+
+/// <summary>The rival who is furthest needs only a few more to win.</summary>
+public sealed class RivalNearData : AnnouncerData
+{
+    /// <summary>The numbers of missing fish at which it is called out that a rival is near the race's target.</summary>
+    [Authored(Needed = true)] private List<int> _leftCount = [];
+
+    public override void Watch(Competition race, IFollower follower, Action<AnnouncerCall> call)
+    {
+        foreach (var rival in race.OpponentMembers)
+        {
+            follower.Hear(rival.MemberData.CurrentProgress, () =>
+            {
+                if (_leftCount.Contains(race.Info.TargetValue - rival.ValueProgress)) call(new AnnouncerCall(this, Count, rival));
+            });
+
+            int? Count() => rival == race.FirstRival && rival.ValueProgress < race.Info.TargetValue ? rival.ValueProgress : null;
+        }
     }
 }
 

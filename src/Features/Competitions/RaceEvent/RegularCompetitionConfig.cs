@@ -32,6 +32,9 @@ public sealed class RegularCompetitionConfig : ConfigAsset, ISelfChecking
     /// <summary>The moments that are called out during a race.</summary>
     [Authored] public List<AnnouncerData> AnnouncerDatas { get; private set; } = [];
 
+    /// <summary>Says that there is a race to join.</summary>
+    [Authored(Text = true)] public string InvitationWords { get; private set; } = "";
+
     /// <summary>Draws the next event: any but the one that was there last, if there is another.</summary>
     public RegularCompetitionEntityConfig GenerateConfig(string previousId) =>
         Configs.Where(config => config.Id != previousId).ToList().GetRandomElement() ?? Configs[0];

@@ -38,6 +38,9 @@ public sealed class RegularEntitySaveData
     /// <summary>When the wait before the event ends; the minimum date before it has begun.</summary>
     public DateTime WelcomeDate { get; set; }
 
+    /// <summary>Whether the player was told that they can join the race event.</summary>
+    public bool WasAnnounced { get; set; }
+
     /// <summary>When each pause ends, by the name of the state that waits for it.</summary>
     public Dictionary<string, DateTime> CooldownSaves { get; set; } = [];
 

@@ -5,6 +5,7 @@ using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Start;
 using Farmstead.States;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 using PurchaseType = Farmstead.Outside.AnalyticsKeys.PurchaseType;
 
@@ -131,6 +132,8 @@ public sealed class WaitWelcomeState(RegularStateData data) : WaitState(data)
 /// <summary>The player is invited to the race, and has all the time in the world.</summary>
 public sealed class WelcomeState(RegularStateData data) : RegularState(data)
 {
+    private static RegularCompetitionManager Races => RegularCompetitionManager.Instance;
+
     public override PopupBase? ShowPopup() => Invite(isAnimated: true);
 
     protected override void InitializeImpl()
@@ -138,6 +141,9 @@ public sealed class WelcomeState(RegularStateData data) : RegularState(data)
         Entity.HasJoinNotification.Value = true;
         // Whoever watches the wait run out is invited in the same place, where only the words change.
         if (Hide(Entity.Config.Popups.Preparing)) Invite(isAnimated: false);
+        // The very first race event opens its window by itself.
+        else if (!Entity.SaveData.WasAnnounced && Races.SaveData.EventsLaunchCount > 1)
+            LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(Announce, isNews: true));
         CompleteState();
     }
 
@@ -145,6 +151,14 @@ public sealed class WelcomeState(RegularStateData data) : RegularState(data)
     {
         Entity.HasJoinNotification.Value = false;
         Hide(Entity.Config.Popups.Welcome);
+    }
+
+    /// <summary>Says once where the race is, unless the player has found it by then.</summary>
+    private PopupBase? Announce()
+    {
+        if (!Entity.HasJoinNotification.Value || !CommonConditionsUtils.IsConditionsSuccess(Races.Config.Conditions)) return null;
+        Entity.SaveData.WasAnnounced = true;
+        return TaskInfoPopup.Tell(Races.Config.InvitationWords);
     }
 
     private PopupBase? Invite(bool isAnimated)

@@ -16,6 +16,7 @@ public sealed class NewsPlate : Component, IScreenComponent
     [Authored] private int _seconds = 10;
 
     private int _left;
+    private bool _isStaying;
 
     /// <summary>Whether a popup lies over the level. The plate would stick out behind it, and comes again afterwards.</summary>
     private bool _isCovered;
@@ -23,6 +24,18 @@ public sealed class NewsPlate : Component, IScreenComponent
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     public ChangeableValue<bool> IsTelling { get; } = new();
+
+    /// <summary>Whether the plate is seen for as long as its news goes on, also when it has told the latest.</summary>
+    public bool IsStaying
+    {
+        get => _isStaying;
+        set
+        {
+            if (value == _isStaying) return;
+            _isStaying = value;
+            Refresh();
+        }
+    }
 
     public void Show()
     {
@@ -65,6 +78,6 @@ public sealed class NewsPlate : Component, IScreenComponent
     private void Refresh()
     {
         IsTelling.Value = _left > 0;
-        _switcher.SwitchActivity(IsTelling.Value && !_isCovered);
+        _switcher.SwitchActivity((IsTelling.Value || _isStaying) && !_isCovered);
     }
 }

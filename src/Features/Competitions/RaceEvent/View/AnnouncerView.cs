@@ -54,7 +54,7 @@ public sealed class AnnouncerView : Component, IScreenComponent
         if (!RegularCompetitionManager.Instance.IsEntityActive.Value) FallSilent();
         else if (ScreensManager.Instance.IsScreenCovered || _news.Exists(static news => news.IsTelling.Value)) MakeWay();
         else if (_said is null) TryShowFromQueue();
-        else if (_said.Number() is { } number) _text.SetText(_words, number);
+        else if (_said.Number() is { } number) Write(_said, number);
     }
 
     private void MakeWay()
@@ -75,7 +75,10 @@ public sealed class AnnouncerView : Component, IScreenComponent
         if (_said is null) return;
         _words = _said.Data.RandomText;
         _picture.Sprite = _said.Data.Picture ?? RegularCompetitionManager.Instance.Entity.Value!.CatchInfo.Sprite;
-        _text.SetText(_words, _said.Number()!);
+        Write(_said, _said.Number()!.Value);
         _showAnimation.Show(() => _showAnimation.Hide(TryShowFromQueue));
     }
+
+    private void Write(AnnouncerCall call, int number) =>
+        _text.SetText(_words, number, call.Who?.Name ?? "", call.Who?.Race.TargetValue ?? 0);
 }

@@ -145,6 +145,9 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>Says whether the player goes on to the next stage.</summary>
     [Authored] private TextUniversal? _outcomeText;
 
+    /// <summary>Says who has won the race, and by how much.</summary>
+    [Authored] private TextUniversal? _scoreText;
+
     /// <summary>Shows one of the sentences of the player's place.</summary>
     [Authored] private TextUniversal? _words;
 
@@ -171,9 +174,20 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>Words for a player whom somebody beats in the last stage, after which there is none to go on to.</summary>
     [Authored(Text = true)] private string _finalOutcome = "race_final_words";
 
+    /// <summary>Says who has won a race: {0} is the name, {1} how much they have and {2} how much the player has.</summary>
+    [Authored(Text = true)] private string _rivalScore = "race_rival_score";
+
+    /// <summary>
+    /// Says that the player has won a race: {0} is how much they have, {1} the name of the next one and {2} how much that one has.
+    /// </summary>
+    [Authored(Text = true)] private string _ownScore = "race_own_score";
+
     public override void Show(RegularView view, RegularEntity entity)
     {
         if (entity.Competition.Value is not { } race) return;
+        var (own, rival) = (race.Player.ValueProgress, race.FirstRival);
+        if (race.IsPlayerWinner) _scoreText?.SetText(_ownScore, own, rival.Name, rival.ValueProgress);
+        else _scoreText?.SetText(_rivalScore, rival.Name, rival.ValueProgress, own);
         if (_lake is null) view.Follow(race.Player.CurrentPlace, place => Show(place!.ViewInfo, race, entity));
         // The words say what one sees: the boats may still have to get to where the catch has brought them.
         else view.Follow(_lake.ShownPlace, place =>

@@ -52,8 +52,8 @@ public sealed class RaceUiButton : IndicatorUiButton
             entity.State is WaitWelcomeState ? entity.Config.ButtonIllustrationLocked : entity.Config.ButtonIllustration;
         _medal.Object.Active = race is not null;
         _time.Active = timer is not null;
-        // A prize that is won keeps its mark until it is taken.
-        Get<IndicatorComponent>()?.IsLasting = entity.State is WinTimelineState or CollectState or ShowResultState;
+        // A prize that is won keeps its mark until it is taken, and a race to join until the player has looked at it.
+        Get<IndicatorComponent>()?.IsLasting = race is null;
         if (race is not null) _state.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.SpriteOnFarm);
         if (timer is not null)
             _state.Follow(timer, left => _timerText.SetTime(left, _timerInfo));
@@ -61,8 +61,8 @@ public sealed class RaceUiButton : IndicatorUiButton
 }
 
 /// <summary>
-/// The button that tells on the farm when the player has another place in a race or has won it, and opens the race. Fish fly to
-/// it.
+/// The button that tells on the farm when the player has another place in a race or has won it, and opens the race. Towards the
+/// end of a race it stays, and says how far the first rival is. Fish fly to it.
 /// </summary>
 public sealed class RaceStandingButton : ButtonBase
 {
@@ -77,6 +77,14 @@ public sealed class RaceStandingButton : ButtonBase
 
     /// <summary>The text of the race's button: {0} is how much the player has done, {1} the target.</summary>
     [Authored(Text = true)] private string _countFormat = "{0} / {1}";
+
+    /// <summary>Seen towards the end of a race.</summary>
+    [Authored] private SceneObject _rival = null!;
+
+    [Authored] private TextUniversal _rivalText = null!;
+
+    /// <summary>Says on the farm how far the race's first rival is: {0} is the name, {1} how much they have.</summary>
+    [Authored(Text = true)] private string _rivalFormat = "race_rival";
 
     private readonly FollowPhase _event = new();
     private readonly FollowPhase _race = new();
@@ -104,6 +112,7 @@ public sealed class RaceStandingButton : ButtonBase
         // The film of a victory waits while the player is busy: until then the button stays.
         var isWon = entity.State is WinTimelineState;
         _pill.Active = entity.IsActive || isWon;
+        _rival.Active = _news.IsStaying = false;
         if (!_pill.Active || entity.Competition.Value is not { } race) return;
         _race.Follow(race.Player.MemberData.CurrentProgress, () =>
             _countText.SetText(_countFormat, race.Player.ValueProgress, race.Info.TargetValue));
@@ -111,5 +120,12 @@ public sealed class RaceStandingButton : ButtonBase
         _race.Hear(race.Player.MemberData.CurrentProgress, _news.Tell);
         _race.Hear(race.Player.CurrentPlace, _news.Tell);
         if (isWon) _news.Tell();
+        else foreach (var member in race.Members) _race.Follow(member.MemberData.CurrentProgress, () => ShowRival(race));
+    }
+
+    private void ShowRival(Competition race)
+    {
+        _rival.Active = _news.IsStaying = race.IsNearEnd;
+        _rivalText.SetText(_rivalFormat, race.FirstRival.Name, race.FirstRival.ValueProgress);
     }
 }
