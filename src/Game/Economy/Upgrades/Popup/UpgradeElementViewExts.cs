@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Life;
+using Farmstead.Money;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
@@ -76,11 +77,16 @@ public sealed class PersonUpgradeViewExt : UpgradeElementViewExt
     }
 }
 
-/// <summary>Writes how many adverts can still pay for upgrades.</summary>
+/// <summary>
+/// Writes how many adverts can still pay for upgrades, or how many tickets the player has where a ticket takes an advert's place.
+/// </summary>
 public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
 {
     /// <summary>The text of an upgrade for adverts: {0} adverts are left of {1}.</summary>
     [Authored(Text = true)] private string _adLeftFormat = "{0}/{1}";
+
+    /// <summary>Says on an upgrade how many tickets the player has that pay in place of adverts.</summary>
+    [Authored(Text = true)] private string _ticketsFormat = "{0}";
 
     [Authored] private TextUniversal _adsLeftText = null!;
 
@@ -98,14 +104,21 @@ public sealed class SpecialUpgradeViewExt : UpgradeElementViewExt
     protected override void InitializeImpl()
     {
         _upgrades = Info.UpgradesController;
-        this.Follow(_upgrades.SpecialController.AdsLeft, Refresh);
+        this.Hear(_upgrades.SpecialController.AdsLeft, Refresh);
+        this.HearBalance(AdSkipHandler.Instance, Refresh);
+        Refresh();
         this.EverySecond(RefreshWait);
         RefreshWait();
     }
 
     protected override void DisposeImpl() => _upgrades = null;
 
-    private void Refresh(int left) => _adsLeftText.SetText(_adLeftFormat, left, _upgrades!.SpecialController.AdCount);
+    private void Refresh()
+    {
+        var (special, tickets) = (_upgrades!.SpecialController, AdSkipHandler.Instance);
+        if (tickets.StateValue && tickets.Balance >= 1) _adsLeftText.SetText(_ticketsFormat, StringUtils.BigNumberToString(tickets.Balance));
+        else _adsLeftText.SetText(_adLeftFormat, special.AdsLeft.Value, special.AdCount);
+    }
 
     private void RefreshWait()
     {
