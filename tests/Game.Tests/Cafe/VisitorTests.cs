@@ -328,7 +328,7 @@ public sealed class VisitorTests
         ScreensManager.Instance.CloseAllPopups();
         Assert.Null(Player.Penny.Character.Value);
         player.Await(Player.Penny);
-        Assert.True(Player.Penny.Offer.Income > 50 * offered);
+        Assert.True(Player.Penny.Offer.Income > Math.Max(50 * offered, Player.Level.OfflineRewardEntity!.LastPay / 11));
     }
 
     /// <summary>A plan can tell when the investor is asked, and can send him away on the spot.</summary>

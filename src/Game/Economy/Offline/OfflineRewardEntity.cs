@@ -93,6 +93,9 @@ public sealed class OfflineRewardEntity : IFollower
     public bool CanShowPopup => _lockKeys.Count == 0 && State == RewardState.WaitShow && StovanicSave.Instance.IsSaveAvailable.Result
         && CommonConditionsUtils.IsConditionsSuccess(Config.AvailableConditions);
 
+    /// <summary>What the popup has last offered for the time away, before anything multiplies it.</summary>
+    public double LastPay { get; private set; }
+
     /// <summary>When the player was last done with the popup; as long as it is shown, that is now.</summary>
     public DateTime GreetedAt => State == RewardState.Popup ? CommonDateManager.Instance.Now : _greetedAt;
 
@@ -248,6 +251,7 @@ public sealed class OfflineRewardEntity : IFollower
         var reward = new CommonRewardEntity(Config.OfflineReward, FindReward(minutes));
         var info = new OfflineRewardScreenShowInfo
             { Entity = this, RewardEntity = reward, MinutesOffline = minutes, Absence = absence };
+        LastPay = reward.Value;
         _popup = ScreensManager.Instance.ShowPopup<OfflineRewardPopup>(Config.RewardPopup, info);
         if (_popup is null)
         {

@@ -21,6 +21,9 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
 
     private const string FlightKey = "Bonus";
 
+    /// <summary>The share of a night's pay that the first deal after it brings at least: the purse is full then.</summary>
+    private const double ShareOfNight = 0.1;
+
     /// <summary>The investor comes as soon as these conditions have held once.</summary>
     [Authored] private List<CommonConditionBase> _availableConditions = [];
 
@@ -37,6 +40,10 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     [Authored] private ScriptableImpactInfo? _clickImpact;
 
     private InvestorOffer _offer = null!;
+
+    /// <summary>The least amount that the investor offers until the player has taken the first deal after a night.</summary>
+    private double _leastToday;
+
     private int _streakAtClick;
     private bool _isFree;
     private string _clickType = "";
@@ -97,8 +104,8 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         base.InitializeImpl();
         this.Once(_availableConditions, () => StartFirstTimer(InvestorConfig.StartSpawnDelay));
         if (Level.OfflineRewardEntity is not { } timeAway) return;
-        timeAway.OnShowed += GoHome;
-        this.AtEnd(() => timeAway.OnShowed -= GoHome);
+        timeAway.OnShowed += BeginDay;
+        this.AtEnd(() => timeAway.OnShowed -= BeginDay);
     }
 
     protected override void PreInitializeCharacterImpl(Character character)
@@ -107,7 +114,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         Level.StationsController.RefreshIncome();
         character.CharacterComponent?.OnClicked += OnCharacterClicked;
         CharacterImpl?.OnDisableInput += OnInputDisabled;
-        _offer.Prepare(SaveData.WatchedAdCount);
+        _offer.Prepare(SaveData.WatchedAdCount, _leastToday);
     }
 
     protected override void InitializeCharacterImpl(Character character) => IsActive.Value = true;
@@ -134,10 +141,11 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     private void OnInputDisabled() => IsActive.Value = false;
 
     /// <summary>
-    /// Yesterday's offer is next to nothing beside a night's money. The investor comes again when that is spent.
+    /// Yesterday's offer is next to nothing beside a night's money. The investor comes again with one that fits the new day.
     /// </summary>
-    private void GoHome()
+    private void BeginDay()
     {
+        _leastToday = Level.OfflineRewardEntity!.LastPay * ShareOfNight;
         if (IsActive.Value && CharacterImpl is { State: IdleCharacterState.None } investor) Container.KillCharacter(investor.Character);
     }
 
@@ -207,6 +215,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
                 CurrencyAnimationSpawnInfo.Default with { SpawnPosition = spawnPosition, ControllerKey = FlightKey });
         Level.CollectLimitedOffer(OfferKey);
         TasksManager.Instance.AddProgress<InvestorCollectTaskImpl>(1);
+        _leastToday = 0;
         SaveData.WatchedAdCount++;
         SaveData.IsKnown = true;
         if (!_isFree) SaveData.PayDate = CommonDateManager.Instance.Now;

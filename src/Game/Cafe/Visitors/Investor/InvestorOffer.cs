@@ -36,7 +36,8 @@ public sealed class InvestorOffer(InvestorConfig config, double least)
     private static ProfitService Profits => ProfitService.Instance;
 
     /// <param name="takenCount">Offers that the player has taken since the last big reward.</param>
-    public void Prepare(int takenCount)
+    /// <param name="leastNow">The least amount that is of use to the player at this moment.</param>
+    public void Prepare(int takenCount, double leastNow = 0)
     {
         Clear();
         if (Profits.InvestorGemsAndCashChance.ChanceCheck)
@@ -53,8 +54,8 @@ public sealed class InvestorOffer(InvestorConfig config, double least)
             HasXProfit = true;
             Multiply(config.XProfitMult, static _ => true);
         }
-        Income = Math.Max(Profits.InvestorBasicValue.Value * Profits.StartupMult * Profits.InvestorIncome.Value, least)
-            * (HasXProfit ? config.XProfitMult : 1);
+        var usual = Profits.InvestorBasicValue.Value * Profits.StartupMult * Profits.InvestorIncome.Value;
+        Income = Math.Max(usual, Math.Max(least, leastNow)) * (HasXProfit ? config.XProfitMult : 1);
         SuccessRewards[RewardKeyMain] = new CommonRewardEntity(config.Reward, Income);
     }
 
