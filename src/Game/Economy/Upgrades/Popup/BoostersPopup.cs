@@ -28,6 +28,9 @@ public sealed class BoostersPopup : PopupBase
     /// <summary>The template of the row that shows a bargain.</summary>
     [Authored] private UpgradeElementView _specialPrefab = null!;
 
+    /// <summary>Says by how much all upgrades are cheaper, and thanks to what.</summary>
+    [Authored] private LevelProfitView _sale = null!;
+
     [Authored] private CustomResizableRect? _contentSize;
 
     [Authored] public CustomScrollRect Scroll { get; private set; } = null!;
@@ -55,6 +58,7 @@ public sealed class BoostersPopup : PopupBase
     {
         if (ShowData is not BoostersPopupShowInfo info) return;
         _upgradesController = info.BoostersController;
+        _sale.ShowFor(this, ProfitService.Instance.AllUpgradesSaleMult);
         foreach (var booster in _upgradesController.BoosterInfos.Where(static info => !info.IsPurchased.Value)
             .OrderBy(static info => info.ResultPrice.Value)) AddElement(booster);
         var special = _upgradesController.SpecialController;
