@@ -181,20 +181,26 @@ public sealed class SideButtonTests : IDisposable
         static IndicatorComponent Mark(string button) => Screen.Find(button)!.Get<IndicatorComponent>()!;
     }
 
-    /// <summary>Presents are marked whatever becomes known first, and also while a stall is marked.</summary>
-    [Fact]
-    public void WhoComesBackSeesAtOnceWherePresentsWait()
+    /// <summary>
+    /// Presents are marked whatever becomes known first, and also while a stall is marked. What greets the player may take its time.
+    /// </summary>
+    [Theory]
+    [InlineData(false, 4)]
+    [InlineData(true, 40)]
+    public void WhoComesBackSeesAtOnceWherePresentsWait(bool isGreeted, int steps)
     {
         Doors.OpenAll();
         _game.Host.Step(30);
         var marks = new[] { "daily", "shop", "upgrades", "barn", "more" }.Select(static button => Screen.Find(button)!.Get<IndicatorComponent>()!).ToArray();
         foreach (var mark in Screen.GetBelow<IndicatorComponent>(includeInactive: true)) mark.IsNotification.Value = false;
         _game.LeaveFor("00:00:10");
+        if (isGreeted) ScreensManager.Instance.ShowPopup<BoostersPopup>();
         foreach (var mark in marks.Reverse())
         {
             foreach (var other in marks) other.IsNotification.Value |= other == mark;
-            _game.Host.Step(4);
+            _game.Host.Step(steps);
         }
+        ScreensManager.Instance.CloseAllPopups();
         Assert.Equal([false, false, true, true, true], marks.Select(static mark => mark.IsHeldBack));
         // What was used makes room in the same moment.
         marks[0].IsNotification.Value = false;

@@ -11,7 +11,10 @@ namespace Farmstead.Ui;
 /// </summary>
 public sealed class FewDots : Component, IScreenComponent
 {
-    /// <summary>Seconds after the player's return in which waiting news become known little by little.</summary>
+    /// <summary>
+    /// Seconds after the player's return in which waiting news become known little by little. They begin when the player has
+    /// closed what greets them: only then can the money of a night pay for anything.
+    /// </summary>
     private const double Settling = 2.5;
 
     private const int MostDots = 2;
@@ -106,6 +109,7 @@ public sealed class FewDots : Component, IScreenComponent
     {
         if (Clock.UnscaledTime - _returnedAt < Settling)
         {
+            if (ScreensManager.Instance.IsScreenCovered) _returnedAt = Clock.UnscaledTime;
             _shown.Clear();
             _turns.Clear();
             _last = -1;
