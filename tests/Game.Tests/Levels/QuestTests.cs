@@ -3,6 +3,7 @@ using Farmstead.Economy;
 using Farmstead.Game.Tests.Cafe;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.Offers;
 using Farmstead.Saving;
 using Farmstead.Tasks;
@@ -21,6 +22,26 @@ public sealed class QuestTests
     private static LevelQuestEntity Current => Goals.CurrentQuest.Value!;
 
     /// <summary>Otherwise a goal that nobody can pay yet holds up all others.</summary>
+    [Fact]
+    public void AChestFromAGoalOpensOnlyAfterTheGiftsOfOtherGoals()
+    {
+        using var player = Player.At(20);
+        player.Step(3);
+        var other = Current;
+        Assert.Equal(LevelQuestState.ReadyToCollect, other.State.Value);
+        var goal = Goals.Quests.First(static goal => goal.Rewards.FirstReward?.Reward is LocalChestReward);
+        goal.Reach();
+        player.Press(Vector2.Zero, 0);
+        Assert.Equal((false, true), (IsOpening(goal), IsOpening(other)));
+
+        bool IsOpening(LevelQuestEntity taken)
+        {
+            taken.Collect(default);
+            player.Step(1);
+            return ChestsHandler.Instance.IsChestShowing;
+        }
+    }
+
     [Fact]
     public void GoalsAskForTheCheaperThingFirst()
     {

@@ -172,11 +172,20 @@ public sealed class LevelQuestEntity : IFollower
         if (_save.RewardAmount == 0) _save.RewardAmount = RewardAmount.Value;
     }
 
-    /// <summary>Gives the reward, which flies from a place of the interface. A chest opens at once.</summary>
+    /// <summary>
+    /// Gives the reward, which flies from a place of the interface. Chests and packs open at once, or after the gifts of other
+    /// goals that are reached.
+    /// </summary>
     public void Collect(Vector3 position)
     {
-        ChestsHandler.Instance.AllShow.ShowGifts(() => GiveReward(position));
         Controller.ReachIdle(this);
+        if (Controller.Quests.Any(other => other != this && other.State.Value == LevelQuestState.ReadyToCollect))
+        {
+            LocalGameManager.Instance.GameSequential.Add(new GoalGiftsStep(Controller), 0);
+            GiveReward(position, leavesPacksClosed: true);
+            if (Rewards.FirstReward is { Reward: LocalChestReward }) ChestsHandler.Instance.AllShow.Offer();
+        }
+        else ChestsHandler.Instance.AllShow.ShowGifts(() => GiveReward(position, leavesPacksClosed: false));
         SetState(LevelQuestState.Completed, withAnimation: true);
     }
 
@@ -207,7 +216,7 @@ public sealed class LevelQuestEntity : IFollower
         AnimatedState.Value = State.Value;
     }
 
-    private void GiveReward(Vector3 position)
+    private void GiveReward(Vector3 position, bool leavesPacksClosed)
     {
         if (Rewards.FirstReward is not { } reward) return;
         _isGiven = true;
@@ -215,7 +224,8 @@ public sealed class LevelQuestEntity : IFollower
         if (IsXReward.Value) Rewards.AddMultiplier(XRewardValue);
         Rewards.TryPlayAnimation(
             new RewardAnimationInfo(
-                RewardCollectType.Immediate, ResourceChangeInfo.Free(LocalGameManager.Instance.Placement, Purpose)),
+                RewardCollectType.Immediate,
+                ResourceChangeInfo.Free(LocalGameManager.Instance.Placement, Purpose) with { LeavesPacksClosed = leavesPacksClosed }),
             new CurrencyAnimationSpawnInfo(position, null) { ControllerKey = Purpose });
     }
 
