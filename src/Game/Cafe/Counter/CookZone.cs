@@ -23,6 +23,8 @@ public sealed class CookZone : LevelControllerMB
 
     public IReadOnlyList<StationContainer> CookStations => _cookStations;
 
+    public LevelCharactersContainer Customers => _customers;
+
     /// <summary>Whether the guests of this kitchen zone cook for themselves.</summary>
     public bool IsSelfService => _workers == _customers;
 

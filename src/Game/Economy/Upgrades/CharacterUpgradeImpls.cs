@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Ui;
 
@@ -57,6 +58,13 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
 
     protected override bool IsContainerRequired => false;
 
+    /// <summary>Also says what one of the new guests pays now, as {1}.</summary>
+    public override void SetDescription(TextUniversal text, LevelBoosterInfo info)
+    {
+        if (info.ImplData is AddCustomerUpgradeData data)
+            text.SetText(info.ResultDescription, data.Count, StringUtils.BigNumberToString(FindPay(info.UpgradesController.Main, data)));
+    }
+
     protected override void ApplyCharacterDataForContainer(CustomerContainer container, AddCustomerUpgradeData data) =>
         container.AddTargetCount(data.Count);
 
@@ -64,6 +72,15 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
     {
         if (data.CustomerDirector is { } director) director.AddMaxCustomer(data.Count);
         else Log.Error("An upgrade brings more guests, but names neither a container nor a director that lets them come.");
+    }
+
+    /// <summary>Finds what a dish costs on average that these guests order.</summary>
+    private static double FindPay(Level level, AddCustomerUpgradeData data)
+    {
+        var stations = level.CookZones.Where(zone => data.ResultContainer is { } guests && zone.Customers.AllContainers.Contains(guests))
+            .SelectMany(static zone => zone.CookStations).ToList();
+        var built = stations.FindAll(static station => station.State != StationState.Foundation);
+        return (built.Count > 0 ? built : stations).Select(static station => station.ResultReward.Value).DefaultIfEmpty().Average();
     }
 }
 

@@ -32,6 +32,9 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
     /// <summary>Felt and heard when all lights are lit.</summary>
     [Authored] private GameImpactInfo _joyImpact = new();
 
+    /// <summary>Tells the player once what the lights are worth.</summary>
+    [Authored(Text = true)] private string _explanation = "";
+
     private int _count;
 
     public override void StartLevel()
@@ -45,6 +48,7 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
     {
         _count = _count % _lights.Count + 1;
         Show();
+        NewMoneyTeller.Instance.Explain(_explanation);
         if (_count == _lights.Count) Celebrate();
     }
 
