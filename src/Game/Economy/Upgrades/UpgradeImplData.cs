@@ -42,6 +42,9 @@ public sealed class ReduceStationCookingTimeUpgradeData : StationUpgradeData
 {
     [Authored(Needed = true, Most = 1)] public override float Value { get; set; } = 1;
 
+    /// <summary>How much less time the station's goods take, in percent.</summary>
+    public override string UiValueText => StringUtils.FloatingToString((1 - Value) * 100, 0);
+
     public override int AnalyticsValue => MathUtils.RoundToInt(1 / Value);
 }
 
