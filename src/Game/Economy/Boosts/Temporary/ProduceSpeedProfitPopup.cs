@@ -33,7 +33,7 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
         this.Follow(_service.TimeLeft, Refresh);
         _scheduledHide?.Stop();
         _scheduledHide = DelayManager.Instance.ExecuteInTime(_delayToHide, ClosePopup);
-        this.Hear(ScreensManager.NestingIndex, MakeWay);
+        this.HearWindows(MakeWay);
     }
 
     protected override void HideImpl()
@@ -43,10 +43,10 @@ public sealed class ProduceSpeedProfitPopup : PopupBase
         _scheduledHide = null;
     }
 
-    /// <summary>Makes way for a window that opens: the income of the level would stand there over the words.</summary>
-    private void MakeWay(int nesting)
+    /// <summary>Makes way for a window that opens, also for that of a stall: the words would hide its title.</summary>
+    private void MakeWay()
     {
-        if (nesting > 0) ClosePopup();
+        if (ScreensManager.IsScreenCovered) ClosePopup();
     }
 
     private void Refresh(float timeLeft)

@@ -51,7 +51,7 @@ public sealed class TemporaryProduceSpeedReward : TemporaryProfitReward
         var service = ProduceSpeedProfitService.Instance;
         service.AddActiveTime(value);
         // Over an open window the words would hide its title. The clock beside the income goes on telling it.
-        if (ScreensManager.Instance.NestingIndex.Value > 0) return;
+        if (ScreensManager.Instance.IsScreenCovered) return;
         ScreensManager.Instance.ShowPopup<ProduceSpeedProfitPopup>(new ProduceSpeedPopupShowInfo { Service = service });
     }
 
