@@ -467,6 +467,22 @@ public sealed class RaceEventTests : IDisposable
         Assert.Single(ScreensManager.Instance.ShowedPopups);
     }
 
+    /// <summary>Nobody loses a race to somebody whom they have not seen coming.</summary>
+    [Fact]
+    public void TowardsTheEndOneSeesOnTheFarmHowFarTheFirstRivalIs()
+    {
+        BeginRace();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(200);
+        var standing = ScreensManager.Instance.Object.GetBelow<RaceStandingButton>().Single().Object;
+        var (plate, rival) = (standing.Get<NewsPlate>()!, standing.Find("rival")!);
+        Assert.Equal((false, false), (plate.IsStaying, rival.Active));
+        Race.SaveData.StartDate -= Race.TimeToWin * 0.8;
+        _game.Host.Step(200);
+        var first = Race.OpponentMembers.MaxBy(static member => member.ValueProgress)!;
+        Assert.Equal((true, true, $"{first.Name} {first.ValueProgress}"), (plate.IsStaying, rival.Active, rival.GetBelow<Text>().Single().Words));
+    }
+
     /// <summary>Two catches right after each other leave no old number beside the new one.</summary>
     [Fact]
     public void ACallOnTheFarmFollowsTheRaceWhileItIsRead()

@@ -147,25 +147,29 @@ public sealed class FestivalTimeTests
         game.Dispose();
     }
 
-    /// <summary>Otherwise one farewell after another would come over the farm for minutes.</summary>
+    /// <summary>Otherwise one farewell after another would come over the farm for minutes. There is none for a festival that brought nothing.</summary>
     [Fact]
     public void FestivalsThatEndedUnseenAreToldOfRightAfterTheReturnOrNotAtAll()
     {
         var game = new StartedGame(disk: new MemoryDisk());
         Village.SaveData.AllStartsCount++;
-        foreach (var id in (string[])["balloons", "guests"]) Village.GetEntity(id).ActivateExt.AddTime(TimeSpan.FromMinutes(2));
+        foreach (var id in (string[])["balloons", "treasures", "guests"]) Village.GetEntity(id).ActivateExt.AddTime(TimeSpan.FromMinutes(2));
         game.Host.Step(100);
+        foreach (var (id, brought) in ((string, double)[])[("balloons", 70), ("treasures", 90), ("guests", 0)])
+            Village.GetEntity(id).ActivateExt.SaveData.Brought = brought;
         game = game.Pass(TimeSpan.FromHours(1), restarts: false);
         ScreensManager.Instance.CloseAllPopups();
-        var told = new List<double>();
+        var told = new List<(double After, string Words)>();
         var (returned, wasTelling) = (Clock.UnscaledTime, false);
         for (var i = 0; i < 2500; i++, game.Host.Step())
         {
             var isTelling = ScreensManager.Instance.IsPopupShowed<Tasks.TaskInfoPopup>();
-            if (isTelling && !wasTelling) told.Add(Clock.UnscaledTime - returned);
+            if (isTelling && !wasTelling) told.Add((Clock.UnscaledTime - returned, Player.Popup<Tasks.TaskInfoPopup>().Object.GetBelow<TextUniversal>().Single().Text));
             wasTelling = isTelling;
         }
-        Assert.InRange(Assert.Single(told), 0, 45);
+        var (after, words) = Assert.Single(told);
+        Assert.InRange(after, 0, 45);
+        Assert.DoesNotContain("guests", words, StringComparison.Ordinal);
         game.Dispose();
     }
 

@@ -468,7 +468,7 @@ public sealed class OfflineTests
         }
         Level.OfflineRewardEntity!.SetRangeMaxMultiplier(1.5f);
         game.LeaveFor("5:00:00");
-        Assert.Equal("+" + StringUtils.BigNumberToString(180 * MilkInMinute), Popup!.Object.Find("amount")!.Get<TextUniversal>()!.Text);
+        Assert.Equal("+" + StringUtils.BigNumberToString(180 * MilkInMinute), Popup!.Object.Find("earned")!.Find("amount")!.Get<TextUniversal>()!.Text);
         Assert.Equal("+1h", Popup.Object.Find("longer")!.Find("time")!.Get<TextUniversal>()!.Text);
         Popup.CloseInteract();
         game.Host.Step(20);
