@@ -7,8 +7,8 @@ public sealed class CarVisual : CharacterVisualController
 {
     private const float Seconds = 0.25f;
 
-    /// <summary>The least width of a turning car, as if one saw its front: it is never as thin as paper.</summary>
-    private const float Thinnest = 0.35f;
+    /// <summary>The least width of a turning car, which is never drawn as a mere line.</summary>
+    private const float Thinnest = 0.05f;
 
     [Authored(Own = true)] private Transform _car = null!;
     [Authored] private Transform _wishes = null!;
