@@ -13,13 +13,21 @@ public sealed class CarVisual : CharacterVisualController
     [Authored(Own = true)] private Transform _car = null!;
     [Authored] private Transform _wishes = null!;
 
+    /// <summary>Seats meet in the middle of a car that is seen from the front: nobody leaps to its other end.</summary>
+    [Authored] private List<Transform> _seats = [];
+
+    private readonly List<float> _seatPlaces = [];
     private Vector3 _size;
     private float _wishesWidth;
     private float _side = 1;
     private float _turned = 1;
     private Tween? _turn;
 
-    public override void Create() => (_size, _wishesWidth) = (_car.LocalScale, _wishes.LocalScale.X);
+    public override void Create()
+    {
+        (_size, _wishesWidth) = (_car.LocalScale, _wishes.LocalScale.X);
+        _seatPlaces.AddRange(_seats.Select(static seat => seat.LocalPosition.X));
+    }
 
     public override void FlipX(bool isMovingLeft)
     {
@@ -36,7 +44,10 @@ public sealed class CarVisual : CharacterVisualController
     {
         _turned = turned;
         var side = turned < 0 ? -1 : 1;
-        _car.LocalScale = _size with { X = _size.X * side * Math.Max(Thinnest, Math.Abs(turned)) };
+        var width = Math.Max(Thinnest, Math.Abs(turned));
+        _car.LocalScale = _size with { X = _size.X * side * width };
+        for (var i = 0; i < _seats.Count; i++)
+            _seats[i].LocalPosition = _seats[i].LocalPosition with { X = _seatPlaces[i] * Math.Abs(turned) / width };
         _wishes.LocalScale = _wishes.LocalScale with { X = _wishesWidth * side };
     }
 }
