@@ -128,7 +128,7 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
 
     public override bool IsVideoReady => HasPost && !(ReadDates?.Count(IsGap) >= settings.InARow);
 
-    public override bool IsInterstitialReady => HasPost;
+    public override bool IsInterstitialReady => IsVideoReady;
 
     public override bool IsBannerReady => HasPost && _isBannerLoaded;
 
@@ -148,6 +148,7 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
     public override void ShowInterstitial(Action<bool> callback, string placement) => Show(popup =>
     {
         IsInterstitialClicked = popup is { IsClicked: true };
+        if (popup is not null) NoteRead();
         callback(popup is not null);
     });
 
