@@ -9,6 +9,7 @@ namespace Farmstead.Engine;
 public abstract class Tween : IWait
 {
     private Action? _onComplete;
+    private float _duration;
     private double _time;
     private float _waited;
     private bool _hasBegun;
@@ -19,7 +20,7 @@ public abstract class Tween : IWait
 
     private protected Tween(float duration)
     {
-        Duration = duration;
+        _duration = duration;
         Join(EngineHost.Current.Tweens);
     }
 
@@ -31,7 +32,7 @@ public abstract class Tween : IWait
     public bool IsPlaying => IsAlive && !IsPaused;
 
     /// <summary>Seconds of one loop of the motion, without delay.</summary>
-    public virtual float Duration { get; }
+    public virtual float Duration => _duration;
 
     /// <summary>Seconds before the motion begins. Written after the start, it counts from the next restart.</summary>
     public float Delay { get; set; }
@@ -84,6 +85,13 @@ public abstract class Tween : IWait
         IsAlive = true;
         IsPaused = false;
         if (Owner is null) Join(EngineHost.Current.Tweens);
+    }
+
+    /// <summary>Plays the tween again as <see cref="Restart()"/> does, but in another time; a sequence keeps its own.</summary>
+    public void Restart(float duration)
+    {
+        _duration = duration;
+        Restart();
     }
 
     /// <summary>Stops the tween where it is, and calls nobody. Harmless when it is over.</summary>

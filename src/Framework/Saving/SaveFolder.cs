@@ -323,18 +323,18 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
 
     private void WriteRecord(string name, string text)
     {
+        var written = BinarySaveFormat.Write(text);
         // A file that cannot be read just now needs no care: the save journal holds all that the game knows.
         if (TryRead(name, out var bytes) && bytes is not null)
         {
-            var old = BinarySaveFormat.Read(bytes);
-            if (old == text) return;
-            if (!IsRecord(old))
+            if (written.AsSpan().SequenceEqual(bytes)) return;
+            if (!IsRecord(BinarySaveFormat.Read(bytes)))
             {
                 KeepBroken(name);
                 notices.Add(SaveNotices.Restored);
             }
         }
-        disk.Replace(name, BinarySaveFormat.Write(text));
+        disk.Replace(name, written);
     }
 
     private static bool IsRecord(string text)

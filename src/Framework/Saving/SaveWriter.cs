@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Collections;
 using System.Globalization;
 using System.Text;
@@ -18,11 +19,19 @@ internal static class SaveWriter
         MaxDepth = SaveReader.MaxDepth,
     };
 
+    // The buffer for the text of saved records is kept, since each save writes dozens of them.
+    [ThreadStatic] private static ArrayBufferWriter<byte>? _text;
+    [ThreadStatic] private static Utf8JsonWriter? _json;
+
     public static string Write(object owner, IReadOnlyList<SavedMember> members)
     {
-        using var stream = new MemoryStream();
-        using (var json = new Utf8JsonWriter(stream, Options)) WriteMembers(json, owner, members);
-        return Encoding.UTF8.GetString(stream.GetBuffer(), 0, (int)stream.Length);
+        var text = _text ??= new ArrayBufferWriter<byte>();
+        var json = _json ??= new Utf8JsonWriter(text, Options);
+        text.ResetWrittenCount();
+        json.Reset();
+        WriteMembers(json, owner, members);
+        json.Flush();
+        return Encoding.UTF8.GetString(text.WrittenSpan);
     }
 
     private static void WriteMembers(Utf8JsonWriter json, object owner, IReadOnlyList<SavedMember> members)

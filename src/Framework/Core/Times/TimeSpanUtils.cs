@@ -89,8 +89,8 @@ public static class TimeSpanUtils
         {
             if (!format.HasFlag(unit)) continue;
             var data = info.DataForType(unit);
-            text.AppendFormat(CultureInfo.InvariantCulture, data.ValueFormat!, Value(span, data, isTotal: unit == first));
-            if (data.ShouldAddTimeName == true)
+            text.AppendFormat(CultureInfo.InvariantCulture, data.ValueFormat, Value(span, data, isTotal: unit == first));
+            if (data.ShouldAddTimeName)
                 text.AppendFormat(
                     CultureInfo.InvariantCulture, data.TimeNameFormat is { Length: > 0 } nameFormat ? nameFormat : "{0}",
                     Name(data));
@@ -106,22 +106,22 @@ public static class TimeSpanUtils
         return GetDownFormat(first == TimeSpanType.None ? info.MinAutomaticFormat : first, info.AutomaticFormatTypeCount - 1);
     }
 
-    private static string Value(TimeSpan span, TimeVisualizeTypeData data, bool isTotal)
+    private static string Value(TimeSpan span, in TimeUnitFormat data, bool isTotal)
     {
-        var round = data.TotalRoundInfo!.Value;
+        var round = data.TotalRoundInfo;
         var value = isTotal
             ? StringValueTotal(Total(span, data.Type), round)
-            : StringValueTotal(Part(span, data.Type), data.TimeTextFormat!);
+            : StringValueTotal(Part(span, data.Type), data.TimeTextFormat);
         // A number format such as "#" writes nothing at all for a zero.
         return value.Length > 0 ? value : StringValueTotal(span.TotalDays, round);
     }
 
-    private static string Name(TimeVisualizeTypeData data)
+    private static string Name(in TimeUnitFormat data)
     {
         var name = string.IsNullOrEmpty(data.TimeNameText)
             ? ConfigCacheManager.Instance.TextsSettings?.GetTimeName(data.Type)
             : Texts.Get(data.TimeNameText);
-        return StringUtils.ToCase(name ?? "", data.TimeNameCase!.Value);
+        return StringUtils.ToCase(name ?? "", data.TimeNameCase);
     }
 
     private static TimeSpan Length(TimeSpanType unit) => unit switch

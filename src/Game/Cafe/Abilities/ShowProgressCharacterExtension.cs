@@ -5,8 +5,11 @@ public sealed class ShowProgressCharacterExtension : CharacterExtension
 {
     [Authored] private CharacterProgressInfo _progressInfo = null!;
 
+    private readonly Action _completeProgress;
     private Action? _progressCallback;
     private Vector2 _defaultPosition;
+
+    public ShowProgressCharacterExtension() => _completeProgress = CompleteProgress;
 
     /// <summary>Where the progress bar is, seen from the figure.</summary>
     public Vector2 Position
@@ -20,7 +23,7 @@ public sealed class ShowProgressCharacterExtension : CharacterExtension
     {
         _progressCallback = callback;
         _progressInfo.SwitchActivity(true);
-        _progressInfo.IdleOnTime(duration, CompleteProgress);
+        _progressInfo.IdleOnTime(duration, _completeProgress);
     }
 
     /// <summary>Ends the figure's running work at once, as if its time were over.</summary>

@@ -5,7 +5,10 @@ namespace Farmstead.Cafe;
 /// <summary>The figure makes one item at a place of a station.</summary>
 public abstract class CookCharacterStateBase : CharacterStateBase
 {
+    private readonly Action _finishCook;
     private ShowProgressCharacterExtension? _showProgressExt;
+
+    protected CookCharacterStateBase() => _finishCook = FinishCook;
 
     public override bool CanEntry => CookExt?.OrderData is { OrderState: CookOrderState.Cooking };
 
@@ -17,7 +20,7 @@ public abstract class CookCharacterStateBase : CharacterStateBase
         var duration = ProfitService.Instance.CookDuration(CookExt!);
         CookExt!.OrderData!.TargetStation?.StartCook();
         Character.AnimatorController.IsCooking = true;
-        _showProgressExt!.ShowProgress(duration, FinishCook);
+        _showProgressExt!.ShowProgress(duration, _finishCook);
     }
 
     public override void Dispose() => Character.AnimatorController.IsCooking = false;

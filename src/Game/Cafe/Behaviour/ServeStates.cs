@@ -3,7 +3,10 @@ namespace Farmstead.Cafe;
 /// <summary>A state in which somebody writes down an order, which takes its time.</summary>
 public abstract class TakeOrderServeStateBase : CharacterStateBase
 {
+    private readonly Action _finishTaking;
     private ShowProgressCharacterExtension? _showProgressExt;
+
+    protected TakeOrderServeStateBase() => _finishTaking = FinishTaking;
 
     public override bool CanEntry => true;
 
@@ -13,7 +16,7 @@ public abstract class TakeOrderServeStateBase : CharacterStateBase
     {
         base.StateEntry();
         Character.AnimatorController.Serve();
-        _showProgressExt!.ShowProgress(ServeExt.TakeOrderDuration, FinishTaking);
+        _showProgressExt!.ShowProgress(ServeExt.TakeOrderDuration, _finishTaking);
     }
 
     protected override void CreateImpl()

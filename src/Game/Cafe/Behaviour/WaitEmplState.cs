@@ -24,6 +24,7 @@ public sealed class WaitEmplState : EmployeeStateBase
 
     public override void UpdateState(float deltaTime)
     {
+        Employee!.LookFree();
         _stay -= deltaTime;
         if (_stay > 0 || Character.MovingController.IsMoving.Value) return;
         _stay = StayBeforeReturn;

@@ -26,6 +26,8 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
 
     private readonly Action<float> _setIdle;
     private float _idle;
+
+    /// <summary>Measures how long the bubble is kept. Made once, since the staff's work is measured by it all the time.</summary>
     private Tween? _idleTween;
     private Action? _idleCallback;
 
@@ -46,7 +48,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
     }
 
     /// <summary>Whether the bubble is shown for a limited time just now.</summary>
-    public bool IsIdleActive => _idleTween is not null;
+    public bool IsIdleActive => _idleTween is { IsAlive: true };
 
     public virtual void Initialize()
     {
@@ -69,7 +71,6 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
     {
         this.StopFollowing();
         _idleTween?.Kill();
-        _idleTween = null;
         _idleCallback = null;
         _showAnimation.Close();
         SwitchActivity(false);
@@ -82,17 +83,17 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
     /// </summary>
     public void IdleOnTime(float duration, Action callback)
     {
-        _idleTween?.Kill();
         _idleCallback = callback;
         _setIdle(0);
-        _idleTween = Tween.To(() => _idle, _setIdle, 1, duration).WithEase(Ease.Linear).OnComplete(FinishIdle);
+        _idleTween ??= Tween.To(() => _idle, _setIdle, 1, duration).WithEase(Ease.Linear).OnComplete(FinishIdle);
+        _idleTween.Restart(duration);
     }
 
     /// <summary>Ends the time for which the bubble is kept; without one nothing happens.</summary>
     public void ForceFinishIdle()
     {
-        if (_idleTween is null) return;
-        _idleTween.Kill();
+        if (!IsIdleActive) return;
+        _idleTween!.Kill();
         _setIdle(1);
         FinishIdle();
     }
@@ -119,8 +120,7 @@ public abstract class CharacterInfoBase : Component, ICanvasVisual, IPlacement, 
 
     private void FinishIdle()
     {
-        // The bubble's timer is forgotten first: the callback may end all timers, this one among them.
-        _idleTween = null;
+        // The callback is forgotten first: it may let the bubble stay for another time.
         var callback = _idleCallback;
         _idleCallback = null;
         callback?.Invoke();

@@ -1,7 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Effects;
-using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
@@ -19,7 +18,7 @@ public sealed class EmployeeImpl : CharacterImpl
     [Authored] private SwitchableUiElementBase? _boosterSwitcher;
 
     private readonly ChangeableValue<bool> _isWaiting = new(false);
-    private Routine? _waitDelay;
+    private bool _looksFree;
     private SpawnedEffect? _spawnedWait;
 
     public EmployeeInfoController? EmployeeInfoController { get; private set; }
@@ -44,6 +43,15 @@ public sealed class EmployeeImpl : CharacterImpl
     {
         if (isActive && !IsFree) FreeSince = Clock.Time;
         _isWaiting.Value = isActive;
+    }
+
+    /// <summary>
+    /// Shows that the employee is idle. The state of waiting asks for it in each frame but its first: one who is free for less
+    /// than a frame does not look idle in between.
+    /// </summary>
+    public void LookFree()
+    {
+        if (IsFree && !_looksFree) ApplyWait();
     }
 
     public void PlayActivateBooster() => _activateBoosterFx?.Spawn();
@@ -83,28 +91,18 @@ public sealed class EmployeeImpl : CharacterImpl
 
     protected override void DisposeImpl()
     {
-        StopDelay();
+        _looksFree = false;
         EndWaitEffect();
     }
 
-    /// <summary>
-    /// Shows that the employee is idle or not. One who is free for less than a frame does not look idle in between.
-    /// </summary>
     private void OnWaitChanged(bool isWaiting)
     {
-        StopDelay();
-        if (isWaiting) _waitDelay = DelayManager.Instance.ExecuteInOneFrame(ApplyWait);
-        else ApplyWait();
-    }
-
-    private void StopDelay()
-    {
-        _waitDelay?.Stop();
-        _waitDelay = null;
+        if (!isWaiting) ApplyWait();
     }
 
     private void ApplyWait()
     {
+        _looksFree = IsFree;
         Character.AnimatorController.IsWaiting = IsFree;
         EndWaitEffect();
         if (IsFree) _spawnedWait = _waitFx?.Spawn();
