@@ -14,6 +14,9 @@ public interface IDisk
     /// <summary>What a file holds; none when it does not exist.</summary>
     byte[]? Read(string name);
 
+    /// <summary>At least so many of the first bytes of a file, as far as it has them; none when it does not exist.</summary>
+    byte[]? ReadStart(string name, int count) => Read(name);
+
     void Write(string name, ReadOnlySpan<byte> bytes);
 
     void Flush(string name);
@@ -64,6 +67,21 @@ public sealed class FolderDisk(string folder) : IDisk
         byte[]? bytes = null;
         Insist(() => bytes = File.Exists(path) ? File.ReadAllBytes(path) : null);
         return bytes;
+    }
+
+    public byte[]? ReadStart(string name, int count)
+    {
+        var path = PathOf(name);
+        byte[]? start = null;
+        Insist(() =>
+        {
+            start = null;
+            if (!File.Exists(path)) return;
+            using var file = File.OpenHandle(path);
+            var bytes = new byte[count];
+            start = bytes[..RandomAccess.Read(file, bytes, 0)];
+        });
+        return start;
     }
 
     public void Write(string name, ReadOnlySpan<byte> bytes)

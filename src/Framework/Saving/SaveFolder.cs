@@ -276,8 +276,9 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     /// <param name="own">What the present farm tells of itself.</param>
     private void KeepArrived(string? own)
     {
-        if (!TryRead(Journal, out var bytes) || bytes is null || bytes.AsSpan().StartsWith(_known)) return;
-        if (SaveJournal.Read(bytes) is not { } farm) return;
+        // Nearly always the journal is the known one, and its checksum is all that has to be read.
+        if (!TryRead(Journal, out var start, _known.Length) || start is null || start.AsSpan().StartsWith(_known)) return;
+        if (!TryRead(Journal, out var bytes) || bytes is null || SaveJournal.Read(bytes) is not { } farm) return;
         var theirs = farm.GetValueOrDefault(OwnRecord);
         if (OwnStovanicSaveData.IsWithin(theirs, own)) return;
         var last = _arrived;
@@ -355,11 +356,12 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     }
 
     /// <summary>Reads a file: nothing when there is none; no bytes when there is one that the machine cannot read.</summary>
-    private bool TryRead(string name, out byte[]? bytes)
+    /// <param name="count">How many of the file's first bytes are needed; all of them without it.</param>
+    private bool TryRead(string name, out byte[]? bytes, int? count = null)
     {
         try
         {
-            bytes = disk.Read(name);
+            bytes = count is { } few ? disk.ReadStart(name, few) : disk.Read(name);
             return true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
