@@ -1,5 +1,6 @@
 using Farmstead.Money;
 using Farmstead.Outside;
+using Ads = Farmstead.Outside.AnalyticsKeys.Ads;
 
 namespace Farmstead.Desktop;
 
@@ -43,7 +44,8 @@ internal sealed class Letters : IAnalyticsImplementation
 
     public void SendEvent(string eventName, IReadOnlyDictionary<string, object> parameters)
     {
-        if (eventName != "video_ads_watch") return;
+        // A letter that lay open when the game was closed is reported at the next start, as one that was not read.
+        if (eventName != Ads.VideoAdsWatch || Equals(parameters[Ads.Parameters.Result], Ads.AdShowedResult.Canceled)) return;
         var placement = (string)parameters["placement"];
         _read[placement] = _read.GetValueOrDefault(placement) + 1;
     }
