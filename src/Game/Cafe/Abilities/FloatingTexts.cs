@@ -23,10 +23,7 @@ internal static class FloatingTexts
             var left = Rise - earlier.Select(static words => words.Age).DefaultIfEmpty(Rise).Min();
             if (left > 0)
             {
-                Tween.Wait(left, () =>
-                {
-                    if (character.Exists() && character.Object.ActiveInHierarchy) character.Show(template);
-                });
+                character.ShowAfter(left, template);
                 return;
             }
             // Earlier texts would lie below the new ones.
@@ -34,6 +31,13 @@ internal static class FloatingTexts
         }
         PoolUtils.GetFromPool(template, place, Quaternion.Identity, root).Initialize(null);
     }
+
+    // A method of its own: a call in Show that keeps its arguments would cost memory for each dish without any words, too.
+    private static void ShowAfter(this Character character, float seconds, OnLevelAnimatedNumberInfoUiElement template) =>
+        Tween.Wait(seconds, () =>
+        {
+            if (character.Exists() && character.Object.ActiveInHierarchy) character.Show(template);
+        });
 
     /// <summary>Words that float in the same place. Payments are none: they rise beside the words.</summary>
     private static IEnumerable<OnLevelAnimatedNumberInfoUiElement> FindWords(SceneObject root, Vector3 place)
