@@ -42,7 +42,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
     /// <summary>Where the animal's gift flies from; left out, the animal itself.</summary>
     [Authored] private Transform? _spawnRewardPoint;
 
-    /// <summary>The number that rises over it with what it gives.</summary>
+    /// <summary>The number that rises over the animal and says what its gift brings.</summary>
     [Authored] private CollectOrderInfo? _gain;
 
     /// <summary>Shows for how long the animal is full.</summary>

@@ -34,7 +34,7 @@ public abstract class UiElementWithButton : UiElementBase
 /// <summary>A button with its name, or only the name.</summary>
 public sealed class ButtonUiElement : UiElementWithButton;
 
-/// <summary>Something can be typed.</summary>
+/// <summary>A field in which the player can type.</summary>
 public sealed class FieldUiElement : UiElementWithButton
 {
     [Authored] private InputField _text = null!;

@@ -97,7 +97,7 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         this.AtEnd(() => CustomStandaloneInputModule.OnMouseRelease -= OnReleased);
         // After a resize, the widget that the bubble explains lies elsewhere.
         this.HearScreenSize(TryHideCurrent);
-        // The widget that the bubble explains may have closed, or be covered. Short notices do neither.
+        // The widget that the bubble explains may have closed, or be covered. Short notices neither close nor cover it.
         this.Hear(Manager.NestingIndex, TryHideCurrent);
         this.Hear(Manager.CurrentScreen, TryHideCurrent);
         this.HearWindows(LeaveWithWindow);

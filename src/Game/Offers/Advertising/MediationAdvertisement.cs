@@ -33,7 +33,7 @@ public sealed class MediationSettings : AdvertisementSettingsBase
 /// <summary>Hands the game's wishes for adverts to a mediation service, and its news to the game.</summary>
 public sealed class MediationAdvertisement(MediationSettings settings, IAdMediation service) : AdvertisementImplementationBase
 {
-    /// <summary>The id of a strip that was set up is longer than this.</summary>
+    /// <summary>The id of a strip of adverts is longer than this, unless the strip was never set up.</summary>
     private const int AdUnitMinLength = 10;
 
     private const string RefreshKey = "ad_refresh_seconds";
