@@ -36,7 +36,7 @@ public sealed class AdvertisementManagerSaveData : StovanicSaveData
     /// <summary>How many postcards have been opened: the next one shows something else.</summary>
     [StovanicSave] public int PostcardsCount { get; set; }
 
-    /// <summary>When the last postcards were read for gifts.</summary>
+    /// <summary>When the last postcards were read, also those that came by themselves.</summary>
     [StovanicSave] public List<DateTime> PostcardDates { get; private set; } = [];
 
     /// <summary>Seconds of play since an advert has interrupted the player.</summary>

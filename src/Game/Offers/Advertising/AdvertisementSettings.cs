@@ -49,7 +49,8 @@ public sealed class PostcardAdvertisementSettings : AdvertisementSettingsBase
     [Authored] public PostcardSupply Supply { get; set; }
 
     /// <summary>
-    /// How many adverts the player can watch for gifts before the next ones have to come: so it matters for which gifts.
+    /// How many adverts there are, with those that come by themselves, before the next ones have to arrive: so it matters for which
+    /// gifts the player watches them.
     /// </summary>
     [Authored(Needed = true)] public int InARow { get; private set; } = 3;
 
