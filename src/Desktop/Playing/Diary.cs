@@ -78,7 +78,7 @@ internal sealed class Diary
     /// <summary>The longest time within the first hour in which nothing could be bought.</summary>
     public double LongestWait { get; private set; }
 
-    /// <summary>The longest time within the first minutes of any place in which nothing could be bought.</summary>
+    /// <summary>The longest time that began in the first minutes of any place and in which nothing could be bought.</summary>
     public double LongestOpeningWait { get; private set; }
 
     /// <summary>The longest time of the first two hours in which nothing new came.</summary>
@@ -171,7 +171,7 @@ internal sealed class Diary
         _nothingSince = Time;
         // How long the player waits for something to do in this place is measured without the time spent elsewhere.
         var here = TimeInPlace;
-        if (here < Opening) LongestOpeningWait = Math.Max(LongestOpeningWait, here - _nothingHereSince);
+        if (_nothingHereSince < Opening) LongestOpeningWait = Math.Max(LongestOpeningWait, here - _nothingHereSince);
         _nothingHereSince = here;
     }
 

@@ -60,6 +60,29 @@ public sealed class CarTests : IDisposable
         }
     }
 
+    /// <summary>Once, the staff all stood there with goods for the next car, and the one at the window got nothing for ever.</summary>
+    [Fact]
+    public void WhoBringsWhatTheyCookedNeverAllWaitForTheNextCar()
+    {
+        _player.Visit(23);
+        var stations = Player.Level.StationsController.Stations.Take(4).ToList();
+        foreach (var station in stations.Where(static station => station.EntitiesCount == 0)) station.Upgrade(default);
+        foreach (var station in stations) station.BoxController.OpenAllBoxes();
+        var served = 0;
+        Player.Level.OrdersController.OnOrderComplete += _ => served++;
+        foreach (var station in stations)
+        {
+            // What a guest at the window may want cannot be made for a while.
+            if (station.GetFreeStation() is not { } place) continue;
+            place.LockStation();
+            _player.Step(40);
+            place.FreeStation();
+            served = 0;
+            _player.Step(60);
+            Assert.True(served > 0, $"Nobody was served when {station.StationConfig.Id} could be made again.");
+        }
+    }
+
     [Fact]
     public void ASavedCarComesBackWithAllThatWasWantedInIt()
     {

@@ -79,9 +79,31 @@ public sealed class CookZone : LevelControllerMB
             if (isBeforeAll) IsAwaitingHands = !TryTakeOver(order);
             return;
         }
+        if (IsLinedUp(order) && !HasHandsBeside(employee)) return;
         order.StartCook();
         employee.CookExtension!.SetOrder(new CookOrderData(order, place));
         employee.SwitchWait(false);
+    }
+
+    /// <summary>Whether the guest sits in a car that still waits for the one before it to drive on.</summary>
+    private static bool IsLinedUp(OrderData order) =>
+        order.Owner is { Point: null, Character.Container: CarSeatsCustomerContainer };
+
+    /// <summary>
+    /// Whether somebody else of the staff is left for the guests at the counter. When everybody stood there with goods for the next
+    /// car, the one before it would never get its own, and all would wait for ever.
+    /// </summary>
+    private bool HasHandsBeside(EmployeeImpl employee)
+    {
+        // Who puts goods down on a kitchen counter never stands there with them.
+        if (employee.Character.Exts.GetExt<KitchenCharacterExt>() is { KitchenCounter: not null }) return true;
+        _staff.Clear();
+        _workers.GetImpls(_staff);
+        // The star does not count: it leaves as soon as its time is over and its hands are free.
+        var star = Level.SuperEmployeeDirector?.CharacterImpl;
+        foreach (var other in _staff)
+            if (other != employee && other != star && (other.OrderData is null || !IsLinedUp(other.OrderData.SourceOrder))) return true;
+        return false;
     }
 
     /// <summary>
