@@ -19,6 +19,9 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     private readonly Dictionary<string, List<IItemSkinReward>> _availableWearItems = [];
     private ICharacterSkinsHandler[] _handlers = [];
 
+    /// <summary>What is worn, as each event for the statistics tells it; none after a change.</summary>
+    private string? _usedNames;
+
     public event Action<SkinSlot>? OnSkinChanged;
 
     public IReadOnlyList<ICharacterSkinsHandler> Handlers => _handlers;
@@ -66,6 +69,8 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
             if (handler.UsedLocal is { } worn) _slots[handler.SkinType] = new SkinSlot(handler.SkinType, worn);
         }
         KitsController.Refresh();
+        OnSkinChanged += _ => _usedNames = null;
+        KitsController.FullKitInfo.OnValueChangedEvent += _ => _usedNames = null;
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 
@@ -126,12 +131,14 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
         return change > 0 || (change == 0 && piece.Skin.Handler.UsedSkinEntity is { Reward.IsDefault: true });
     }
 
-    public void FillGlobalParameters(Dictionary<string, object> source)
+    public void FillGlobalParameters(Dictionary<string, object> source) => source[Keys.GlobalUsedParam] = _usedNames ??= NameUsed();
+
+    private string NameUsed()
     {
         var names = _handlers.Select(static handler => handler.UsedSkinEntity).OfType<SkinRewardEntity>()
             .Select(static worn => worn.Reward.ExtendAnalyticsName(worn));
         if (KitsController.FullKitInfo.Value is { } kit) names = names.Append(kit.KitConfig.AnalyticsKey);
-        source[Keys.GlobalUsedParam] = string.Join(AnalyticsDivider, names);
+        return string.Join(AnalyticsDivider, names);
     }
 
     protected override void PostInitialize()

@@ -12,6 +12,9 @@ internal sealed class CurrencyAccount : IAnalyticsGlobalExt
     private readonly Dictionary<string, object> _analyticsParams = [];
     private double _oldBalance;
 
+    /// <summary>The balance that the last event told, and how.</summary>
+    private (double Balance, string? Text) _told;
+
     public CurrencyAccount(ICurrencySaveData saveData, CurrencyDataConfig config)
     {
         (_saveData, Config) = (saveData, config);
@@ -65,6 +68,10 @@ internal sealed class CurrencyAccount : IAnalyticsGlobalExt
 
     public void RememberBalance() => _oldBalance = Balance;
 
-    public void FillGlobalParameters(Dictionary<string, object> source) =>
-        source[Config.BalanceAnalyticsName] = Config.ForAnalytics(Balance);
+    public void FillGlobalParameters(Dictionary<string, object> source)
+    {
+        // Each event tells all balances, of which hardly any has changed since the one before.
+        if (_told.Text is null || _told.Balance != Balance) _told = (Balance, Config.ForAnalytics(Balance));
+        source[Config.BalanceAnalyticsName] = _told.Text;
+    }
 }
