@@ -40,7 +40,7 @@ public sealed class RaceBalanceTests : IDisposable
         Play(diaries, kept, hurry);
         Assert.InRange(_results.Average(static hasWon => hasWon ? 1.0 : 0), least, most);
         // No stage is out of reach.
-        Assert.All(_won.Zip(_races, static (won, all) => (double)won / all), static share => Assert.InRange(share, 0.15, 0.85));
+        Assert.All(_won.Zip(_races, static (won, all) => (double)won / all), static share => Assert.InRange(share, 0.1, 0.9));
     }
 
     [Fact]

@@ -98,8 +98,8 @@ public sealed class RegularLeagueStageData
 /// <summary>Knows the player's league and moves them up and down.</summary>
 public sealed class RegularLeagueController(RegularLeagueContainer container, RegularCompetitionSaveData saved)
 {
-    /// <summary>What one minute of play says about the player's speed. The last twenty say more than all before them.</summary>
-    private const double MinuteShare = 0.04;
+    /// <summary>What one minute of play says about the player's speed. The last hour says more than all time before it.</summary>
+    private const double MinuteShare = 0.012;
 
     /// <summary>Nobody is taken for slower than one star in so many minutes.</summary>
     private const double SlowestPace = 10;
