@@ -11,14 +11,19 @@ public sealed class ProgressLightsLevelExt : LocalLevelExt
     /// <summary>The level's lights, in the order in which they appear.</summary>
     [Authored] private List<SceneObject> _lights = [];
 
+    private int Steps => _lights.Count - 1;
+
+    /// <summary>How many of them have appeared.</summary>
+    public int Count => CountAt(LocalLevel.SaveData.FullProgression.Value);
+
     /// <summary>How many more levels of the stations light up the next thing.</summary>
     public int LevelsToNext
     {
         get
         {
             var stations = LocalLevel.StationsController;
-            var share = (float)CountAt(LocalLevel.SaveData.FullProgression.Value) / _lights.Count;
-            return (int)(share * share * stations.SumStationsLevel) + 1 - stations.CurrentStationsLevel.Value;
+            var share = (float)Count / Steps;
+            return (int)MathF.Ceiling(share * share * stations.SumStationsLevel) - stations.CurrentStationsLevel.Value;
         }
     }
 
@@ -29,9 +34,10 @@ public sealed class ProgressLightsLevelExt : LocalLevelExt
         var count = CountAt(progress);
         for (var i = 0; i < _lights.Count; i++) _lights[i].Active = i < count;
         // Each level fills the goal's bar a little, also where it lights nothing.
-        var begun = MathF.Sqrt(progress) * _lights.Count - (count - 1);
+        var begun = MathF.Sqrt(progress) * Steps - (count - 1);
         LocalLevel.QuestsController.SetProgress<LightsQuestImpl>(count == 0 ? 0 : count + Math.Min(begun, 0.99));
     }
 
-    private int CountAt(float progress) => (int)MathF.Ceiling(MathF.Sqrt(progress) * _lights.Count);
+    /// <summary>The first one comes at once, the last one when all stations are finished.</summary>
+    private int CountAt(float progress) => progress <= 0 ? 0 : 1 + (int)(MathF.Sqrt(progress) * Steps);
 }
