@@ -26,7 +26,7 @@ public sealed class CoinGiftTests
         Player.Level.Complete();
         player.Step(120);
         var minute = Player.Level.Earnings.InMinute;
-        Assert.True(minute * 5 > Player.Level.GoNextLocationPrice.Value, "The place is not late enough.");
+        Assert.True(minute * 6 > Player.Level.GoNextLocationPrice.Value, "The place is not late enough.");
         var wrong = new List<string>();
         foreach (var (source, written) in Gifts())
         {

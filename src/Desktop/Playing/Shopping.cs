@@ -11,6 +11,9 @@ internal readonly record struct Wish(StationContainer? Station, LevelBoosterInfo
     public bool CanPay => LevelCurrencyHandler.Instance.CanSpendValue(Price);
 
     public bool IsNewStation => Station?.State == StationState.Foundation;
+
+    /// <summary>Whether it is more than a further level of a stall.</summary>
+    public bool IsNew => Station is null || IsNewStation;
 }
 
 /// <summary>Knows what a level sells and what of it pays back soonest.</summary>
@@ -27,11 +30,23 @@ internal sealed class Shopping(bool followsArrow = false)
     /// </summary>
     private const double Trifle = 1 / 3.0;
 
+    /// <summary>Seconds of nothing but further levels after which a person wants something new.</summary>
+    private const double Patience = 180;
+
+    /// <summary>A new thing is worth saving for when that takes at most this share of the time since the last one.</summary>
+    private const double TreatShare = 0.5;
+
     private readonly List<Wish> _wishes = [];
     private readonly List<StationContainer> _built = [];
 
     /// <summary>The coins that one sold piece of goods brings, on average.</summary>
     private double _piece;
+
+    /// <summary>What the farm earns in a minute.</summary>
+    private double _income;
+
+    /// <summary>The last time when there was money for something other than a further level.</summary>
+    private double _newAt;
 
     /// <summary>The stall that bears the arrow.</summary>
     private StationContainer? _marked;
@@ -56,6 +71,8 @@ internal sealed class Shopping(bool followsArrow = false)
                 _wishes.Add(new Wish(null, upgrade, upgrade.ResultPrice.Value, Guess(level, upgrade)));
         if (MarketTrip.IsOnFarm && level.CanChangeLocation.Value)
             _wishes.Add(new Wish(null, null, level.GoNextLocationPrice.Value, double.PositiveInfinity));
+        _income = level.OfflineIncomeInMinute;
+        if (_wishes.Exists(static wish => wish is { IsNew: true, CanPay: true })) _newAt = Clock.UnscaledTime;
     }
 
     /// <summary>The best thing to buy now or to save for; none where everything is bought.</summary>
@@ -65,6 +82,7 @@ internal sealed class Shopping(bool followsArrow = false)
         if (_wishes.FindIndex(static wish => wish is { IsNewStation: true, CanPay: true }) is >= 0 and var stall)
             return _wishes[stall];
         if (followsArrow) return FindGreen();
+        if (FindTreat() is { } treat) return treat;
         var best = FindBest(static _ => true);
         // The automatic player who saves for something expensive still buys cheap things meanwhile.
         return best is { CanPay: false } dream
@@ -75,6 +93,14 @@ internal sealed class Shopping(bool followsArrow = false)
     private Wish? FindGreen() =>
         _wishes.FindLastIndex(wish => wish.CanPay && (wish.Station is null || wish.Station == _marked)) is >= 0 and var green
         ? _wishes[green] : null;
+
+    /// <summary>The cheapest new thing, once the player has only raised stalls for long and it is nearly paid.</summary>
+    private Wish? FindTreat()
+    {
+        if (Clock.UnscaledTime - _newAt is var wait && wait < Patience) return null;
+        var treat = _wishes.Where(static wish => wish.IsNew).OrderBy(static wish => wish.Price).FirstOrDefault();
+        return treat.Price > 0 && treat.Price - LevelCurrencyHandler.Instance.Balance < TreatShare * wait / 60 * _income ? treat : null;
+    }
 
     /// <summary>The thing to buy that pays back soonest, the time until it can be paid included.</summary>
     private Wish? FindBest(Predicate<Wish> isGood)

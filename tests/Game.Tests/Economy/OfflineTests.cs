@@ -501,10 +501,11 @@ public sealed class OfflineTests
         profits.IncomeBoosterController.SmallBooster.PurchaseSimple();
         player.Step(120);
         Assert.Equal(2, profits.IncomeMultiplier.Value / profits.LastingMultiplier.Value, 0.001);
-        Assert.Equal(before, See());
+        // Help can only show that the farm earns less by itself than was thought.
+        Assert.All(See().Zip(before, static (now, then) => now / then), static change => Assert.InRange(change, 0.9, 1));
 
-        (double Away, double Penny, double Upgrades) See() =>
-            (Level.Earnings.InMinute, profits.InvestorBasicValue.Value, Level.BoostersController.IncomeInMinute);
+        double[] See() =>
+            [Level.Earnings.InMinute, profits.InvestorBasicValue.Value, Level.BoostersController.IncomeInMinute];
     }
 
     /// <summary>Whoever doubles the income for a while would be paid double for each night from then on.</summary>

@@ -66,7 +66,7 @@ internal sealed class Decisions
         {
             if (!wish.CanPay) continue;
             canPay = true;
-            isNew |= wish.IsNewStation || wish.Station is null;
+            isNew |= wish.IsNew;
         }
         if (canPay)
         {

@@ -5,8 +5,8 @@ using Farmstead.Levels;
 namespace Farmstead.Desktop;
 
 /// <summary>
-/// Watches whether a place still brings somebody or something new near its end: a person, an animal, a stall or a part of a
-/// building, and not only the next level of what stands there.
+/// Watches whether a place still brings somebody or something new near its end: a person, an animal, a stall or a part of the
+/// place, and not only the next level of what stands there.
 /// </summary>
 internal sealed class Endings
 {
@@ -40,6 +40,8 @@ internal sealed class Endings
         foreach (var staff in level.Employees) yield return $"{staff.Name} {staff.Count}";
         foreach (var animal in level.AnimalsController.Animals)
             if (animal.Object.Active) yield return animal.AnalyticsName;
+        // What springs up or lights up while the stalls get on.
+        if (level.Exts.GetExt<ProgressLightsLevelExt>() is { } lights) yield return $"light {lights.Count}";
         if (level.FestivalBuilding?.Building is { IsOpen: true } building) yield return $"{building.Id} {building.StepNumber}";
     }
 }

@@ -20,6 +20,11 @@ public sealed class LevelEarnings : LevelController
     /// </summary>
     private const double UsualShare = 0.45;
 
+    /// <summary>
+    /// How many times as much a level sells at most while boosts help it: by itself it sells something between that part and all.
+    /// </summary>
+    private const double MostHelp = 3;
+
     /// <summary>In so many of the first levels, new stalls and people come so fast that larger gifts would skip them.</summary>
     public const int PlacesOfSmallGifts = 2;
 
@@ -69,8 +74,12 @@ public sealed class LevelEarnings : LevelController
         _wasHelped |= IsHelped;
         if (_seconds < Look) return;
         // A level that sells nothing waits for its player, which says nothing about the time away.
-        if (!_wasHelped && _paid > 0 && Expected is > 0 and var expected)
-            Main.SaveData.StationsSaveData.EarnedShare = Share + (_paid * 60 / _seconds / expected - Share) * Weight;
+        if (_paid > 0 && Expected is > 0 and var expected)
+        {
+            var share = _paid * 60 / _seconds / expected;
+            if (_wasHelped) share = Math.Clamp(Share, share / MostHelp, share);
+            Main.SaveData.StationsSaveData.EarnedShare = Share + (share - Share) * Weight;
+        }
         (_seconds, _paid, _wasHelped) = (0, 0, false);
         Refresh();
     }
