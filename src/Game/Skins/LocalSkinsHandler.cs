@@ -133,14 +133,6 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     public void FillGlobalParameters(Dictionary<string, object> source) => source[Keys.GlobalUsedParam] = _usedNames ??= NameUsed();
 
-    private string NameUsed()
-    {
-        var names = _handlers.Select(static handler => handler.UsedSkinEntity).OfType<SkinRewardEntity>()
-            .Select(static worn => worn.Reward.ExtendAnalyticsName(worn));
-        if (KitsController.FullKitInfo.Value is { } kit) names = names.Append(kit.KitConfig.AnalyticsKey);
-        return string.Join(AnalyticsDivider, names);
-    }
-
     protected override void PostInitialize()
     {
         foreach (var handler in _handlers)
@@ -213,6 +205,14 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
             _availableInChestsItems.ExtractValue(item.RarityConfig).Add(item);
             _availableWearItems.ExtractValue(handler.SkinType).Add(item);
         }
+    }
+
+    private string NameUsed()
+    {
+        var names = _handlers.Select(static handler => handler.UsedSkinEntity).OfType<SkinRewardEntity>()
+            .Select(static worn => worn.Reward.ExtendAnalyticsName(worn));
+        if (KitsController.FullKitInfo.Value is { } kit) names = names.Append(kit.KitConfig.AnalyticsKey);
+        return string.Join(AnalyticsDivider, names);
     }
 
     private void RefreshSkins(ICharacterSkinsHandler handler)

@@ -501,7 +501,7 @@ public sealed class OfflineTests
         profits.IncomeBoosterController.SmallBooster.PurchaseSimple();
         player.Step(120);
         Assert.Equal(2, profits.IncomeMultiplier.Value / profits.LastingMultiplier.Value, 0.001);
-        // Help can only show that the farm earns less by itself than was thought.
+        // Meanwhile the game goes on learning what the farm earns by itself, but never takes the help for it.
         Assert.All(See().Zip(before, static (now, then) => now / then), static change => Assert.InRange(change, 0.9, 1));
 
         double[] See() =>

@@ -11,9 +11,7 @@ public sealed class ProgressLightsLevelExt : LocalLevelExt
     /// <summary>The level's lights, in the order in which they appear.</summary>
     [Authored] private List<SceneObject> _lights = [];
 
-    private int Steps => _lights.Count - 1;
-
-    /// <summary>How many of them have appeared.</summary>
+    /// <summary>How many of the level's lights have appeared.</summary>
     public int Count => CountAt(LocalLevel.SaveData.FullProgression.Value);
 
     /// <summary>How many more levels of the stations light up the next thing.</summary>
@@ -26,6 +24,9 @@ public sealed class ProgressLightsLevelExt : LocalLevelExt
             return (int)MathF.Ceiling(share * share * stations.SumStationsLevel) - stations.CurrentStationsLevel.Value;
         }
     }
+
+    /// <summary>How many lights come after the first one.</summary>
+    private int Steps => _lights.Count - 1;
 
     protected override void PostInitializeImpl() => this.Follow(LocalLevel.SaveData.FullProgression, Refresh);
 
