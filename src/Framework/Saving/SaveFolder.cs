@@ -53,6 +53,12 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     private byte[] _known = [];
 
     /// <summary>
+    /// The texts in the records' own files, as far as this game has written them, and what the file of digests says of each: a
+    /// save touches only the files of what has changed.
+    /// </summary>
+    private readonly Dictionary<string, (string Text, string Digest)> _written = [];
+
+    /// <summary>
     /// The farm that another machine has last put into this folder: the file where it is kept, and what it tells of itself.
     /// </summary>
     private (string File, string? Own)? _arrived;
@@ -129,18 +135,9 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         var journal = SaveJournal.Write(records);
         disk.Replace(Journal, journal);
         (_begun, _known) = (null, SaveJournal.ChecksumOf(journal));
-        foreach (var (name, text) in records.Append(new(Digests, $"{{{string.Join(',', records.Select(Digest))}}}")))
-        {
-            try
-            {
-                WriteRecord(name, text);
-            }
-            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-            {
-                // The save journal holds this record as well, and the other records have files of their own.
-                Log.Error(failure, $"{StovanicSave.Tag}{name} cannot be written");
-            }
-        }
+        foreach (var record in records) WriteChanged(record);
+        var digests = records.Select(record => _written.TryGetValue(record.Key, out var own) ? own.Digest : Digest(record));
+        WriteChanged(new(Digests, $"{{{string.Join(',', digests)}}}"));
     }
 
     /// <summary>Keeps a saved text of which not everything could be read, for whoever can mend it.</summary>
@@ -277,8 +274,10 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     private void KeepArrived(string? own)
     {
         // Nearly always the journal is the known one, and its checksum is all that has to be read.
-        if (!TryRead(Journal, out var start, _known.Length) || start is null || start.AsSpan().StartsWith(_known)) return;
-        if (!TryRead(Journal, out var bytes) || bytes is null || SaveJournal.Read(bytes) is not { } farm) return;
+        if (!TryRead(Journal, out var start, _known.Length) || start.AsSpan().StartsWith(_known)) return;
+        // Whoever has replaced the journal may also have replaced the records' own files.
+        _written.Clear();
+        if (start is null || !TryRead(Journal, out var bytes) || bytes is null || SaveJournal.Read(bytes) is not { } farm) return;
         var theirs = farm.GetValueOrDefault(OwnRecord);
         if (OwnStovanicSaveData.IsWithin(theirs, own)) return;
         var last = _arrived;
@@ -322,20 +321,33 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
 
     private static string KeyOf(string name) => $"\"{JsonEncodedText.Encode(name)}\":";
 
-    private void WriteRecord(string name, string text)
+    private void WriteChanged(KeyValuePair<string, string> record)
     {
-        var written = BinarySaveFormat.Write(text);
-        // A file that cannot be read just now needs no care: the save journal holds all that the game knows.
-        if (TryRead(name, out var bytes) && bytes is not null)
+        var (name, text) = record;
+        if (_written.TryGetValue(name, out var own) && own.Text == text) return;
+        try
         {
-            if (written.AsSpan().SequenceEqual(bytes)) return;
-            if (!IsRecord(BinarySaveFormat.Read(bytes)))
-            {
-                KeepBroken(name);
-                notices.Add(SaveNotices.Restored);
-            }
+            var written = BinarySaveFormat.Write(text);
+            if (_written.Remove(name) || !Holds(name, written)) disk.Replace(name, written);
+            _written[name] = (text, Digest(record));
         }
-        disk.Replace(name, written);
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // The save journal holds this record as well, and the other records have files of their own.
+            Log.Error(failure, $"{StovanicSave.Tag}{name} cannot be written");
+        }
+    }
+
+    /// <summary>Whether a record's file is already as it is to be. A damaged one is put aside.</summary>
+    private bool Holds(string name, byte[] written)
+    {
+        // A file that cannot be read just now needs no care: the save journal holds all that the game knows.
+        if (!TryRead(name, out var bytes) || bytes is null) return false;
+        if (written.AsSpan().SequenceEqual(bytes)) return true;
+        if (IsRecord(BinarySaveFormat.Read(bytes))) return false;
+        KeepBroken(name);
+        notices.Add(SaveNotices.Restored);
+        return false;
     }
 
     private static bool IsRecord(string text)

@@ -23,7 +23,8 @@ internal static class SaveWriter
     [ThreadStatic] private static ArrayBufferWriter<byte>? _text;
     [ThreadStatic] private static Utf8JsonWriter? _json;
 
-    public static string Write(object owner, IReadOnlyList<SavedMember> members)
+    /// <param name="last">The text of the last save. Most records have not changed since, and need no new one.</param>
+    public static string Write(object owner, IReadOnlyList<SavedMember> members, string last)
     {
         var text = _text ??= new ArrayBufferWriter<byte>();
         var json = _json ??= new Utf8JsonWriter(text, Options);
@@ -31,7 +32,7 @@ internal static class SaveWriter
         json.Reset();
         WriteMembers(json, owner, members);
         json.Flush();
-        return Encoding.UTF8.GetString(text.WrittenSpan);
+        return Ascii.Equals(text.WrittenSpan, last) ? last : Encoding.UTF8.GetString(text.WrittenSpan);
     }
 
     private static void WriteMembers(Utf8JsonWriter json, object owner, IReadOnlyList<SavedMember> members)
@@ -53,6 +54,7 @@ internal static class SaveWriter
             case string or char: json.WriteStringValue(value.ToString()); break;
             case bool flag: json.WriteBooleanValue(flag); break;
             case float or double: WriteDecimals(json, ((IFormattable)value).ToString("R", CultureInfo.InvariantCulture)); break;
+            case int whole: json.WriteNumberValue(whole); break;
             case Enum option: json.WriteRawValue(option.ToString("D")); break;
             case DateTime time: json.WriteStringValue(time.ToString(DateForm, CultureInfo.InvariantCulture)); break;
             case TimeSpan span: json.WriteStringValue(span.ToString("c", CultureInfo.InvariantCulture)); break;

@@ -11,6 +11,8 @@ public sealed class StovanicSaveInfo
     /// <summary>The file that holds all records together, beside their own ones.</summary>
     public const string JournalName = "journal" + FileExt;
 
+    private string _text = "";
+
     public StovanicSaveInfo(StovanicSaveData data)
     {
         Type = data.GetType();
@@ -56,7 +58,7 @@ public sealed class StovanicSaveInfo
         new((StovanicSaveData)Activator.CreateInstance(type, nonPublic: true)!);
 
     /// <summary>Writes the save record as text.</summary>
-    public string GetSaveJSON() => SaveWriter.Write(Data, Fields);
+    public string GetSaveJSON() => _text = SaveWriter.Write(Data, Fields, _text);
 
     /// <summary>
     /// Reads the saved record from its text. Members that the text lacks, that are null in it or do not fit keep their value.
