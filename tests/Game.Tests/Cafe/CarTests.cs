@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Economy;
 
 namespace Farmstead.Game.Tests.Cafe;
 
@@ -7,12 +8,14 @@ namespace Farmstead.Game.Tests.Cafe;
 public sealed class CarTests : IDisposable
 {
     private readonly Player _player = Player.At(11);
-    private readonly CarCustomerContainer _traffic = Player.Level.MainContainer!.ContainersEnumerable<CarCustomerContainer>().First();
+    private readonly CarCustomerContainer _traffic = Traffic;
 
-    private IEnumerable<CarCharacterImpl> Cars => _traffic.ImplsEnumerable<CarCharacterImpl>();
+    private static CarCustomerContainer Traffic => Player.Level.MainContainer!.ContainersEnumerable<CarCustomerContainer>().First();
+
+    private static IEnumerable<CarCharacterImpl> Cars => Traffic.ImplsEnumerable<CarCharacterImpl>();
 
     /// <summary>Cars on their way to a window that others stand before.</summary>
-    private IEnumerable<CarCharacterImpl> CarsInRow =>
+    private static IEnumerable<CarCharacterImpl> CarsInRow =>
         Cars.Where(static car => car is { IsRolling: false, Character.MovingController.IsMoving.Value: true });
 
     public void Dispose() => _player.Dispose();
@@ -81,6 +84,41 @@ public sealed class CarTests : IDisposable
             _player.Step(60);
             Assert.True(served > 0, $"Nobody was served when {station.StationConfig.Id} could be made again.");
         }
+    }
+
+    /// <summary>Once, the cook kept the stall's only place until the next car came, and the one at the window wanted the same.</summary>
+    [Fact]
+    public void TheCarAtTheWindowGetsWhatWasMadeForTheNextOne()
+    {
+        _player.Visit(23);
+        Player.Level.StationsController.Stations[0].Upgrade(default);
+        _player.StepUntil(() => Player.Level.OrdersController.HasSold, "Nobody was served.");
+        var places = new List<StationEntity>();
+        OrderData? first = null, next = null;
+        _player.StepUntil(
+            () =>
+            {
+                foreach (var station in Player.Level.StationsController.Stations)
+                {
+                    if (station.GetFreeStation() is not { } place) continue;
+                    place.LockStation();
+                    places.Add(place);
+                }
+                return (first = FindWish(isAtWindow: true)) is not null && (next = FindWish(isAtWindow: false)) is not null;
+            },
+            "No cars lined up.");
+        next!.SetStation(first!.OrderStationConfig!);
+        first.State = OrderState.FinishTake;
+        places.Find(place => place.Container.StationConfig == first.OrderStationConfig)!.FreeStation();
+        _player.StepUntil(() => next.State == OrderState.AwaitCook, "Nobody cooked for the next car.");
+        _player.Step(20);
+        first.State = OrderState.AwaitTakeCook;
+        _player.StepUntil(() => first.State == OrderState.Finish, "The car at the window got nothing.");
+        Assert.True(first.CurrentReward.Value > 0);
+
+        OrderData? FindWish(bool isAtWindow) => Cars.SelectMany(static car => car.SeatsCharacters)
+            .Where(rider => rider.Point is not null == isAtWindow).Select(static rider => rider.OrderExt!.OrderData.Value)
+            .FirstOrDefault(static order => order is { State: OrderState.AwaitTakeCook });
     }
 
     [Fact]

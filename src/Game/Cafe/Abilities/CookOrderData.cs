@@ -48,10 +48,12 @@ public sealed class CookOrderData
     }
 
     /// <summary>
-    /// Gives the ordered item to another guest, whose own item is then for the first one. Only before it is done.
+    /// Gives the ordered item to another guest, whose own item is then for the first one. Only before it is on its way.
     /// </summary>
     public void GiveTo(OrderData order)
     {
+        if (OrderState == CookOrderState.TransitionToCollect && order.CurrentReward.Value < 0)
+            order.CurrentReward.Value = SourceOrder.CurrentReward.Value;
         SourceOrder.OnOrderCompleted -= OnOrderCompleted;
         SourceOrder.CancelCook();
         SourceOrder = order;

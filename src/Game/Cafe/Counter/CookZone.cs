@@ -71,12 +71,12 @@ public sealed class CookZone : LevelControllerMB
         var isBeforeAll = CharactersContainerUtils.IsBeforeAll(order.Owner);
         if (CharactersContainerUtils.GetFreeStation(_cookStations, order.OrderStationConfig) is not { } place)
         {
-            if (isBeforeAll) TryTakeOver(order);
+            TryTakeOver(order);
             return;
         }
         if (CharactersContainerUtils.GetFreeEmployee(_workers, _staff) is not { } employee)
         {
-            if (isBeforeAll) IsAwaitingHands = !TryTakeOver(order);
+            if (!TryTakeOver(order)) IsAwaitingHands |= isBeforeAll;
             return;
         }
         if (IsLinedUp(order) && !HasHandsBeside(employee)) return;
@@ -106,22 +106,27 @@ public sealed class CookZone : LevelControllerMB
         return false;
     }
 
-    /// <summary>
-    /// Gives the next item of a kind to the guest who comes before all others, whichever one it was meant for.
-    /// </summary>
+    /// <summary>Gives the guest the next item of a kind that was meant for somebody who can wait longer.</summary>
     private bool TryTakeOver(OrderData order)
     {
         _staff.Clear();
         _workers.GetImpls(_staff);
         CookOrderData? next = null;
         foreach (var employee in _staff)
-            if (employee.OrderData is { OrderState: CookOrderState.AwaitCook or CookOrderState.Cooking } item
-                && item.SourceOrder.OrderStationConfig == order.OrderStationConfig
-                && item.SourceOrder.Owner.Character.Container is DefaultCustomerContainer
-                && (next is null || item.OrderState > next.OrderState)) next = item;
+            if (employee.OrderData is { } item && item.SourceOrder.OrderStationConfig == order.OrderStationConfig
+                && IsBefore(order, item) && (next is null || item.OrderState > next.OrderState)) next = item;
         next?.GiveTo(order);
         return next is not null;
     }
+
+    /// <summary>
+    /// Whoever stands at the window gets what was made for the car behind: else its cook would keep the stall's place until that
+    /// car comes, which it never does. The critic and guests of honour get what is still being made for anybody else.
+    /// </summary>
+    private static bool IsBefore(OrderData order, CookOrderData item) =>
+        (IsLinedUp(item.SourceOrder) && !IsLinedUp(order))
+        || (CharactersContainerUtils.IsBeforeAll(order.Owner) && item.OrderState is CookOrderState.AwaitCook or CookOrderState.Cooking
+            && item.SourceOrder.Owner.Character.Container is DefaultCustomerContainer);
 
     private void OnWorkerCame(Character character)
     {
