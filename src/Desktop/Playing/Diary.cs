@@ -58,6 +58,8 @@ internal sealed class Diary
 
     public Earnings Earnings { get; } = new();
 
+    public Sales Sales { get; } = new();
+
     /// <summary>Seconds so far, over all sittings.</summary>
     public double Time { get; private set; }
 
@@ -95,6 +97,7 @@ internal sealed class Diary
         {
             FollowRoad(level);
             Earnings.Look(level, Time);
+            Sales.Look(level, seconds);
         }
         else _away += seconds;
         if (Time >= _nextNews)
