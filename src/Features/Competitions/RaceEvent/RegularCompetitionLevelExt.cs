@@ -12,11 +12,7 @@ namespace Farmstead.Competitions;
 /// </summary>
 public sealed class RegularCompetitionLevelExt : LocalLevelExt
 {
-    private const int Minute = 60;
-
     private CommonRewardEntity? _reward;
-    private int _stars;
-    private int _seconds;
 
     private static RegularCompetitionManager Manager => RegularCompetitionManager.Instance;
 
@@ -25,19 +21,17 @@ public sealed class RegularCompetitionLevelExt : LocalLevelExt
         this.Follow(Manager.IsEntityActive, SetReward);
         foreach (var station in LocalLevel.StationsController.Stations)
         {
-            station.OnStationUpgradeWithGrade += CountStar;
-            this.AtEnd(() => station.OnStationUpgradeWithGrade -= CountStar);
+            station.OnStationUpgradeWithGrade += LearnStar;
+            this.AtEnd(() => station.OnStationUpgradeWithGrade -= LearnStar);
         }
-        this.EverySecond(CountSecond);
+        this.EverySecond(LearnSecond);
     }
 
-    private void CountStar(StationContainer station) => _stars++;
+    private static void LearnStar(StationContainer station) => Manager.LeagueController.LearnStar();
 
-    private void CountSecond()
+    private static void LearnSecond()
     {
-        if (!Competition.IsOnFarm || ++_seconds < Minute) return;
-        Manager.LeagueController.LearnMinute(_stars);
-        (_stars, _seconds) = (0, 0);
+        if (Competition.IsOnFarm) Manager.LeagueController.LearnSecond();
     }
 
     private void SetReward(bool isActive)

@@ -104,6 +104,11 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     /// <summary>Nobody is taken for slower than one star in so many minutes.</summary>
     private const double SlowestPace = 10;
 
+    private const int Minute = 60;
+
+    /// <summary>The stars and seconds of a minute of play that is not over yet. It goes on after a trip to the market.</summary>
+    private (int Stars, int Seconds) _minute;
+
     /// <summary>The place of the player's league in the list of all, from 0.</summary>
     public int Index => Math.Max(LeagueIndex(saved.LeagueSave.League), 0);
 
@@ -144,6 +149,17 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
         opponents.OpponentsTime = TimeSpan.FromMinutes(longest);
         for (var i = 0; i < minutes.Count; i++)
             opponents.Opponents[i].Steps = OpponentSteps.Create(target, result: 1, minutes[i] / longest);
+    }
+
+    /// <summary>One of the player's stations has won a star.</summary>
+    public void LearnStar() => _minute.Stars++;
+
+    /// <summary>To be called for each second of play on the farm.</summary>
+    public void LearnSecond()
+    {
+        if (++_minute.Seconds < Minute) return;
+        LearnMinute(_minute.Stars);
+        _minute = default;
     }
 
     /// <summary>
