@@ -201,7 +201,8 @@ internal sealed class Pace
             if (IsFromStart) Print("longest time without anything new in two hours", _diary.LongestRoutine / 60, "minutes", 0, 5);
         }
         Print("longest time with nothing to buy at the start of a place", _diary.LongestOpeningWait, "s", 0, 40);
-        Print("longest time in which no guest was served", _diary.Sales.LongestPause, "s", 0, 60);
+        Print("longest time in which no guest paid", _diary.Sales.LongestPause.Seconds, "s", 0, 60);
+        Console.WriteLine($"That was in level {_diary.Sales.LongestPause.Place}");
         var decisions = _diary.Decisions;
         var early = IsFromStart ? LevelLengths.Length : 0;
         PrintSameness("in the first places", decisions.Sameness.Take(early), 4);

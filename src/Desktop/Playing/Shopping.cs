@@ -33,9 +33,6 @@ internal sealed class Shopping(bool followsArrow = false)
     /// <summary>Seconds of nothing but further levels after which a person wants something new.</summary>
     private const double Patience = 180;
 
-    /// <summary>A new thing is worth saving for when that takes at most this share of the time since the last one.</summary>
-    private const double TreatShare = 0.5;
-
     private readonly List<Wish> _wishes = [];
     private readonly List<StationContainer> _built = [];
 
@@ -94,12 +91,14 @@ internal sealed class Shopping(bool followsArrow = false)
         _wishes.FindLastIndex(wish => wish.CanPay && (wish.Station is null || wish.Station == _marked)) is >= 0 and var green
         ? _wishes[green] : null;
 
-    /// <summary>The cheapest new thing, once the player has only raised stalls for long and it is nearly paid.</summary>
+    /// <summary>
+    /// The cheapest new thing, once the player has only raised stalls for long and needs no longer than that to save for it.
+    /// </summary>
     private Wish? FindTreat()
     {
         if (Clock.UnscaledTime - _newAt is var wait && wait < Patience) return null;
         var treat = _wishes.Where(static wish => wish.IsNew).OrderBy(static wish => wish.Price).FirstOrDefault();
-        return treat.Price > 0 && treat.Price - LevelCurrencyHandler.Instance.Balance < TreatShare * wait / 60 * _income ? treat : null;
+        return treat.Price > 0 && treat.Price - LevelCurrencyHandler.Instance.Balance < wait / 60 * _income ? treat : null;
     }
 
     /// <summary>The thing to buy that pays back soonest, the time until it can be paid included.</summary>

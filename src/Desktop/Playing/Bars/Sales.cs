@@ -1,27 +1,27 @@
+using Farmstead.Economy;
 using Farmstead.Levels;
 
 namespace Farmstead.Desktop;
 
-/// <summary>Watches whether guests go on being served: where staff and guests wait for each other, nothing is sold any more.</summary>
+/// <summary>Watches whether guests go on paying: where staff and guests wait for each other, nothing is sold any more.</summary>
 internal sealed class Sales
 {
-    private Level? _level;
+    private ProfitService? _profits;
     private double _pause;
 
-    /// <summary>The longest time in seconds, at a place with a stall, in which no guest got all that they had ordered.</summary>
-    public double LongestPause { get; private set; }
+    /// <summary>The longest time at a place with a stall in which nobody paid for anything, and the number of that place.</summary>
+    public (double Seconds, int Place) LongestPause { get; private set; }
 
     /// <summary>To be called after each frame on the farm.</summary>
     public void Look(Level level, double seconds)
     {
-        if (level != _level)
+        if (_profits != ProfitService.Instance)
         {
-            _level = level;
+            _profits = ProfitService.Instance;
+            _profits.OnGuestPaid.Add(_ => _pause = 0);
             _pause = 0;
-            level.OrdersController.OnOrderComplete += _ => _pause = 0;
         }
-        if (level.StationsController.BuiltCount == 0) return;
-        _pause += seconds;
-        LongestPause = Math.Max(LongestPause, _pause);
+        _pause = level.StationsController.BuiltCount == 0 ? 0 : _pause + seconds;
+        if (_pause > LongestPause.Seconds) LongestPause = (_pause, level.LevelIndex + 1);
     }
 }
