@@ -23,6 +23,14 @@ public sealed class OfflineRewardConfig : ConfigAsset
     [Authored(Needed = true, Most = 0.1)] public double IncomeMultiplier { get; private set; } = 1;
 
     /// <summary>
+    /// In so many of the first places, <see cref="EarlyIncomeMultiplier"/> takes the place of <see cref="IncomeMultiplier"/>.
+    /// </summary>
+    [Authored] public int EarlyPlaces { get; private set; }
+
+    /// <summary>The share that is paid of what the first places would have earned.</summary>
+    [Authored(Most = 0.1)] public double EarlyIncomeMultiplier { get; private set; }
+
+    /// <summary>
     /// The minutes away after which the player gets at least what a night brings; who comes sooner gets a part of it.
     /// </summary>
     [Authored] public double NightMinutes { get; private set; } = 360;
