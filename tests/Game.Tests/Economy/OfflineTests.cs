@@ -283,7 +283,7 @@ public sealed class OfflineTests
         player.Sell();
         player.LeaveFor("8:00:00");
         player.Step(1);
-        Assert.Equal(Math.Round(Level.OfflineIncomeInMinute * Config.IncomeMultiplier * 480), See(), 1);
+        Assert.Equal(Math.Round(Level.OfflineIncomeInMinute * Config.EarlyIncomeMultiplier * 480), See(), 1);
         Assert.False(SaysWhy());
 
         void Arrive()
@@ -348,7 +348,7 @@ public sealed class OfflineTests
         var night = Config.OfflineMinutesRange.Max;
         Assert.Equal(Level.FindNextPrice(), Level.FindPay(Config, night));
         Level.StationsController.NotMaxStations[0].Upgrade(default);
-        Assert.Equal(Level.OfflineIncomeInMinute * Config.IncomeMultiplier * night, Level.FindPay(Config, night));
+        Assert.Equal(Level.OfflineIncomeInMinute * Config.EarlyIncomeMultiplier * night, Level.FindPay(Config, night));
     }
 
     /// <summary>
@@ -675,7 +675,7 @@ public sealed class OfflineTests
 
     /// <summary>A game whose farm earns as much alone as with its player, for two hours, whatever the balance says.</summary>
     private static StartedGame Open(IDisk? disk, TimeSpan later = default, double zone = 0) =>
-        new(() => Config.With("incomeMultiplier", 1.0).With("offlineMinutesRange", new MinMaxInt(10, 120)).With("cheapPlaces", 0), disk, later: later, zone: zone);
+        new(() => Config.With("incomeMultiplier", 1.0).With("offlineMinutesRange", new MinMaxInt(10, 120)).With("cheapPlaces", 0).With("earlyPlaces", 0), disk, later: later, zone: zone);
 
     private static StartedGame Start(IDisk? disk = null, TimeSpan later = default)
     {

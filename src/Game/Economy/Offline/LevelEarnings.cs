@@ -21,9 +21,10 @@ public sealed class LevelEarnings : LevelController
     private const double UsualShare = 0.45;
 
     /// <summary>
-    /// How many times as much a level sells at most while boosts help it: by itself it sells something between that part and all.
+    /// How many times as much a level sells at most while boosts help it, since guests come no faster: by itself it sells something
+    /// between that part and all.
     /// </summary>
-    private const double MostHelp = 3;
+    private const double MostHelp = 1.5;
 
     /// <summary>In so many of the first levels, new stalls and people come so fast that larger gifts would skip them.</summary>
     public const int PlacesOfSmallGifts = 2;

@@ -28,8 +28,8 @@ internal sealed class NightPay(Level level, OfflineRewardConfig config)
     public bool IsHelp(double minutes) => IsFirst && !IsCheap && minutes >= config.NightMinutes
         && For(minutes) > ForEarnings(minutes);
 
-    private double ForEarnings(double minutes) => level.OfflineIncomeInMinute * minutes
-        * (level.LevelIndex < config.EarlyPlaces ? config.EarlyIncomeMultiplier : config.IncomeMultiplier);
+    private double ForEarnings(double minutes) => level.OfflineIncomeInMinute
+        * (level.LevelIndex < config.EarlyPlaces ? config.EarlyIncomeMultiplier : config.IncomeMultiplier) * minutes;
 
     /// <summary>
     /// Pays more with each stall that stands, and more again for what the player wears and owns. A night buys the next thing, and
