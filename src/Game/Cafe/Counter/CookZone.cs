@@ -21,6 +21,9 @@ public sealed class CookZone : LevelControllerMB
     private readonly List<SelfServeCustomerContainer> _workersSelf = [];
     private readonly List<EmployeeContainer> _workersEmployee = [];
 
+    /// <summary>Whether a car waits behind another one. Elsewhere, only guests who come before all others take anything over.</summary>
+    private bool _hasRow;
+
     public IReadOnlyList<StationContainer> CookStations => _cookStations;
 
     public LevelCharactersContainer Customers => _customers;
@@ -62,6 +65,7 @@ public sealed class CookZone : LevelControllerMB
         _customers.GetImpls(_waiting);
         CharactersContainerUtils.SortByTurn(_waiting);
         IsAwaitingHands = false;
+        _hasRow = _waiting.Exists(IsLinedUp);
         foreach (var customer in _waiting)
             if (customer.OrderExt?.OrderData.Value is { State: OrderState.AwaitTakeCook } order) TryCook(order);
     }
@@ -79,15 +83,15 @@ public sealed class CookZone : LevelControllerMB
             if (!TryTakeOver(order)) IsAwaitingHands |= isBeforeAll;
             return;
         }
-        if (IsLinedUp(order) && !HasHandsBeside(employee)) return;
+        if (IsLinedUp(order.Owner) && !HasHandsBeside(employee)) return;
         order.StartCook();
         employee.CookExtension!.SetOrder(new CookOrderData(order, place));
         employee.SwitchWait(false);
     }
 
     /// <summary>Whether the guest sits in a car that still waits for the one before it to drive on.</summary>
-    private static bool IsLinedUp(OrderData order) =>
-        order.Owner is { Point: null, Character.Container: CarSeatsCustomerContainer };
+    private static bool IsLinedUp(CustomerImpl guest) =>
+        guest is { Point: null, Character.Container: CarSeatsCustomerContainer };
 
     /// <summary>
     /// Whether somebody else of the staff is left for the guests at the counter. When everybody stood there with goods for the next
@@ -102,13 +106,14 @@ public sealed class CookZone : LevelControllerMB
         // The star does not count: it leaves as soon as its time is over and its hands are free.
         var star = Level.SuperEmployeeDirector?.CharacterImpl;
         foreach (var other in _staff)
-            if (other != employee && other != star && (other.OrderData is null || !IsLinedUp(other.OrderData.SourceOrder))) return true;
+            if (other != employee && other != star && (other.OrderData is null || !IsLinedUp(other.OrderData.SourceOrder.Owner))) return true;
         return false;
     }
 
     /// <summary>Gives the guest the next item of a kind that was meant for somebody who can wait longer.</summary>
     private bool TryTakeOver(OrderData order)
     {
+        if (!_hasRow && !CharactersContainerUtils.IsBeforeAll(order.Owner)) return false;
         _staff.Clear();
         _workers.GetImpls(_staff);
         CookOrderData? next = null;
@@ -124,7 +129,7 @@ public sealed class CookZone : LevelControllerMB
     /// car comes, which it never does. The critic and guests of honour get what is still being made for anybody else.
     /// </summary>
     private static bool IsBefore(OrderData order, CookOrderData item) =>
-        (IsLinedUp(item.SourceOrder) && !IsLinedUp(order))
+        (IsLinedUp(item.SourceOrder.Owner) && !IsLinedUp(order.Owner))
         || (CharactersContainerUtils.IsBeforeAll(order.Owner) && item.OrderState is CookOrderState.AwaitCook or CookOrderState.Cooking
             && item.SourceOrder.Owner.Character.Container is DefaultCustomerContainer);
 
