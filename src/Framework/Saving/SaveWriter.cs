@@ -12,6 +12,9 @@ internal static class SaveWriter
 {
     private const string DateForm = "yyyy-MM-ddTHH:mm:ss.FFFFFFFK";
 
+    /// <summary>More characters than any number with decimals takes.</summary>
+    private const int MostDigits = 32;
+
     // A saved record that contains itself has to fail here, where it can still be reported. No proper record is half as deep.
     private static readonly JsonWriterOptions Options = new()
     {
@@ -38,10 +41,11 @@ internal static class SaveWriter
     private static void WriteMembers(Utf8JsonWriter json, object owner, IReadOnlyList<SavedMember> members)
     {
         json.WriteStartObject();
-        foreach (var member in members)
+        // An enumerator for each record and each part of it would leave as much garbage as all their numbers.
+        for (var i = 0; i < members.Count; i++)
         {
-            json.WritePropertyName(member.Name);
-            WriteValue(json, member.Get(owner));
+            json.WritePropertyName(members[i].Name);
+            WriteValue(json, members[i].Get(owner));
         }
         json.WriteEndObject();
     }
@@ -53,7 +57,7 @@ internal static class SaveWriter
             case null: json.WriteNullValue(); break;
             case string or char: json.WriteStringValue(value.ToString()); break;
             case bool flag: json.WriteBooleanValue(flag); break;
-            case float or double: WriteDecimals(json, ((IFormattable)value).ToString("R", CultureInfo.InvariantCulture)); break;
+            case float or double: WriteDecimals(json, (ISpanFormattable)value); break;
             case int whole: json.WriteNumberValue(whole); break;
             case Enum option: json.WriteRawValue(option.ToString("D")); break;
             case DateTime time: json.WriteStringValue(time.ToString(DateForm, CultureInfo.InvariantCulture)); break;
@@ -67,10 +71,21 @@ internal static class SaveWriter
     }
 
     /// <summary>Writes a number always with a fraction or an exponent, so that a reader tells it from a whole one.</summary>
-    private static void WriteDecimals(Utf8JsonWriter json, string text)
+    private static void WriteDecimals(Utf8JsonWriter json, ISpanFormattable number)
     {
-        if (!char.IsAsciiDigit(text[^1])) json.WriteStringValue(text);
-        else json.WriteRawValue(text.AsSpan().ContainsAny('.', 'E') ? text : text + ".0");
+        Span<char> text = stackalloc char[MostDigits];
+        number.TryFormat(text, out var length, "R", CultureInfo.InvariantCulture);
+        if (!char.IsAsciiDigit(text[length - 1]))
+        {
+            json.WriteStringValue(text[..length]);
+            return;
+        }
+        if (!text[..length].ContainsAny('.', 'E'))
+        {
+            ".0".CopyTo(text[length..]);
+            length += 2;
+        }
+        json.WriteRawValue(text[..length]);
     }
 
     private static void WriteDictionary(Utf8JsonWriter json, IDictionary dictionary)
