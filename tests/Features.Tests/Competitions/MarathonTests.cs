@@ -93,6 +93,26 @@ public sealed class MarathonTests : IDisposable
         Assert.Equal((500, -1), (LevelCurrencyHandler.Instance.Balance, Level.StationsController.Stations[0].CurrentLevel.Value));
     }
 
+    /// <summary>The rivals rest meanwhile: whoever could fish on the square would win each race there.</summary>
+    [Fact]
+    public void StarsOnTheSquareBringNoFish()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        var races = RegularCompetitionManager.Instance;
+        races.SaveData.CanShowTutorial = false;
+        races.Entity.Value!.GoNextStage();
+        Assert.Equal(1, RaiseFirstStall());
+        Visit();
+        Assert.Equal(0, RaiseFirstStall());
+
+        static double RaiseFirstStall()
+        {
+            var fish = RegularFishingCurrencyHandler.Instance.Balance;
+            while (Level.StationsController.Stations[0].CurrentLevel.Value < 5) Level.StationsController.Stations[0].Upgrade(default);
+            return RegularFishingCurrencyHandler.Instance.Balance - fish;
+        }
+    }
+
     /// <summary>The window that leads there plays the same tune, which ends with the window.</summary>
     [Fact]
     public void TheSquareHasMusicForAsLongAsThePlayerStays()

@@ -18,21 +18,18 @@ public sealed class RegularCompetitionLevelExt : LocalLevelExt
 
     protected override void PostInitializeImpl()
     {
+        // Races stand still while the player is away, so stars on the market count for none.
+        if (!Competition.IsOnFarm) return;
         this.Follow(Manager.IsEntityActive, SetReward);
         foreach (var station in LocalLevel.StationsController.Stations)
         {
             station.OnStationUpgradeWithGrade += LearnStar;
             this.AtEnd(() => station.OnStationUpgradeWithGrade -= LearnStar);
         }
-        this.EverySecond(LearnSecond);
+        this.EverySecond(Manager.LeagueController.LearnSecond);
     }
 
     private static void LearnStar(StationContainer station) => Manager.LeagueController.LearnStar();
-
-    private static void LearnSecond()
-    {
-        if (Competition.IsOnFarm) Manager.LeagueController.LearnSecond();
-    }
 
     private void SetReward(bool isActive)
     {

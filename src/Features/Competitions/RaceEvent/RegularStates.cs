@@ -58,7 +58,8 @@ public abstract class RegularState(RegularStateData data) : State(data)
 /// <summary>
 /// Shows its window by itself as soon as the player is back on the farm. What has happened while they were away is among their
 /// greetings, since a short visit may end before any news. Whoever opens the window before that needs no news of it, and
-/// whoever has watched the race to its end sees at once how it went.
+/// whoever has watched the race to its end sees at once how it went. On the market all of it waits for the return: there, coins of
+/// a prize would be the market's.
 /// </summary>
 public abstract class ShownState(RegularStateData data) : RegularState(data)
 {
@@ -77,8 +78,8 @@ public abstract class ShownState(RegularStateData data) : RegularState(data)
 
     protected override void InitializeImpl()
     {
-        _step = new PopupSequentialExec(
-            ShowPopup, isNews: Steps.IsGameStarted.Value && Race is { HasWinner.Value: true } && !Entity.IsWatched);
+        var isNews = !Competition.IsOnFarm || (Race is { HasWinner.Value: true } && !Entity.IsWatched);
+        _step = new PopupSequentialExec(ShowPopup, isNews: Steps.IsGameStarted.Value && isNews);
         // Whoever comes back is greeted in this frame, and the greeting may hand over the prize.
         _adding = DelayManager.Instance.ExecuteInOneFrame(() => Steps.Add(_step));
     }
