@@ -70,7 +70,9 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
 
     private void Count(double coins)
     {
-        if (Entity.ActivateExt.IsActive.Value) Activity.Brought += coins * Share;
+        // On the market, guests pay with other coins.
+        if (Entity.ActivateExt.IsActive.Value && LevelsManager.Instance.Provider == LevelsManager.Instance.MainProvider)
+            Activity.Brought += coins * Share;
     }
 
     private PopupBase? SayGoodbye()
