@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Offers;
 using Farmstead.Services;
 using Farmstead.Settings;
@@ -51,6 +52,20 @@ public sealed class AdvertTests
             Adverts.ShowVideo(answers.Add, "test");
             shopper.Step(7);
         }
+    }
+
+    /// <summary>Its time is taken off the clock, which must not look as if somebody had set the clock back.</summary>
+    [Fact]
+    public void ALetterCostsABoostNoTime()
+    {
+        using var shopper = Player.Rich();
+        var boost = ProfitService.Instance.IncomeBoosterController.SmallBooster;
+        boost.PurchaseSimple();
+        shopper.Step(2);
+        var before = boost.TimeLeft.Value;
+        Adverts.ShowVideo(null, "test");
+        shopper.Step(7);
+        Assert.InRange((before - boost.TimeLeft.Value).TotalSeconds, 0, 3.5);
     }
 
     /// <summary>If the press closed more, whoever waits for the answer would be gone, and the gift with them.</summary>

@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Life;
+using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
@@ -88,6 +89,8 @@ public sealed class IncomeBoosterController : IFollower
 
     private void RefreshTimers()
     {
+        // The time of an advert is taken off the clock afterwards, which is no clock that the player has set back.
+        if (AdvertisementManager.IsCreated && AdvertisementManager.Instance.IsAdProcess) return;
         foreach (var controller in _controllers) controller.RefreshTimer();
     }
 
