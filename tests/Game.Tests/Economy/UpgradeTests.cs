@@ -146,6 +146,8 @@ public sealed class UpgradeTests : IDisposable
         Assert.Null(special.TimeToAdvert);
         Assert.Equal((1, "5 SpendMultiStateInfo"), (Upgrades.SpecialController.AdsLeft.Value, Take()));
         Assert.Null(special.CurrentSpecialUpgrade.Value);
+        // Gems have paid for it, so the advert is still there for the next place.
+        Assert.Equal(1, special.AdsLeft.Value);
 
         string Take()
         {

@@ -89,7 +89,7 @@ public sealed class UpgradesSpecialController : IFollower
     public void ActivateSpecial(ResourceChangeInfo changeInfo)
     {
         if (CurrentSpecialUpgrade.Value is not { } special) return;
-        if (_save.SpecialAdLeft.Value > 0) _save.SpecialAdLeft.Value--;
+        if (CurrentStateInfo.Value == _adStateInfo) _save.SpecialAdLeft.Value--;
         _upgrades.Purchase(special, changeInfo);
     }
 
