@@ -20,6 +20,9 @@ public sealed class OrderCharacterExtension : CharacterExtension
     /// <summary>The stations whose goods the guest can choose from.</summary>
     public List<StationContainer> AvailableStations { get; } = [];
 
+    /// <summary>Whether a station stands that makes what the guest wants. Those who come by car do not choose among stations.</summary>
+    public bool CanBeCookedFor => AvailableStations.Count == 0 || AvailableStations.Exists(static station => station.EntitiesCount > 0);
+
     public bool HasOrderInHands { get; set; }
 
     public bool HasOrder => OrderData.Value is not null;
