@@ -191,6 +191,18 @@ public sealed class MarathonTests : IDisposable
         Assert.InRange(CoinsCurrencyHandler.Instance.Balance / minute, 0, 1);
     }
 
+    /// <summary>The farm's first places pay otherwise for the time away; the square is none of them.</summary>
+    [Fact]
+    public void TheSquarePaysByWhatItEarns()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Visit();
+        Level.StationsController.Stations[0].Upgrade(default);
+        _game.Host.Step(1);
+        var (minute, config) = (Level.OfflineIncomeInMinute, Level.OfflineRewardEntity!.Config);
+        Assert.Equal(minute * config.IncomeMultiplier * 60, Level.FindPay(config, 60), 6);
+    }
+
     /// <summary>The purse has grown by then: nobody should wonder why.</summary>
     [Fact]
     public void WhoComesBackIsToldAtOnceWhatTheFarmHasEarned()
