@@ -191,7 +191,7 @@ public sealed class MarathonTests : IDisposable
         Assert.InRange(CoinsCurrencyHandler.Instance.Balance / minute, 0, 1);
     }
 
-    /// <summary>The farm's first places pay otherwise for the time away; the square is none of them.</summary>
+    /// <summary>The farm's first places pay otherwise, for the time away and in gifts; the square is none of them.</summary>
     [Fact]
     public void TheSquarePaysByWhatItEarns()
     {
@@ -201,6 +201,7 @@ public sealed class MarathonTests : IDisposable
         _game.Host.Step(1);
         var (minute, config) = (Level.OfflineIncomeInMinute, Level.OfflineRewardEntity!.Config);
         Assert.Equal(minute * config.IncomeMultiplier * 60, Level.FindPay(config, 60), 6);
+        Assert.Equal(minute / ProfitService.Instance.OfflineIncome.Value, ProfitService.Instance.EarnedIncome.Value, 6);
     }
 
     /// <summary>The purse has grown by then: nobody should wonder why.</summary>

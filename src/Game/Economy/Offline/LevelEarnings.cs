@@ -85,5 +85,10 @@ public sealed class LevelEarnings : LevelController
         Refresh();
     }
 
-    private void Refresh() => _profits.EarnedIncome.Value = Main.LevelIndex < PlacesOfSmallGifts ? 0 : InMinute;
+    private void Refresh()
+    {
+        // Other places than the farm's count their levels from the start, too.
+        var hasSmallGifts = Main.Provider == LevelsManager.Instance.MainProvider && Main.LevelIndex < PlacesOfSmallGifts;
+        _profits.EarnedIncome.Value = hasSmallGifts ? 0 : InMinute;
+    }
 }
