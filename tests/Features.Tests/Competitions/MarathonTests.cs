@@ -204,6 +204,23 @@ public sealed class MarathonTests : IDisposable
         Assert.Equal(minute / ProfitService.Instance.OfflineIncome.Value, ProfitService.Instance.EarnedIncome.Value, 6);
     }
 
+    /// <summary>Whoever comes from the farm was not away, and after a night on the square the farm still has the gift.</summary>
+    [Fact]
+    public void OnlyTheFarmHasAGiftForWhoWasAwayForLong()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 4;
+        Level.StationsController.Stations[0].Upgrade(default);
+        Visit();
+        Level.StationsController.Stations[0].Upgrade(default);
+        Pass(TimeSpan.FromHours(8), restarts: false);
+        Assert.False(HasChoice());
+        Return();
+        Assert.True(HasChoice());
+
+        static bool HasChoice() => ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!.Object.Find("one")!.ActiveInHierarchy;
+    }
+
     /// <summary>The purse has grown by then: nobody should wonder why.</summary>
     [Fact]
     public void WhoComesBackIsToldAtOnceWhatTheFarmHasEarned()

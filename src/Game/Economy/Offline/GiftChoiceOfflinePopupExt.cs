@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Saving;
@@ -9,7 +10,7 @@ namespace Farmstead.Economy;
 
 /// <summary>
 /// Lets a player who was away for long choose one of two small gifts, which comes with the reward. Every place that the player
-/// comes back to pays for the same time away, but only the first one has a gift.
+/// comes back to pays for the same time away, but only the farm has a gift: whoever comes to another place may have been there.
 /// </summary>
 public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
 {
@@ -47,7 +48,8 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     public override void Show()
     {
         var possible = _gifts.ConvertAll(static list => list.Rewards.FindAll(static gift => gift.Reward.CanCollect));
-        var hasChoice = possible.TrueForAll(static gifts => gifts.Count > 0) && _info.Absence.TotalHours >= _hours
+        var hasChoice = LevelsManager.Instance.Provider == LevelsManager.Instance.MainProvider
+            && possible.TrueForAll(static gifts => gifts.Count > 0) && _info.Absence.TotalHours >= _hours
             && CommonDateManager.Instance.IsWaitOver(AllPlaces.GiftTime, TimeSpan.FromHours(_hours))
             && CommonConditionsUtils.IsConditionsSuccess(_conditions);
         _switcher.SwitchActivity(hasChoice);
