@@ -75,6 +75,19 @@ public sealed class FeedingTests
         Assert.Equal((null, FeedableCookState.Ready), (Newcomer.Hint, Rooster.Config.Handler.CurrentCookInfo.Value!.CookState.Value));
     }
 
+    /// <summary>From the end of the road it goes on in the evening: the places before that never come again.</summary>
+    [Fact]
+    public void AtTheEndOfTheRoadOneReadsWhereTheNextRoundHasTheAnimals()
+    {
+        using var player = Player.At(24);
+        FeedableCurrencyManager.Instance.ShowFoodPopup("");
+        player.Step(2);
+        var homes = ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!.Object.GetBelow<FeedableAnimalCard>()
+            .Select(static card => card.Object.Find("elsewhere")!.Get<TextUniversal>()!.Text);
+        // The rooster lives here.
+        Assert.Equal(["", "You meet it in 4-4", "You meet it in 4-2"], homes);
+    }
+
     [Fact]
     public void AHungryAnimalEatsAndGivesSomethingBack()
     {

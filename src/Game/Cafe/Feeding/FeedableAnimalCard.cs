@@ -114,11 +114,12 @@ public sealed class FeedableAnimalCard : Component, IFollower
         if (FindNextHome(config) is { } home) _home?.SetText(_homeFormat, home.LevelNumberText);
     }
 
-    /// <summary>The first level ahead where the animal lives.</summary>
+    /// <summary>The first level ahead where the animal lives. The road's end leads to the first level of the next round.</summary>
     private static LocalLevelInfoImpl? FindNextHome(FeedableAnimalConfig config)
     {
         var road = LevelsManager.Instance.MainProvider.Config;
         return Enumerable.Range((LevelsManager.Instance.GetCurrentLevel<CommonLevel>()?.LevelInfo?.Number ?? 0) + 1, road.LevelsCount)
+            .Select(number => number > road.LevelsCount ? number + road.FirstRoundOnlyLevelsCount : number)
             .Select(number => road.LevelInfoByNumber(number).Level?.GetInfoImpl<LocalLevelInfoImpl>())
             .FirstOrDefault(level => level?.Animals.Contains(config) == true);
     }
