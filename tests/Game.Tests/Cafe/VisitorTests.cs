@@ -331,6 +331,23 @@ public sealed class VisitorTests
         Assert.True(Player.Penny.Offer.Income > Math.Max(50 * offered, Player.Level.OfflineRewardEntity!.LastPay / 11));
     }
 
+    /// <summary>Also when the player starts the game again before the investor comes, or is away for a moment more.</summary>
+    [Fact]
+    public void TheInvestorRemembersTheNightUntilADealIsMade()
+    {
+        var disk = new MemoryDisk();
+        var player = Player.At(disk: disk);
+        player.LeaveFor("09:00");
+        var night = Player.Level.OfflineRewardEntity!.LastPay;
+        ScreensManager.Instance.CloseAllPopups();
+        player.Step(5);
+        player = player.Pass(TimeSpan.FromMinutes(15), restarts: true);
+        using var _ = player;
+        ScreensManager.Instance.CloseAllPopups();
+        player.Await(Player.Penny);
+        Assert.True(Player.Penny.Offer.Income >= night / 10, $"{Player.Penny.Offer.Income} after a night that paid {night}");
+    }
+
     /// <summary>A plan can tell when the investor is asked, and can send him away on the spot.</summary>
     [Fact]
     public void TheInvestorKnowsWhenHeIsAskedAndCanDisappearAtOnce()

@@ -126,6 +126,9 @@ public sealed class LimitedOfferSaveData
     public int ShowCount { get; set; }
 
     public int CollectCount { get; set; }
+
+    /// <summary>The least that the visitor offers until the player has taken the first deal after a night.</summary>
+    public double LeastAmount { get; set; }
 }
 
 /// <summary>How far the building for the festival has come.</summary>

@@ -40,10 +40,6 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     [Authored] private ScriptableImpactInfo? _clickImpact;
 
     private InvestorOffer _offer = null!;
-
-    /// <summary>The least amount that the investor offers until the player has taken the first deal after a night.</summary>
-    private double _leastToday;
-
     private int _streakAtClick;
     private bool _isFree;
     private string _clickType = "";
@@ -63,6 +59,8 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
 
     /// <summary>The investor does not leave behind the back of a player who reads something else.</summary>
     protected override bool IsPatient => base.IsPatient || (IsActive.Value && ScreensManager.Instance.IsScreenCovered);
+
+    private LimitedOfferSaveData OfferSave => Level.SaveData.LimitedOffers.GetLimitedOfferSave(OfferKey);
 
     private static InvestorSaveData SaveData => StovanicSave.Instance.GetData<InvestorSaveData>()!;
 
@@ -114,7 +112,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         Level.StationsController.RefreshIncome();
         character.CharacterComponent?.OnClicked += OnCharacterClicked;
         CharacterImpl?.OnDisableInput += OnInputDisabled;
-        _offer.Prepare(SaveData.WatchedAdCount, _leastToday);
+        _offer.Prepare(SaveData.WatchedAdCount, OfferSave.LeastAmount);
     }
 
     protected override void InitializeCharacterImpl(Character character) => IsActive.Value = true;
@@ -145,7 +143,8 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     /// </summary>
     private void BeginDay()
     {
-        _leastToday = Level.OfflineRewardEntity!.LastPay * ShareOfNight;
+        // A short time away later in the morning does not make the offer smaller again.
+        OfferSave.LeastAmount = Math.Max(OfferSave.LeastAmount, Level.OfflineRewardEntity!.LastPay * ShareOfNight);
         if (IsActive.Value && CharacterImpl is { State: IdleCharacterState.None } investor) Container.KillCharacter(investor.Character);
     }
 
@@ -215,7 +214,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
                 CurrencyAnimationSpawnInfo.Default with { SpawnPosition = spawnPosition, ControllerKey = FlightKey });
         Level.CollectLimitedOffer(OfferKey);
         TasksManager.Instance.AddProgress<InvestorCollectTaskImpl>(1);
-        _leastToday = 0;
+        OfferSave.LeastAmount = 0;
         SaveData.WatchedAdCount++;
         SaveData.IsKnown = true;
         if (!_isFree) SaveData.PayDate = CommonDateManager.Instance.Now;
