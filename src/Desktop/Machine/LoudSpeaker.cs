@@ -11,10 +11,17 @@ namespace Farmstead.Desktop;
 /// </summary>
 internal sealed unsafe class LoudSpeaker : ISoundOutput
 {
+    private const int MillisecondsBetweenLooks = 3000;
+
     private readonly float[] _samples = GC.AllocateArray<float>(4096, pinned: true);
     private GCHandle _self;
     private SDL_AudioStream* _stream;
     private Action<Span<float>>? _fill;
+
+    /// <summary>How many devices there were when none could play.</summary>
+    private int _uselessDevices;
+
+    private long _nextLook;
 
     public int SampleRate => SoundClip.SampleRate;
 
@@ -22,16 +29,22 @@ internal sealed unsafe class LoudSpeaker : ISoundOutput
 
     public void Start(Action<Span<float>> fill) => _fill = fill;
 
-    /// <summary>Lets the game be heard from now on. On a machine without sound device it stays silent.</summary>
+    /// <summary>Lets the game be heard from now on. Without a sound device it stays silent until there is one.</summary>
     public void Open()
     {
         _self = GCHandle.Alloc(this);
-        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SampleRate };
-        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            _stream = SDL_OpenAudioDeviceStream(
-                SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &OnSamplesWanted, GCHandle.ToIntPtr(_self));
-        if (_stream != null) SDL_ResumeAudioStreamDevice(_stream);
-        else Log.Warning($"There is no sound device, so the game plays silently. {SDL_GetError()}");
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO) && TryOpen()) return;
+        Log.Warning($"There is no sound device, so the game plays silently. {SDL_GetError()}");
+        _uselessDevices = CountDevices();
+    }
+
+    /// <summary>Looks now and then for a sound device that came after the start of the game; to be called in every frame.</summary>
+    public void LookForDevice()
+    {
+        if (_stream != null || Environment.TickCount64 < _nextLook) return;
+        _nextLook = Environment.TickCount64 + MillisecondsBetweenLooks;
+        // The system may need a moment to play on a new device, so one try is not enough.
+        if (CountDevices() != _uselessDevices && TryOpen()) Log.Info("There is a sound device now.");
     }
 
     public void Dispose()
@@ -43,10 +56,25 @@ internal sealed unsafe class LoudSpeaker : ISoundOutput
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
+    private static int CountDevices()
+    {
+        using var devices = SDL_GetAudioPlaybackDevices();
+        return devices?.Count ?? 0;
+    }
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void OnSamplesWanted(nint self, SDL_AudioStream* stream, int wanted, int total)
     {
         if (GCHandle.FromIntPtr(self).Target is LoudSpeaker speaker) speaker.Give(stream, wanted / sizeof(float));
+    }
+
+    private bool TryOpen()
+    {
+        var format = new SDL_AudioSpec { format = SDL_AUDIO_F32, channels = 2, freq = SampleRate };
+        _stream = SDL_OpenAudioDeviceStream(
+            SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &format, &OnSamplesWanted, GCHandle.ToIntPtr(_self));
+        if (_stream != null) SDL_ResumeAudioStreamDevice(_stream);
+        return _stream != null;
     }
 
     private void Give(SDL_AudioStream* stream, int wanted)

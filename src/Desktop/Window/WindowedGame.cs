@@ -77,7 +77,8 @@ internal sealed unsafe class WindowedGame : IDisposable
     /// <summary>Runs one frame of the game, as if the given seconds had passed. False when the game should end.</summary>
     public bool Step(double delta, bool isDrawn = true)
     {
-        if (Pictures > 0 && !_isComplete) Complete();
+        if (_isComplete) _speaker.LookForDevice();
+        else if (Pictures > 0) Complete();
         EndFrameAhead();
         _events.Collect();
         if (_events.EndWasAsked || Host.Application.QuitWasAsked) return false;
