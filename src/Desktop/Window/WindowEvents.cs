@@ -132,9 +132,9 @@ internal sealed unsafe class WindowEvents : IDisposable
             case SDL_EventType.SDL_EVENT_FINGER_CANCELED:
                 var finger = happened.tfinger;
                 if (!IsOnScreen(finger.touchID)) break;
-                var isDown = happened.Type is SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION;
-                input.Touch(
-                    (long)finger.fingerID, _host.Screen.FromWindow(new Vector2(finger.x, finger.y) * _window.PixelSize), isDown);
+                var (id, point) = ((long)finger.fingerID, _host.Screen.FromWindow(new Vector2(finger.x, finger.y) * _window.PixelSize));
+                if (happened.Type == SDL_EventType.SDL_EVENT_FINGER_CANCELED) input.CancelTouch(id, point);
+                else input.Touch(id, point, happened.Type != SDL_EventType.SDL_EVENT_FINGER_UP);
                 break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
             case SDL_EventType.SDL_EVENT_KEY_UP:

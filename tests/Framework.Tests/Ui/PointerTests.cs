@@ -167,6 +167,25 @@ public sealed class PointerTests : IDisposable
         Assert.Equal(2, releases);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ATouchThatTheSystemTakesBackIsNoClick(bool isDragged)
+    {
+        Watch(_button);
+        _list.Add<DragWitness>().Trace = _trace;
+        var input = _game.Host.Input;
+        var end = isDragged ? Beside : OnButton;
+        input.Touch(7, OnButton, down: true);
+        _game.Step();
+        input.Touch(7, end, down: true);
+        _game.Step();
+        Take();
+        input.CancelTouch(7, end);
+        _game.Step();
+        Assert.Equal(isDragged ? ["list end"] : ["button up", "button exit"], Take());
+    }
+
     [Fact]
     public void WhereOnlyOneFingerMayPressOthersWaitUntilTheyAreLifted()
     {

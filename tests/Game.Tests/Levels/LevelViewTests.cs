@@ -53,6 +53,14 @@ public sealed class LevelViewTests : IDisposable
         _hand.Press(new Vector2(108, 110));
         _hand.Release(Middle);
         Assert.Equal((2, 2), (gate.Taps, holds));
+
+        // The system takes the touch for a gesture of its own.
+        var input = _game.Host.Host.Input;
+        input.Touch(1, Middle, down: true);
+        _game.Host.Step();
+        input.CancelTouch(1, Middle);
+        _game.Host.Step();
+        Assert.Equal((2, 2), (gate.Taps, holds));
     }
 
     [Fact]

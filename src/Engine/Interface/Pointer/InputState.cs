@@ -130,6 +130,10 @@ public sealed class InputState
     /// <summary>Reports a finger on the screen: down, moved, or lifted.</summary>
     public void Touch(long finger, Vector2 point, bool down) => _reports.Add(new Report(Source.Touch, finger, point, down));
 
+    /// <summary>Reports that the system took a touch for something else, such as a gesture of its own.</summary>
+    public void CancelTouch(long finger, Vector2 point) =>
+        _reports.Add(new Report(Source.Touch, finger, point, false) { IsCancelled = true });
+
     /// <summary>Takes the player's input that was reported since the last frame and lets the interface handle it.</summary>
     internal void Deliver()
     {
@@ -167,7 +171,7 @@ public sealed class InputState
     {
         Source.Move => TakeMove(report.Point),
         Source.Button => TakeButton((PointerButton)report.Id, report.Down),
-        _ => TakeTouch(report.Id, report.Point, report.Down),
+        _ => TakeTouch(report.Id, report.Point, report.Down, report.IsCancelled),
     };
 
     private bool TakeMove(Vector2 point)
@@ -186,7 +190,7 @@ public sealed class InputState
         return true;
     }
 
-    private bool TakeTouch(long finger, Vector2 point, bool down)
+    private bool TakeTouch(long finger, Vector2 point, bool down, bool isCancelled)
     {
         var index = 0;
         while (index < _touches.Count && _touches[index].ReportedId != finger) index++;
@@ -200,7 +204,7 @@ public sealed class InputState
         }
         var touch = _touches[index];
         if (touch.WentUp || (touch.WentDown && touch.Position != point)) return false;
-        _touches[index] = touch with { Position = point, WentUp = !down };
+        _touches[index] = touch with { Position = point, WentUp = !down, WasCancelled = isCancelled };
         if (finger != _firstFinger) return true;
         Position = point;
         if (down) return true;
@@ -226,5 +230,8 @@ public sealed class InputState
         Change(ref _buttons[(int)PointerButton.Left], down: true);
     }
 
-    private readonly record struct Report(Source Source, long Id, Vector2 Point, bool Down);
+    private readonly record struct Report(Source Source, long Id, Vector2 Point, bool Down)
+    {
+        public bool IsCancelled { get; init; }
+    }
 }

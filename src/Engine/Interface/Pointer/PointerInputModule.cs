@@ -28,6 +28,7 @@ public abstract class PointerInputModule : InputModule
     /// <summary>Ends a pointer's press or drag without a click.</summary>
     protected static void Cancel(PointerRecord pointer)
     {
+        pointer.WasCancelled = true;
         ReleasePress(pointer);
         if (pointer.IsDragging)
             EventDispatch.Send(pointer.Dragged, pointer, static (IDragEnd handler, PointerRecord p) => handler.OnDragEnd(p));

@@ -27,6 +27,9 @@ public sealed class PointerRecord
     /// <summary>Whether the press may still be a click, which ends once a drag has begun.</summary>
     public bool MayClick { get; set; }
 
+    /// <summary>Whether the last press ended without a release, as when the system took the touch for something else.</summary>
+    public bool WasCancelled { get; set; }
+
     public bool IsDragging { get; set; }
 
     public bool UsesDragThreshold { get; set; }

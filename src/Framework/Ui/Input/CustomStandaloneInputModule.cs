@@ -120,7 +120,8 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
             if (touch.WentDown) Press(pointer);
             if (touch.WentUp)
             {
-                Release(pointer);
+                if (touch.WasCancelled) TakeBack(pointer);
+                else Release(pointer);
                 RemoveRecord(pointer);
                 continue;
             }
@@ -185,6 +186,7 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
     {
         var touched = pointer.Hit.Object;
         pointer.MayClick = true;
+        pointer.WasCancelled = false;
         pointer.Delta = default;
         pointer.IsDragging = false;
         pointer.UsesDragThreshold = true;
@@ -224,6 +226,13 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
             MoveInto(pointer, under);
         }
         _inputPointerEvent = pointer;
+        State.Value.ReleaseListeners?.Invoke();
+    }
+
+    private void TakeBack(PointerRecord pointer)
+    {
+        Cancel(pointer);
+        MoveInto(pointer, null);
         State.Value.ReleaseListeners?.Invoke();
     }
 

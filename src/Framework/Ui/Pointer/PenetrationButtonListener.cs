@@ -42,6 +42,7 @@ public sealed class PenetrationButtonListener : ButtonListener, IDrag
         Close();
         if (!hasPenetrated) return;
         EventDispatch.Send(Object, pointer, static (IPointerUp handler, PointerRecord p) => handler.OnPointerUp(p));
+        if (pointer.WasCancelled) return;
         EventDispatch.Send(Object, pointer, static (IPointerClick handler, PointerRecord p) => handler.OnPointerClick(p));
     }
 

@@ -45,6 +45,7 @@ public sealed class LevelClickListener : LevelController
     {
         // A short tap goes down and up within one frame.
         if (Input.IsHeld(PointerButton.Left) || Input.WentDown(PointerButton.Left)) Hold(Input.Position);
+        if (Input.Touches.Any(static touch => touch.WasCancelled)) DropClick();
         if (_isDown && !Input.IsHeld(PointerButton.Left)) Release();
     }
 

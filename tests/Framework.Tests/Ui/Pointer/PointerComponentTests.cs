@@ -82,6 +82,14 @@ public sealed class PointerComponentTests : IDisposable
         input.Touch(1, Middle, down: false);
         _game.Step();
         Assert.Equal("cover", _trace[^1]);
+
+        _trace.Clear();
+        input.Touch(1, Middle, down: true);
+        input.CancelTouch(1, Middle);
+        _game.Step();
+        Assert.Equal(["down"], _trace);
+        _hand.Click(Middle);
+        Assert.Equal(["down", "down", "button", "cover"], _trace);
     }
 
     [Fact]
