@@ -4,7 +4,7 @@ namespace Farmstead.Desktop;
 /// How often the game moves and how often it is drawn. A window in the background is drawn less often, while its game goes on
 /// at full speed.
 /// </summary>
-internal sealed class FramePace(double framesPerSecond)
+internal sealed class FramePace(double displayRate)
 {
     private const double BackgroundSeconds = 1 / 15.0;
 
@@ -19,6 +19,9 @@ internal sealed class FramePace(double framesPerSecond)
 
     /// <summary>The real seconds that have passed since the frame before; 0 after a long standstill.</summary>
     public double Delta { get; private set; }
+
+    /// <summary>Pictures a second that the display shows, which are the most frames that the game takes.</summary>
+    public double DisplayRate { get; set; } = displayRate;
 
     /// <summary>Begins a frame; answers whether it should be drawn.</summary>
     /// <param name="now">Seconds on any clock.</param>
@@ -35,7 +38,7 @@ internal sealed class FramePace(double framesPerSecond)
     /// <param name="wantedRate">Frames a second that the game wants at most; 0 leaves it to the display.</param>
     public double Rest(double now, int wantedRate)
     {
-        var rate = wantedRate > 0 ? Math.Min(wantedRate, framesPerSecond) : framesPerSecond;
+        var rate = wantedRate > 0 ? Math.Min(wantedRate, DisplayRate) : DisplayRate;
         // The wait between two frames is a little too short on purpose: where frames also wait for the display, the display
         // sets the pace.
         return Math.Max(0, _lastFrame + 1 / (rate * 1.05) - now);

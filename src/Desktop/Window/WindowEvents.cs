@@ -27,6 +27,9 @@ internal sealed unsafe class WindowEvents : IDisposable
     /// </summary>
     public event Action? FrameWanted;
 
+    /// <summary>The window came to another display, or its display shows more or fewer pictures a second.</summary>
+    public event Action? DisplayChanged;
+
     /// <summary>The window was closed, or the system asked the program to end.</summary>
     public bool EndWasAsked { get; private set; }
 
@@ -92,6 +95,10 @@ internal sealed unsafe class WindowEvents : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN:
             case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 _window.NotePlace();
+                break;
+            case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
+            case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
+                DisplayChanged?.Invoke();
                 break;
             case SDL_EventType.SDL_EVENT_RENDER_DEVICE_RESET:
                 _window.Screen.ForgetTextures();

@@ -47,6 +47,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         _events.FrameWanted += StepWhileResizing;
         _border = new Border(request.ContentFolder);
         _pace = new FramePace(Window.RefreshRate);
+        _events.DisplayChanged += () => _pace.DisplayRate = Window.RefreshRate;
         _pace.Resume(Now);
     }
 
