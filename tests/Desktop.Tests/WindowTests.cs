@@ -73,6 +73,30 @@ public sealed class WindowTests
     }
 
     [Fact]
+    public void AGameThatTravelsNoticesTheNewTimeZone()
+    {
+        // Windows does not take its time zone from there.
+        if (OperatingSystem.IsWindows()) return;
+        using var window = new PlayedWindow();
+        var home = Environment.GetEnvironmentVariable("TZ");
+        try
+        {
+            foreach (var (zone, hours) in new[] { ("Asia/Tokyo", 9), ("Asia/Kolkata", 5.5) })
+            {
+                Environment.SetEnvironmentVariable("TZ", zone);
+                for (var i = 0; i < 2; i++) window.Game.Step(60);
+                var noon = new DateTime(2026, 1, 1, 12, 0, 0, DateTimeKind.Unspecified);
+                Assert.Equal(hours, (noon - Clock.ToUniversal(noon)).TotalHours);
+            }
+        }
+        finally
+        {
+            Environment.SetEnvironmentVariable("TZ", home);
+            TimeZoneInfo.ClearCachedData();
+        }
+    }
+
+    [Fact]
     public unsafe void TheGameGoesOnWhileItsWindowIsBeingResized()
     {
         using var window = new PlayedWindow();

@@ -13,6 +13,8 @@ internal sealed unsafe class WindowedGame : IDisposable
     /// <summary>The most threads that take part in the first picture.</summary>
     private const int Workers = 6;
 
+    private const double SecondsPerTimeZone = 60;
+
     private readonly WindowEvents _events;
     private readonly FramePace _pace;
     private readonly Border _border;
@@ -22,6 +24,7 @@ internal sealed unsafe class WindowedGame : IDisposable
     private readonly ManualResetEventSlim _hasEnded = new();
     private readonly long _start = Stopwatch.GetTimestamp();
     private bool _isComplete;
+    private double _nextTimeZone = SecondsPerTimeZone;
 
     /// <summary>The window's size for which the first frame was taken; none once that frame was shown.</summary>
     private Vector2? _firstSize;
@@ -84,6 +87,7 @@ internal sealed unsafe class WindowedGame : IDisposable
         _events.Collect();
         if (_events.EndWasAsked || Host.Application.QuitWasAsked) return false;
         if (Host.Application.IsPaused) return true;
+        ReadTimeZone();
         // The first frame waits to be shown, unless the window has got another size since then.
         if (_firstSize != Host.Screen.WindowSize) TakeFrame(Host, delta, isDrawn);
         _firstSize = null;
@@ -179,6 +183,17 @@ internal sealed unsafe class WindowedGame : IDisposable
         // The saves look for their records among all classes, which the runtime has to load for that.
         var records = RecordMistakes.GetSaveTypes();
         Task.Run(() => records.Count()).Forget();
+    }
+
+    /// <summary>
+    /// Lets the game notice now and then that a laptop has travelled with it: by itself, the runtime keeps the time zone of the
+    /// start.
+    /// </summary>
+    private void ReadTimeZone()
+    {
+        if (Host.Clock.UnscaledTime < _nextTimeZone) return;
+        _nextTimeZone = Host.Clock.UnscaledTime + SecondsPerTimeZone;
+        TimeZoneInfo.ClearCachedData();
     }
 
     private void StepWhileResizing()
