@@ -168,13 +168,18 @@ public sealed class MarathonTests : IDisposable
         Level.StationsController.Stations[0].Upgrade(default);
         ReadEverything();
         ProduceSpeedProfitService.Instance.ActivateForTime(600);
+        var boost = ProfitService.Instance.IncomeBoosterController.LargeBooster;
+        boost.PurchaseSimple();
+        var boostEnd = boost.SaveData.FinishTime;
         var minute = Level.OfflineIncomeInMinute;
         CoinsCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
         Visit();
         var before = (CommonDateManager.Instance.Now, ProduceSpeedProfitService.Instance.TimeLeft.Value, CoinsCurrencyHandler.Instance.Balance);
-        _game.Host.Step(3000);
+        // No whole number of these frames makes a second: the game looks at the clock now a little sooner, now a little later.
+        _game.Host.Step(4300, 0.07);
         var played = CommonDateManager.Instance.Now - before.Now;
         Assert.Equal(before.Value, ProduceSpeedProfitService.Instance.TimeLeft.Value, 1.5);
+        Assert.Equal(boostEnd, boost.SaveData.FinishTime);
         Pass(TimeSpan.FromHours(8), restarts: false);
         Return();
 

@@ -79,15 +79,16 @@ public sealed class BoostTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0, 60)]
-    [InlineData(20, 40)]
-    [InlineData(90, 30)]
-    // The clock was set back.
-    [InlineData(-3000, 60)]
-    public void TheSecondPurchaseAddsToWhatIsLeftOfTheFirst(int minutesBetween, int expected)
+    [InlineData(0, 0, 60)]
+    [InlineData(20, 0, 40)]
+    [InlineData(90, 0, 30)]
+    [InlineData(0, 3000, 60)]
+    [InlineData(90, 3000, 30)]
+    public void TheSecondPurchaseAddsToWhatIsLeftOfTheFirst(int minutesBetween, int minutesSetBack, int expected)
     {
         Boosts.SmallBooster.PurchaseSimple();
         _game.Pass(TimeSpan.FromMinutes(minutesBetween));
+        _game.Pass(TimeSpan.FromMinutes(-minutesSetBack));
         Boosts.SmallBooster.PurchaseSimple();
         Assert.Equal(expected, Boosts.SmallBooster.TimeLeft.Value.TotalMinutes, 0.1);
     }
@@ -99,6 +100,8 @@ public sealed class BoostTests : IDisposable
         _game.Pass(TimeSpan.FromDays(-30));
         Assert.True(Boosts.ForeverBooster.IsActive.Value);
         _game.Pass(TimeSpan.FromDays(1));
+        Assert.False(Boosts.ForeverBooster.IsActive.Value);
+        _game.Pass(TimeSpan.FromDays(-30));
         Assert.False(Boosts.ForeverBooster.IsActive.Value);
     }
 

@@ -13,6 +13,8 @@ public sealed class AdvertTests
 {
     private static AdvertisementManager Adverts => AdvertisementManager.Instance;
 
+    private static SmallBoosterController SmallBoost => ProfitService.Instance.IncomeBoosterController.SmallBooster;
+
     private static string Notice => ScreensManager.Instance.IsPopupShowed<ToastPopup>()
         ? Player.Popup<ToastPopup>().Object.GetBelow<TextUniversal>().First().Text : "";
 
@@ -59,13 +61,12 @@ public sealed class AdvertTests
     public void ALetterCostsABoostNoTime()
     {
         using var shopper = Player.Rich();
-        var boost = ProfitService.Instance.IncomeBoosterController.SmallBooster;
-        boost.PurchaseSimple();
+        SmallBoost.PurchaseSimple();
         shopper.Step(2);
-        var before = boost.TimeLeft.Value;
+        var before = SmallBoost.TimeLeft.Value;
         Adverts.ShowVideo(null, "test");
         shopper.Step(7);
-        Assert.InRange((before - boost.TimeLeft.Value).TotalSeconds, 0, 3.5);
+        Assert.InRange((before - SmallBoost.TimeLeft.Value).TotalSeconds, 0, 3.5);
     }
 
     /// <summary>If the press closed more, whoever waits for the answer would be gone, and the gift with them.</summary>
@@ -159,14 +160,21 @@ public sealed class AdvertTests
     public void AGameThatEndsDuringAnAdvertKeepsEverything(bool isClosed, int seconds)
     {
         var disk = new MemoryDisk();
+        DateTime boostEnd;
+        TimeSpan now;
         using (var shopper = Player.Rich(disk))
         {
             shopper.Buy("milk", 3);
+            SmallBoost.PurchaseSimple();
+            boostEnd = SmallBoost.SaveData.FinishTime;
             Adverts.ShowVideo(null, "test");
             shopper.Step(3.5);
             if (isClosed) shopper.Host.Host.Application.Quit();
+            now = TimeSpan.FromTicks(shopper.Host.Time.GetTimestamp());
         }
-        using var next = new StartedGame(disk: disk.Restart());
+        using var next = new StartedGame(disk: disk.Restart(), later: now);
+        next.Step(2);
+        Assert.Equal(boostEnd, SmallBoost.SaveData.FinishTime);
         var clock = CommonDateManager.Instance;
         Assert.Equal(seconds, Math.Round((clock.Now - clock.NowWithOffset).TotalSeconds));
         Assert.Equal(2, Player.Station("milk").CurrentLevel.Value);

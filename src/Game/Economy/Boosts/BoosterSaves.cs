@@ -12,7 +12,7 @@ public sealed class BoosterManagerSaveData : StovanicSaveData
     /// <summary>When the trial of the lasting boost ends.</summary>
     [StovanicSave] public DateTime TrialFinishDate { get; set; }
 
-    /// <summary>When the game last looked whether the trial of the lasting boost is over.</summary>
+    /// <summary>When the game last looked whether the trial of the lasting boost is over, by the machine's clock.</summary>
     [StovanicSave] public DateTime TrialSeenDate { get; set; }
 
     /// <summary>The first boost on the main screen is still free.</summary>
@@ -24,7 +24,7 @@ public abstract class TimeBoosterSaveData : StovanicSaveData
 {
     [StovanicSave] public DateTime FinishTime { get; set; }
 
-    /// <summary>When the game last looked at the boost's clock.</summary>
+    /// <summary>When the game last looked how long the boost still runs, by the machine's clock.</summary>
     [StovanicSave] public DateTime SeenTime { get; set; }
 }
 

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Services;
 
 namespace Farmstead.Economy;
 
@@ -28,7 +29,7 @@ public sealed class ForeverBoosterController(IncomeBoosterController controller,
     public void ActivateTrial(TrialBoosterReward trialReward)
     {
         (Controller.SaveData.TrialFinishDate, Controller.SaveData.TrialSeenDate) =
-            (Controller.NowDate + trialReward.TrialDuration.Time, Controller.NowDate);
+            (Controller.NowDate + trialReward.TrialDuration.Time, CommonDateManager.Instance.Now);
         RefreshIsTrial();
     }
 

@@ -73,11 +73,15 @@ public sealed class IncomeBoosterController : IFollower
     public DateTime NowDate => _dateManager.NowWithOffset;
 
     /// <summary>
-    /// A clock that was set back since somebody last looked makes no boost longer. Returns the boost's new end, and now as the
-    /// time of the last look.
+    /// A clock that was set back since somebody last looked makes no boost longer, and brings none back that was over. Returns
+    /// the boost's new end, and the time of this look by the machine's clock, which the game itself never sets back.
     /// </summary>
-    internal (DateTime End, DateTime Seen) FollowClock(DateTime end, DateTime seen) =>
-        (end > seen ? end - _dateManager.SetBackBehind(seen) : end, NowDate);
+    internal (DateTime End, DateTime Seen) FollowClock(DateTime end, DateTime seen)
+    {
+        var now = _dateManager.Now;
+        var setBack = seen > now ? seen - now : TimeSpan.Zero;
+        return (end - NowDate > setBack ? end - setBack : DateTime.MinValue, now);
+    }
 
     internal void Dispose() => this.StopFollowing();
 
@@ -89,7 +93,7 @@ public sealed class IncomeBoosterController : IFollower
 
     private void RefreshTimers()
     {
-        // The time of an advert is taken off the clock afterwards, which is no clock that the player has set back.
+        // The time of an advert is taken off the clock afterwards: a boost that seems to end meanwhile still has some left.
         if (AdvertisementManager.IsCreated && AdvertisementManager.Instance.IsAdProcess) return;
         foreach (var controller in _controllers) controller.RefreshTimer();
     }
