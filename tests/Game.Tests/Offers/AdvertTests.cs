@@ -56,17 +56,25 @@ public sealed class AdvertTests
         }
     }
 
-    /// <summary>Its time is taken off the clock, which must not look as if somebody had set the clock back.</summary>
-    [Fact]
-    public void ALetterCostsABoostNoTime()
+    /// <summary>
+    /// Its time is taken off the clock, which must not look as if somebody had set the clock back. While the window is minimised
+    /// nobody reads.
+    /// </summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(20)]
+    public void ALetterCostsABoostNoTimeButAnAbsenceDoes(int minutesAway)
     {
         using var shopper = Player.Rich();
         SmallBoost.PurchaseSimple();
         shopper.Step(2);
         var before = SmallBoost.TimeLeft.Value;
         Adverts.ShowVideo(null, "test");
-        shopper.Step(7);
-        Assert.InRange((before - SmallBoost.TimeLeft.Value).TotalSeconds, 0, 3.5);
+        shopper.Step(1);
+        var away = TimeSpan.FromMinutes(minutesAway);
+        shopper.LeaveFor(away.ToString());
+        shopper.Step(6);
+        Assert.InRange((before - away - SmallBoost.TimeLeft.Value).TotalSeconds, 0, 3.5);
     }
 
     /// <summary>If the press closed more, whoever waits for the answer would be gone, and the gift with them.</summary>
@@ -156,7 +164,7 @@ public sealed class AdvertTests
     /// <summary>The statistics hear of it at the next start, and the boosts have lost no time.</summary>
     [Theory]
     [InlineData(false, 0)]
-    [InlineData(true, 3)]
+    [InlineData(true, 4)]
     public void AGameThatEndsDuringAnAdvertKeepsEverything(bool isClosed, int seconds)
     {
         var disk = new MemoryDisk();
@@ -169,7 +177,11 @@ public sealed class AdvertTests
             boostEnd = SmallBoost.SaveData.FinishTime;
             Adverts.ShowVideo(null, "test");
             shopper.Step(3.5);
-            if (isClosed) shopper.Host.Host.Application.Quit();
+            if (isClosed)
+            {
+                shopper.LeaveFor("0:1:0");
+                shopper.Host.Host.Application.Quit();
+            }
             now = TimeSpan.FromTicks(shopper.Host.Time.GetTimestamp());
         }
         using var next = new StartedGame(disk: disk.Restart(), later: now);

@@ -31,8 +31,8 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     /// <summary>The moment up to which play was counted for the time between two of them.</summary>
     private double _lastCount;
 
-    /// <summary>When the advert that is shown began.</summary>
-    private DateTime _startDate;
+    /// <summary>When the advert that is shown began, by a clock that leaves out pauses and the machine's sleep.</summary>
+    private double _start;
 
     public event Action? OnSpendImplRefresh;
 
@@ -82,6 +82,9 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     public bool CanShowInterstitial => CurrentAdvertisement.IsInterstitialReady && IsInterstitialAvailable;
 
     internal static bool HasInternet => NetworkManager.Instance.HasNetwork.Value;
+
+    /// <summary>For how long the player has had the advert in view.</summary>
+    private TimeSpan TimeShown => TimeSpan.FromSeconds(Clock.UnscaledTime - _start);
 
     private bool IsInterstitialAvailable => !IsAdProcess && !IsAdsDisabled && CommonConditionsUtils.IsConditionsSuccess(_lock)
         && _saveData.PlayTimeSinceInter >= _config.PlayTimeBetweenInterruptions
@@ -270,7 +273,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     private void AdShowStarted(AdType type, string placement)
     {
         IsAdProcess = true;
-        _startDate = CommonDateManager.Instance.Now;
+        _start = Clock.UnscaledTime;
         (_saveData.LastAdType, _saveData.LastAdPlacement, _saveData.LastAdTime) = (type, placement, TimeSpan.Zero);
         AudioSystemManager.Instance.SwitchSessionActivity(false);
         // The game is saved before the advert: a player who ends the game instead of the advert loses nothing else.
@@ -281,7 +284,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     private void FinishAd(AdType type, string placement, bool isSuccess, bool isClicked)
     {
         AudioSystemManager.Instance.SwitchSessionActivity(true);
-        ReturnTime(type, CommonDateManager.Instance.Now - _startDate);
+        ReturnTime(type, TimeShown);
         AdShowed(type, placement, isSuccess, isClicked);
         AddAdLocker(_config.TimeBetweenAds);
         OnAdFinished?.Invoke();
@@ -307,7 +310,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     {
         _saveData.PlayTimeSinceInter += (float)(Clock.UnscaledTime - _lastCount);
         _lastCount = Clock.UnscaledTime;
-        if (IsAdProcess) _saveData.LastAdTime = CommonDateManager.Instance.Now - _startDate;
+        if (IsAdProcess) _saveData.LastAdTime = TimeShown;
     }
 
     private void RefreshAvailable() => IsVideoAdAvailable.Value = CurrentAdvertisement.IsVideoReady;
