@@ -1,6 +1,7 @@
 using Farmstead.Cameras;
 using Farmstead.Levels;
 using Farmstead.Offers;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
 
@@ -79,6 +80,22 @@ public sealed class LevelViewTests : IDisposable
         _game.Host.Step(5);
         _hand.Click(Middle);
         Assert.Equal(1, stall.Taps);
+    }
+
+    /// <summary>What a bubble speaks of may be gone from under it then.</summary>
+    [Fact]
+    public void TheWheelMovesTheViewAndLetsABubbleGo()
+    {
+        var camera = _level.CameraController!;
+        camera.CameraSize.Value = 4;
+        ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()!
+            .ShowBubble(Content.Load<SceneObject>("Widgets/WordsBubble")!.Get<UniversalInfoBubble>()!, default, default);
+        _hand.MoveTo(Middle);
+        var before = camera.Position.Y;
+        _game.Host.Host.Input.Scroll(new Vector2(0, -1));
+        _game.Host.Step(5);
+        Assert.Equal(before - 120 / (960f / 4), camera.Position.Y, 0.01);
+        Assert.Empty(ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>());
     }
 
     /// <summary>The strip covers the lower edge of the level.</summary>

@@ -136,14 +136,28 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
         ReadMouse();
         var left = GetRecord(PointerButton.Left);
         ProcessButton(left);
-        ProcessMove(left);
+        var under = FindUnderListeners(left);
+        MoveInto(left, under);
         ProcessDrag(left);
         ProcessButton(GetRecord(PointerButton.Right));
         ProcessDrag(GetRecord(PointerButton.Right));
         ProcessButton(GetRecord(PointerButton.Middle));
         ProcessDrag(GetRecord(PointerButton.Middle));
-        if (left.ScrollDelta != default)
-            EventDispatch.SendUp(left.Hit.Object, left, static (IScroll handler, PointerRecord p) => handler.OnScroll(p));
+        if (left.ScrollDelta == default) return;
+        if (under != left.Hit.Object) Scroll(left.Hit.Object);
+        Scroll(under);
+
+        void Scroll(SceneObject? target) =>
+            EventDispatch.SendUp(target, left, static (IScroll handler, PointerRecord p) => handler.OnScroll(p));
+    }
+
+    /// <summary>What the player sees under the mouse: an unseen listener for presses may lie over it.</summary>
+    private static SceneObject? FindUnderListeners(PointerRecord pointer)
+    {
+        var found = pointer.Hit.Object;
+        while (found.Exists() && found.Get<PenetrationButtonListener>() is { IsRunning: true })
+            found = PointerHits.FindBelow(found.Get<Graphic>()!, pointer.Position).Object;
+        return found;
     }
 
     private void ProcessButton(PointerRecord pointer)

@@ -1,15 +1,19 @@
 namespace Farmstead.Ui;
 
 /// <summary>
-/// Hears a press and hands it on to what lies beneath, which is pressed and clicked as if nothing lay above it.
+/// Hears a press and hands it on to what lies beneath, which is pressed and clicked as if nothing lay above it. The wheel and
+/// the resting mouse reach that, too.
 /// </summary>
-public sealed class PenetrationButtonListener : ButtonListener, IDrag
+public sealed class PenetrationButtonListener : ButtonListener, IDrag, IScroll
 {
     private readonly List<PointerHit> _raycastCache = [];
     private PointerRecord? _pointer;
     private bool _isProcessPenetration;
 
     public event Action<PointerRecord>? EventPointerDrag;
+
+    /// <summary>Raised when the wheel is turned, before what lies beneath scrolls.</summary>
+    public event Action? EventScroll;
 
     public override void OnPointerDown(PointerRecord pointer)
     {
@@ -26,6 +30,8 @@ public sealed class PenetrationButtonListener : ButtonListener, IDrag
     }
 
     public void OnDrag(PointerRecord pointer) => EventPointerDrag?.Invoke(pointer);
+
+    public void OnScroll(PointerRecord pointer) => EventScroll?.Invoke();
 
     protected override void OnDisabled()
     {

@@ -309,7 +309,11 @@ public sealed class CustomScrollRect
     }
 
     /// <summary>Takes one step of the mouse wheel.</summary>
-    public void ProcessScroll(PointerRecord pointer) => _hand.Turn(pointer.ScrollDelta);
+    public void ProcessScroll(PointerRecord pointer)
+    {
+        _hand.Turn(pointer.ScrollDelta);
+        OnPositionChangeEvent?.Invoke();
+    }
 
     public void Rebuild(LayoutPhase phase)
     {

@@ -15,7 +15,7 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
     /// <summary>
     /// The listener that lies over the whole screen while there is a bubble, and hears the touch that ends the bubble.
     /// </summary>
-    [Authored] private ButtonListener _closeListener = null!;
+    [Authored] private PenetrationButtonListener _closeListener = null!;
 
     private readonly List<UniversalInfoBubble> _currentBubbles = [];
     private UniversalInfoBubble? _currentBubble;
@@ -93,6 +93,9 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         _closeListener.Object.Active = false;
         _closeListener.EventPointerDown += OnTouched;
         this.AtEnd(() => _closeListener.EventPointerDown -= OnTouched);
+        // What the bubble speaks of may scroll away from under it.
+        _closeListener.EventScroll += TryHideCurrent;
+        this.AtEnd(() => _closeListener.EventScroll -= TryHideCurrent);
         CustomStandaloneInputModule.OnMouseRelease += OnReleased;
         this.AtEnd(() => CustomStandaloneInputModule.OnMouseRelease -= OnReleased);
         // After a resize, the widget that the bubble explains lies elsewhere.

@@ -93,6 +93,22 @@ public sealed class PointerComponentTests : IDisposable
     }
 
     [Fact]
+    public void TheWheelAndTheRestingMouseReachWhatLiesUnderCovers()
+    {
+        _button.Add<DragWitness>().Trace = _trace;
+        _button.Add<Witness>().Trace = _trace;
+        for (var i = 0; i < 2; i++) Hand.MakeArea("cover", _canvas, new Vector2(1080, 1920)).Add<PenetrationButtonListener>();
+        _hand.MoveTo(Middle);
+        _game.Host.Input.Scroll(new Vector2(0, -1));
+        _game.Step();
+        // A click changes nothing about where the mouse rests.
+        _hand.Click(Middle);
+        _game.Step();
+        _hand.MoveTo(new Vector2(100, 100));
+        Assert.Equal(["button enter", "button scroll -120", "button down", "button up", "button", "button click 1", "button exit"], _trace);
+    }
+
+    [Fact]
     public void PressingShrinksThePictureButNotWhatIsTouched()
     {
         var settings = new VectorDynamicsSettings();
