@@ -40,8 +40,11 @@ public sealed class HoldButtonComponent : UiPointerComponentBase
     /// <summary>The finger may be lifted from the held button while that is switched off and does not hear of it.</summary>
     protected override void OnDisabled() => Release();
 
-    protected override void OnPointerDown(PointerRecord pointer) =>
+    protected override void OnPointerDown(PointerRecord pointer)
+    {
+        if (pointer.Button != PointerButton.Left) return;
         (_holder, HasClicked, _holdTime, _holdCoolDownTime) = (pointer, false, 0, _timeToClick);
+    }
 
     protected override void OnPointerUp() => Release();
 

@@ -44,6 +44,28 @@ public sealed class PointerComponentTests : IDisposable
     }
 
     [Fact]
+    public void OnlyAFingerAndTheMainMouseButtonHold()
+    {
+        _button.Add<ButtonListener>();
+        var hold = _button.Add<HoldButtonComponent>();
+        hold.Create();
+        hold.Show();
+        var input = _game.Host.Input;
+        _hand.MoveTo(Middle);
+        foreach (var other in new[] { PointerButton.Right, PointerButton.Middle })
+        {
+            input.Press(other, true);
+            _game.Step(10);
+            input.Press(other, false);
+            _game.Step();
+        }
+        Assert.Empty(_trace);
+        input.Touch(1, Middle, down: true);
+        _game.Step(10);
+        Assert.NotEmpty(_trace);
+    }
+
+    [Fact]
     public void AButtonThatGoesAwayIsNotHeldWhenItComesBack()
     {
         _button.Add<ButtonListener>();
