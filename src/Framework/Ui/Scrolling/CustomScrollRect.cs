@@ -39,8 +39,13 @@ public sealed class CustomScrollRect
     /// <summary>Hears the position as a share of the way.</summary>
     public delegate void ScrollRectEvent(Vector2 normalizedPosition);
 
+    /// <summary>
+    /// Raised when the player takes over the list: by a drag, or for one step of the wheel or of a scrollbar. What moves the list
+    /// by itself must stop then.
+    /// </summary>
     public event Action? OnBeginDragEvent;
 
+    /// <summary>Raised when the player lets go of the list, also after each step of the wheel or of a scrollbar.</summary>
     public event Action? OnEndDragEvent;
 
     /// <summary>Raised after the player's drag has moved the content.</summary>
@@ -305,7 +310,9 @@ public sealed class CustomScrollRect
         if (_fullScreenScroll || IsDragging) return;
         // The wheel takes over a list that still glides, as a finger does.
         StopMovement();
+        OnBeginDragEvent?.Invoke();
         ProcessScroll(pointer);
+        OnEndDragEvent?.Invoke();
     }
 
     /// <summary>Takes one step of the mouse wheel.</summary>
@@ -336,6 +343,14 @@ public sealed class CustomScrollRect
     internal void EnsureLayoutHasRebuilt()
     {
         if (!_hasRebuiltLayout && !Layout.IsRunning) Layout.RebuildAll();
+    }
+
+    /// <summary>Goes to where the player has moved a scrollbar.</summary>
+    internal void FollowBar(float value, int axis)
+    {
+        OnBeginDragEvent?.Invoke();
+        SetNormalizedPosition(value, axis);
+        OnEndDragEvent?.Invoke();
     }
 
     internal void SetNormalizedPosition(float value, int axis)

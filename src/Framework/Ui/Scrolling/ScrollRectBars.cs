@@ -169,6 +169,6 @@ internal sealed class ScrollRectBar(CustomScrollRect scroll, ScrollMeasures meas
 
     private void Scroll(float position)
     {
-        if (!_isShowingPosition) scroll.SetNormalizedPosition(position, axis);
+        if (!_isShowingPosition) scroll.FollowBar(position, axis);
     }
 }

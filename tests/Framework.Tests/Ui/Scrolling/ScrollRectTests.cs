@@ -156,6 +156,22 @@ public sealed class ScrollRectTests : IDisposable
         Assert.Equal(to, _content.AnchoredPosition.Y, 0.01f);
     }
 
+    [Theory]
+    [InlineData(false, 120)]
+    [InlineData(true, 750)]
+    public void AListOnItsWayGivesWayToTheWheelAndToItsBar(bool byBar, float expected)
+    {
+        var bar = Hand.MakeArea("bar", _scroll.Object, new Vector2(20, 500)).Add<Scrollbar>();
+        _scroll.VerticalScrollbar = bar;
+        _hand.MoveTo(Middle + new Vector2(50, 0));
+        var way = _scroll.StartRoutine(ScrollViewFocusFunctions.LerpToScrollPositionCoroutine(_scroll, default, speed: 1));
+        _scroll.OnBeginDragEvent += way.Stop;
+        if (byBar) bar.Value = 0.5f;
+        else _game.Host.Input.Scroll(new Vector2(0, -1));
+        _game.Step(20);
+        Assert.Equal(expected, _content.AnchoredPosition.Y, 0.01f);
+    }
+
     /// <summary>Another button was pressed meanwhile, and the release happens in another window.</summary>
     [Fact]
     public void AListLetsGoOfThePointerWhenAnotherWindowComes()
