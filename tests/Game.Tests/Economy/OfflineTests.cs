@@ -488,6 +488,21 @@ public sealed class OfflineTests
         Assert.InRange(Level.Earnings.InMinute / ((Purse - before) / 5), 0.8, 1.25);
     }
 
+    /// <summary>Whoever leaves right after buying would be paid for goods that nobody could have carried to the guests.</summary>
+    [Theory]
+    [InlineData(1, 0.99, 1.01)]
+    [InlineData(0.1, 0, 0.7)]
+    public void AFasterStallCountsAsMuchAsPeopleCanCarry(double carried, double least, double most)
+    {
+        using var player = Player.At(5);
+        var (stalls, upgrades) = (Level.StationsController, Level.BoostersController);
+        stalls.Stations[0].Upgrade(default);
+        Level.SaveData.StationsSaveData.EarnedShare = carried;
+        var (cooked, earned) = (stalls.IncomeInMinute, Level.Earnings.InMinute);
+        upgrades.Purchase(upgrades.BoosterInfos.First(static info => info.Id == "lemonade_speed_1"), ResourceChangeInfo.EmptyCollect);
+        Assert.InRange((Level.Earnings.InMinute / earned - 1) / (stalls.IncomeInMinute / cooked - 1), least, most);
+    }
+
     /// <summary>Whoever leaves while such help lasts would have a whole night of it.</summary>
     [Fact]
     public void WhatEndsInAFewMinutesCountsInNoPayByTheMinute()

@@ -12,8 +12,14 @@ public sealed class LevelEarnings : LevelController
     /// <summary>Seconds of play after which the game measures the level's earnings again.</summary>
     private const float Look = 30;
 
-    /// <summary>How much each new measurement of the level's earnings counts beside all earlier ones.</summary>
-    private const double Weight = 0.15;
+    /// <summary>
+    /// How much a new measurement of the level's earnings counts beside all earlier ones: most of all right after the player has
+    /// bought an upgrade, since earlier ones say little about the level from then on.
+    /// </summary>
+    private static readonly MinMaxDouble Weights = new(0.15, 0.5);
+
+    /// <summary>By how much a measurement counts less than the one before, as long as it counts more than usual.</summary>
+    private const double Settling = 0.8;
 
     /// <summary>
     /// The share of what the stations could earn that counts as really earned, until the game has measured the level.
@@ -32,6 +38,7 @@ public sealed class LevelEarnings : LevelController
     private ProfitService _profits = null!;
     private float _seconds;
     private double _paid;
+    private double _weight = Weights.Min;
     private bool _wasHelped;
 
     /// <summary>What the level earns in a minute, without boosts that end.</summary>
@@ -55,9 +62,24 @@ public sealed class LevelEarnings : LevelController
         _profits.OnGuestPaid.Invoke(coins);
     }
 
+    /// <summary>
+    /// Until the game has measured what faster stations really add, expects the less of it, the less of what they cooked before
+    /// could be carried away.
+    /// </summary>
+    /// <param name="times">How many times as much the stations could earn as before.</param>
+    public void NoteFasterStations(double times)
+    {
+        if (times > 1) Main.SaveData.StationsSaveData.EarnedShare = Share * Math.Pow(times, (Math.Min(Share, 1) - 1) / 2);
+    }
+
     protected override void CreateImpl() => _profits = ProfitService.Instance;
 
-    protected override void InitializeImpl() => this.Follow(_profits.CurrentIncome, Refresh);
+    protected override void InitializeImpl()
+    {
+        this.Follow(_profits.CurrentIncome, Refresh);
+        Main.BoostersController.OnBoosterPurchased += DoubtEarlierMeasurements;
+        this.AtEnd(() => Main.BoostersController.OnBoosterPurchased -= DoubtEarlierMeasurements);
+    }
 
     protected override void DisposeImpl() => _profits.EarnedIncome.Value = 0;
 
@@ -79,11 +101,14 @@ public sealed class LevelEarnings : LevelController
         {
             var share = _paid * 60 / _seconds / expected;
             if (_wasHelped) share = Math.Clamp(Share, share / MostHelp, share);
-            Main.SaveData.StationsSaveData.EarnedShare = Share + (share - Share) * Weight;
+            Main.SaveData.StationsSaveData.EarnedShare = Share + (share - Share) * _weight;
+            _weight = Math.Max(_weight * Settling, Weights.Min);
         }
         (_seconds, _paid, _wasHelped) = (0, 0, false);
         Refresh();
     }
+
+    private void DoubtEarlierMeasurements() => (_weight, _seconds, _paid) = (Weights.Max, Math.Min(_seconds, 0), 0);
 
     private void Refresh()
     {

@@ -144,7 +144,10 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     {
         SaveData.Purchased.Add(info.Id);
         info.OnPurchasedEvent -= OnPurchased;
+        var income = Main.StationsController.IncomeInMinute;
         Process(info);
+        if (info.ImplData is ReduceStationCookingTimeUpgradeData)
+            Main.Earnings.NoteFasterStations(Main.StationsController.IncomeInMinute / income);
         RefreshNotification();
         TasksManager.Instance.AddProgress<BuyAnyBoosterTaskImpl>(1);
         OnBoosterPurchased?.Invoke();
