@@ -80,8 +80,11 @@ internal sealed class Diary
     /// <summary>The longest time within the first hour in which nothing could be bought.</summary>
     public double LongestWait { get; private set; }
 
-    /// <summary>The longest time that began in the first minutes of any place and in which nothing could be bought.</summary>
-    public double LongestOpeningWait { get; private set; }
+    /// <summary>
+    /// The longest time that began in the first minutes of any place and in which nothing could be bought, and the number of that
+    /// place.
+    /// </summary>
+    public (double Seconds, int Place) LongestOpeningWait { get; private set; }
 
     /// <summary>The longest time of the first two hours in which nothing new came.</summary>
     public double LongestRoutine =>
@@ -174,7 +177,8 @@ internal sealed class Diary
         _nothingSince = Time;
         // How long the player waits for something to do in this place is measured without the time spent elsewhere.
         var here = TimeInPlace;
-        if (_nothingHereSince < Opening) LongestOpeningWait = Math.Max(LongestOpeningWait, here - _nothingHereSince);
+        if (_nothingHereSince < Opening && here - _nothingHereSince > LongestOpeningWait.Seconds)
+            LongestOpeningWait = (here - _nothingHereSince, level.LevelIndex + 1);
         _nothingHereSince = here;
     }
 

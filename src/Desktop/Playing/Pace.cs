@@ -200,7 +200,8 @@ internal sealed class Pace
             Print("longest time with nothing to buy in the first hour", _diary.LongestWait, "s", 0, 60);
             if (IsFromStart) Print("longest time without anything new in two hours", _diary.LongestRoutine / 60, "minutes", 0, 5);
         }
-        Print("longest time with nothing to buy at the start of a place", _diary.LongestOpeningWait, "s", 0, 40);
+        Print("longest time with nothing to buy at the start of a place", _diary.LongestOpeningWait.Seconds, "s", 0, 40);
+        Console.WriteLine($"That was in level {_diary.LongestOpeningWait.Place}");
         Print("longest time in which no guest paid", _diary.Sales.LongestPause.Seconds, "s", 0, 60);
         Console.WriteLine($"That was in level {_diary.Sales.LongestPause.Place}");
         var decisions = _diary.Decisions;
@@ -215,13 +216,13 @@ internal sealed class Pace
         Console.WriteLine($"That was {decisions.FarthestGoal.What}");
     }
 
-    private static void PrintSameness(string where, IEnumerable<(double Time, double Until)> places, double most)
+    private static void PrintSameness(string where, IEnumerable<(double Time, double Until, string What)> places, double most)
     {
         var all = places.ToList();
         if (all.Count == 0) return;
         Print($"longest time without a new kind of thing to buy, {where}", all.Max(static place => place.Time) / 60, "minutes", 0, most);
-        Console.WriteLine("By places, with when it ended: " + string.Join(", ",
-            all.Select(static place => FormattableString.Invariant($"{place.Time / 60:0.0} at {place.Until / 60:0}"))));
+        Console.WriteLine("By places, with when it ended and with what: " + string.Join(", ",
+            all.Select(static place => FormattableString.Invariant($"{place.Time / 60:0.0} at {place.Until / 60:0} {place.What}"))));
     }
 
     private void PrintAway()

@@ -14,6 +14,8 @@ internal readonly record struct Wish(StationContainer? Station, LevelBoosterInfo
 
     /// <summary>Whether it is more than a further level of a stall.</summary>
     public bool IsNew => Station is null || IsNewStation;
+
+    public override string ToString() => Station?.StationConfig.Id ?? Upgrade?.Id ?? "the way on";
 }
 
 /// <summary>Knows what a level sells and what of it pays back soonest.</summary>

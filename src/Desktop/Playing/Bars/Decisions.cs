@@ -33,9 +33,9 @@ internal sealed class Decisions
 
     /// <summary>
     /// For each location, the longest time without a new stall, an upgrade, a person or a step of the festival building to buy,
-    /// and when it ended.
+    /// when it ended, and with what.
     /// </summary>
-    public List<(double Time, double Until)> Sameness { get; } = [default];
+    public List<(double Time, double Until, string What)> Sameness { get; } = [default];
 
     /// <summary>For each location, the longest time near its end in which the automatic player could pay for nothing.</summary>
     public List<double> LongestEndWaits { get; } = [];
@@ -61,26 +61,27 @@ internal sealed class Decisions
         if (level != _level) Follow(level);
         HasBought = _purchases.Count > _known;
         _known = _purchases.Count;
-        var (canPay, isNew) = (HasBought, level.FestivalBuilding?.Building is { IsOpen: true, CanUpgrade.Value: true });
+        var canPay = HasBought;
+        var news = level.FestivalBuilding?.Building is { IsOpen: true, CanUpgrade.Value: true } ? "the stage" : null;
         foreach (var wish in wishes)
         {
             if (!wish.CanPay) continue;
             canPay = true;
-            isNew |= wish.IsNew;
+            if (wish.IsNew) news ??= wish.ToString();
         }
         if (canPay)
         {
             if (here > _payableAt + 1) _waits.Add((_payableAt, here));
             _payableAt = here;
         }
-        if (isNew) NoteNew();
+        if (news is not null) NoteNew(news);
         LookAtGoal(level);
     }
 
     /// <summary>The player has gone on to the next place.</summary>
     public void Leave()
     {
-        NoteNew();
+        NoteNew("the end");
         var from = _here * (1 - End);
         var ends = _waits.Where(wait => wait.To > from).Select(static wait => wait.To - wait.From).ToList();
         var count = _purchases.Count(time => time > from);
@@ -100,9 +101,9 @@ internal sealed class Decisions
         level.BoostersController.OnBoosterPurchased += () => _purchases.Add(_here);
     }
 
-    private void NoteNew()
+    private void NoteNew(string what)
     {
-        if (_here - _newAt > Sameness[^1].Time) Sameness[^1] = (_here - _newAt, _here);
+        if (_here - _newAt > Sameness[^1].Time) Sameness[^1] = (_here - _newAt, _here, what);
         _newAt = _here;
     }
 

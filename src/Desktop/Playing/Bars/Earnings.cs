@@ -49,9 +49,10 @@ internal sealed class Earnings
         PrintGrowth("before 4-1", 1000, FirstPlace, LongRun.FirstLatePlace);
         PrintGrowth("from 4-1 on", 100, LongRun.FirstLatePlace, places + 1);
         var ways = _ways.Where(way => way.Key <= places).ToList();
-        if (ways.Count == 0) return;
-        Print("the way on, as the finished place earns, at least", ways.Min(static way => way.Value), "minutes", 1, 3);
-        Print("the same at most", ways.Max(static way => way.Value), "minutes", 1, 3);
+        var late = ways.Where(static way => way.Key >= LongRun.FirstLatePlace).Select(static way => way.Value).ToList();
+        if (late.Count == 0) return;
+        Print("the way on from 4-1 on, as the finished place earns, at least", late.Min(), "minutes", 1, 3);
+        Print("the same at most", late.Max(), "minutes", 1, 3);
         Console.WriteLine("By places: " + string.Join(", ", ways.Select(static way => Invariant($"level {way.Key} {way.Value:0.##}"))));
     }
 
