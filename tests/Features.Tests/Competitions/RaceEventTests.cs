@@ -479,8 +479,12 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal((false, false), (plate.IsStaying, rival.Active));
         Race.SaveData.StartDate -= Race.TimeToWin * 0.8;
         _game.Host.Step(200);
-        var first = Race.OpponentMembers.MaxBy(static member => member.ValueProgress)!;
-        Assert.Equal((true, true, $"{first.Name} {first.ValueProgress}"), (plate.IsStaying, rival.Active, rival.GetBelow<Text>().Single().Words));
+        Assert.True(plate.IsStaying && rival.Active);
+        for (var words = rival.GetBelow<Text>().Single(); !Race.HasWinner.Value; _game.Host.Step(1))
+        {
+            var first = Race.OpponentMembers.MaxBy(static member => member.ValueProgress)!;
+            Assert.Equal($"{first.Name} {first.ValueProgress}", words.Words);
+        }
     }
 
     /// <summary>Two catches right after each other leave no old number beside the new one.</summary>

@@ -119,8 +119,17 @@ public sealed class RaceStandingButton : ButtonBase
         _race.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.SpriteOnFarm);
         _race.Hear(race.Player.MemberData.CurrentProgress, _news.Tell);
         _race.Hear(race.Player.CurrentPlace, _news.Tell);
-        if (isWon) _news.Tell();
-        else foreach (var member in race.Members) _race.Follow(member.MemberData.CurrentProgress, () => ShowRival(race));
+        if (isWon)
+        {
+            _news.Tell();
+            return;
+        }
+        foreach (var member in race.Members)
+        {
+            _race.Follow(member.MemberData.CurrentProgress, () => ShowRival(race));
+            // Who is first shows only when all of them have moved.
+            _race.Hear(member.CurrentPlace, () => ShowRival(race));
+        }
     }
 
     private void ShowRival(Competition race)
