@@ -16,7 +16,7 @@ internal sealed class MarketTrip(double visit)
     /// <summary>
     /// Whether the player is on the farm and not on the Market Square, which has its own money and its own time.
     /// </summary>
-    public static bool IsOnFarm => LevelsManager.Instance.Provider == LevelsManager.Instance.MainProvider;
+    public static bool IsOnFarm => LevelsManager.Instance.IsOnFarm;
 
     private static MarathonEntity? Market => MissionsMarathonManager.Instance.Entity.Value;
 

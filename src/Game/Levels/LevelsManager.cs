@@ -37,6 +37,9 @@ public sealed class LevelsManager : Singleton<LevelsManager>, IConditionControll
     /// <summary>The object that runs the level which is played now.</summary>
     public LevelProvider Provider { get; private set; } = null!;
 
+    /// <summary>Whether the player is on the farm's own road, and not on a trip such as to the Market Square.</summary>
+    public bool IsOnFarm => Provider == MainProvider;
+
     public ChangeableValueObject<LevelProvider> ProviderListener { get; } = new();
 
     public override void Initialize()

@@ -97,7 +97,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     {
         // Only the farm's own level knows which missions make sense: elsewhere the missions of a new day wait until the player
         // is back.
-        if (LevelsManager.Instance.Provider != LevelsManager.Instance.MainProvider) return;
+        if (!LevelsManager.Instance.IsOnFarm) return;
         var date = CommonDateManager.Instance;
         var level = LevelsManager.Instance.GetCurrentLevel<Level>();
         var hasLevel = level is { IsInitialized: true };

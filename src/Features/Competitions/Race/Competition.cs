@@ -46,7 +46,7 @@ public sealed class Competition : IFollower
 
     /// <summary>Away from the farm there are no fish to catch, so races stand still.</summary>
     public static bool IsOnFarm =>
-        !LevelsManager.IsCreated || LevelsManager.Instance.Provider == LevelsManager.Instance.MainProvider;
+        !LevelsManager.IsCreated || LevelsManager.Instance.IsOnFarm;
 
     public CompetitionConfigInfo Info { get; }
 

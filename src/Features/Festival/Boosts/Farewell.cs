@@ -71,7 +71,7 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
     private void Count(double coins)
     {
         // On the market, guests pay with other coins.
-        if (Entity.ActivateExt.IsActive.Value && LevelsManager.Instance.Provider == LevelsManager.Instance.MainProvider)
+        if (Entity.ActivateExt.IsActive.Value && LevelsManager.Instance.IsOnFarm)
             Activity.Brought += coins * Share;
     }
 

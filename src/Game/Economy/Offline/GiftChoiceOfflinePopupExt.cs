@@ -48,7 +48,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     public override void Show()
     {
         var possible = _gifts.ConvertAll(static list => list.Rewards.FindAll(static gift => gift.Reward.CanCollect));
-        var hasChoice = LevelsManager.Instance.Provider == LevelsManager.Instance.MainProvider
+        var hasChoice = LevelsManager.Instance.IsOnFarm
             && possible.TrueForAll(static gifts => gifts.Count > 0) && _info.Absence.TotalHours >= _hours
             && CommonDateManager.Instance.IsWaitOver(AllPlaces.GiftTime, TimeSpan.FromHours(_hours))
             && CommonConditionsUtils.IsConditionsSuccess(_conditions);

@@ -63,23 +63,19 @@ public sealed class LevelEarnings : LevelController
     }
 
     /// <summary>
-    /// Until the game has measured what faster stations really add, expects the less of it, the less of what they cooked before
-    /// could be carried away.
+    /// The player has bought an upgrade, after which the level earns something else. Until the game has measured what faster
+    /// stations really add, it expects the less of it, the less of what they cooked before could be carried away.
     /// </summary>
-    /// <param name="times">How many times as much the stations could earn as before.</param>
-    public void NoteFasterStations(double times)
+    /// <param name="faster">How many times as much the stations cook as before.</param>
+    public void NoteUpgrade(double faster)
     {
-        if (times > 1) Main.SaveData.StationsSaveData.EarnedShare = Share * Math.Pow(times, (Math.Min(Share, 1) - 1) / 2);
+        if (faster > 1) Main.SaveData.StationsSaveData.EarnedShare = Share * Math.Pow(faster, (Math.Min(Share, 1) - 1) / 2);
+        (_weight, _seconds, _paid) = (Weights.Max, Math.Min(_seconds, 0), 0);
     }
 
     protected override void CreateImpl() => _profits = ProfitService.Instance;
 
-    protected override void InitializeImpl()
-    {
-        this.Follow(_profits.CurrentIncome, Refresh);
-        Main.BoostersController.OnBoosterPurchased += DoubtEarlierMeasurements;
-        this.AtEnd(() => Main.BoostersController.OnBoosterPurchased -= DoubtEarlierMeasurements);
-    }
+    protected override void InitializeImpl() => this.Follow(_profits.CurrentIncome, Refresh);
 
     protected override void DisposeImpl() => _profits.EarnedIncome.Value = 0;
 
@@ -107,8 +103,6 @@ public sealed class LevelEarnings : LevelController
         (_seconds, _paid, _wasHelped) = (0, 0, false);
         Refresh();
     }
-
-    private void DoubtEarlierMeasurements() => (_weight, _seconds, _paid) = (Weights.Max, Math.Min(_seconds, 0), 0);
 
     private void Refresh()
     {

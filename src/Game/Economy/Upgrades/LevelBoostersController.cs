@@ -146,8 +146,8 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         info.OnPurchasedEvent -= OnPurchased;
         var income = Main.StationsController.IncomeInMinute;
         Process(info);
-        if (info.ImplData is ReduceStationCookingTimeUpgradeData)
-            Main.Earnings.NoteFasterStations(Main.StationsController.IncomeInMinute / income);
+        Main.Earnings.NoteUpgrade(
+            info.ImplData is ReduceStationCookingTimeUpgradeData ? Main.StationsController.IncomeInMinute / income : 1);
         RefreshNotification();
         TasksManager.Instance.AddProgress<BuyAnyBoosterTaskImpl>(1);
         OnBoosterPurchased?.Invoke();

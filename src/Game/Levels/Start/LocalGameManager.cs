@@ -194,7 +194,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         if (level is null || level == _queuedLevel) return;
         _queuedLevel = level;
         // News waits for the return to the farm: other places are short visits.
-        GameSequential.IsPlayerBusy.SetValue("visit", LevelsManager.Instance.Provider != LevelsManager.Instance.MainProvider);
+        GameSequential.IsPlayerBusy.SetValue("visit", !LevelsManager.Instance.IsOnFarm);
         GameSequential.SetLevel((level as Level)?.LaunchController);
     }
 
