@@ -61,6 +61,18 @@ public sealed class TreasureTests
         Assert.NotNull(Hunt?.CurrentInfo.Value?.View);
     }
 
+    /// <summary>Hunts of a festival that was left early are not counted in the next one.</summary>
+    [Fact]
+    public void EveryFestivalHasAllItsHunts()
+    {
+        using var shopper = Player.Rich();
+        OpenStall(shopper);
+        Festival.Exts.GetExt<FoundTreasuresMiniGameEntityExt>()!.Save.CompleteCount = 20;
+        Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        shopper.Step(121);
+        Assert.NotNull(Hunt);
+    }
+
     /// <summary>The very first festival waits for whoever leaves, with as many hunts as it has.</summary>
     [Fact]
     public void AnAbsenceBringsNoFurtherHunts()

@@ -22,6 +22,14 @@ public sealed class FoundTreasuresMiniGameEntityExt(FoundTreasuresMiniGameConfig
 
     public FoundTreasureMiniGameSave Save => Entity.Manager.SaveData.FoundTreasureMiniGameSaves.ExtractValue(Entity.Id);
 
+    protected override void InitializeImpl()
+    {
+        // The festival's start is heard here before the base class hears it: the hunts' part in the level lays out those that
+        // are left.
+        this.Hear(Entity.ActivateExt.IsActive, () => Save.CompleteCount = 0);
+        base.InitializeImpl();
+    }
+
     protected override LocalLevelExt CreateLevelExt() => new FoundTreasuresGameplayLevelExt(this);
 }
 
