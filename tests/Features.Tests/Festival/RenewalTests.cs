@@ -35,6 +35,18 @@ public sealed class RenewalTests
     }
 
     [Fact]
+    public void TimeThatAFestivalCannotHoldCostsNothing()
+    {
+        using var shopper = Player.Rich();
+        PremiumMoneyHandler.Instance.SetResource(100, ResourceChangeInfo.EmptyCollect);
+        foreach (var (id, seconds) in ((string, double)[])[("balloons", 200), ("treasures", 3540)])
+            FestivalManager.Instance.GetEntity(id).ActivateExt.AddTime(TimeSpan.FromSeconds(seconds));
+        shopper.Step(160);
+        shopper.Pay(Player.Popup<RenewPopup>().Object.GetBelow<RenewPurchaseView>()[1].PurchaseButton.Object);
+        Assert.Equal(80, PremiumMoneyHandler.Instance.Balance);
+    }
+
+    [Fact]
     public void TheOfferWaitsForATreasureThatIsSoonGone()
     {
         using var shopper = Player.Rich();

@@ -45,10 +45,10 @@ public abstract class RenewPurchaseEntityExt : OwnedPart<RenewPurchaseEntity>
     public RenewPurchaseEntity Entity => Owner;
 }
 
-/// <summary>Makes it dearer to prolong festivals the more of them run.</summary>
+/// <summary>Makes it dearer to prolong festivals the more of them can hold the time that is sold.</summary>
 public sealed class ChangePricePurchaseConfigExt : RenewPurchaseConfigExt, ICreatableRenewPurchaseConfigExt
 {
-    /// <summary>The price of making festivals longer: this amount for each festival that runs, and once more on top.</summary>
+    /// <summary>The price of more time: this amount for each running festival that can hold all of it, and once more on top.</summary>
     [Authored(Needed = true)] public double PricePerFestival { get; private set; }
 
     public RenewPurchaseEntityExt CreateEntityExt => new ChangePricePurchaseEntityExt(this);
@@ -61,10 +61,17 @@ public sealed class ChangePricePurchaseEntityExt(ChangePricePurchaseConfigExt co
     protected override void InitializeImpl()
     {
         if (Entity.Config.RewardsMultiState.UnlockInfo is not SpendMultiStateInfo { SpendInfo: var spend }) return;
-        this.Follow(Entity.Controller.Manager.ActiveCount, count =>
+        var festivals = Entity.Controller.Manager.Entities.Select(static festival => festival.ActivateExt).ToList();
+        var sold = TimeSpan.FromMinutes(Entity.Rewards.Rewards
+            .Where(static reward => reward.Reward is FestivalAllActiveDurationReward).Sum(static reward => reward.Value));
+        foreach (var festival in festivals) this.Hear(festival.ActivityTimer, Refresh);
+        Refresh();
+
+        void Refresh()
         {
+            var count = festivals.Count(festival => festival.ActivityTimer.Value > TimeSpan.Zero && festival.HasRoomFor(sold));
             spend.Value = configExt.PricePerFestival * (count + 1);
             CurrentPrice.Value = spend.Value;
-        });
+        }
     }
 }
