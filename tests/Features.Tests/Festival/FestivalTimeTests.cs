@@ -173,6 +173,24 @@ public sealed class FestivalTimeTests
         game.Dispose();
     }
 
+    /// <summary>The next day, nobody cares any more about what they saw end.</summary>
+    [Fact]
+    public void AFarewellThatTheGamesEndCutShortIsNotMadeUpForLater()
+    {
+        var game = new StartedGame(disk: new MemoryDisk());
+        Village.SaveData.AllStartsCount++;
+        var festival = Village.GetEntity("balloons").ActivateExt;
+        festival.AddTime(TimeSpan.FromSeconds(20));
+        festival.SaveData.Brought = 70;
+        LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("test", true);
+        game.Host.Step(250);
+        Assert.Equal((false, 70), (festival.IsActive.Value, festival.SaveData.Brought));
+        game = game.Pass(TimeSpan.FromHours(9), restarts: true);
+        for (var i = 0; i < 1200; i++, game.Host.Step())
+            Assert.False(ScreensManager.Instance.IsPopupShowed<Tasks.TaskInfoPopup>());
+        game.Dispose();
+    }
+
     [Fact]
     public void TheGrandFestivalMakesOthersLongerAndStillPaysBackNoMoreThanItCost()
     {

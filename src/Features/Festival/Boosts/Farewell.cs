@@ -64,6 +64,8 @@ public sealed class FarewellEntityExt(FarewellEntityConfigExt configExt) : Festi
 
     protected override void InitializeImpl()
     {
+        // Whoever saw the festival end before they closed the game is not told of it at the next visit.
+        if (Entity.ActivateExt is { IsActive.Value: false, HasEndedUnseen: false }) Activity.Brought = 0;
         this.Hear(Entity.ActivateExt.IsActive, SayWhatIsOwed);
         this.Hear(ProfitService.Instance.OnGuestPaid, Count);
     }
