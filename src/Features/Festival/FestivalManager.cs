@@ -46,8 +46,9 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
     /// <summary>Whether the player has never taken any, and the first ones cost nothing.</summary>
     public ChangeableValue<bool> HasFirstTickets { get; } = new();
 
-    /// <summary>Whether one that is started or made longer now keeps its time while the player is away.</summary>
-    public bool IsFirstFestival => SaveData.AllStartsCount == 0 || (SaveData.AllStartsCount == 1 && ActiveCount.Value > 0);
+    /// <summary>Whether the very first festival, which waits while the player is away, runs or is still to come.</summary>
+    public bool IsFirstFestival =>
+        SaveData.AllStartsCount == 0 || Entities.Any(static entity => entity.ActivateExt.SaveData.WaitsForPlayer);
 
     public override void Initialize()
     {

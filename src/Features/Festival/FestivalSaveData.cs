@@ -48,6 +48,9 @@ public sealed class FestivalActivitySaveData
 
     public int StartsCount { get; set; }
 
+    /// <summary>Whether this is the player's very first festival, which waits while they are away.</summary>
+    public bool WaitsForPlayer { get; set; }
+
     /// <summary>The coins that came in only thanks to the festival, until the player was told.</summary>
     public double Brought { get; set; }
 }

@@ -270,10 +270,12 @@ public sealed class FestivalTimeTests
     public void TheVeryFirstFestivalWaitsForThePlayer(bool restarts)
     {
         var game = new StartedGame(disk: new MemoryDisk());
-        Village.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+        // Another one goes on by the clock.
+        foreach (var id in (string[])["balloons", "treasures"]) Village.GetEntity(id).ActivateExt.AddTime(TimeSpan.FromMinutes(10));
         game.Host.Step(600);
         game = game.Pass(TimeSpan.FromHours(9), restarts);
         Assert.InRange(Village.GetEntity("balloons").ActivateExt.ActivityTimer.Value.TotalMinutes, 8.5, 9);
+        Assert.False(Village.GetEntity("treasures").ActivateExt.IsActive.Value);
         game.Dispose();
     }
 

@@ -76,6 +76,9 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     {
         SaveData = Entity.Manager.SaveData.ActivitySaves.ExtractValue(Entity.Id);
         if (!CommonDateManager.CanLast(SaveData.StartTime.Value, SaveData.FinishTime.Value)) ClearTimes();
+        // Older saves do not tell which festival was the first, but while there was only one, it is clear.
+        if (Entity.Manager.SaveData.AllStartsCount == 1 && SaveData.FinishTime.Value > SaveData.SeenTime)
+            SaveData.WaitsForPlayer = true;
         if (Entity.Config.GetExt<MaxDurationEntityConfigExt>() is { } longest) MaxDuration = longest.MaxDuration.Time;
     }
 
@@ -122,7 +125,7 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     private void WaitForPlayer()
     {
         var away = Now - SaveData.SeenTime;
-        if (Entity.Manager.SaveData.AllStartsCount == 1 && SaveData.SeenTime >= SaveData.StartTime.Value && away > LongestLook)
+        if (SaveData.WaitsForPlayer && SaveData.SeenTime >= SaveData.StartTime.Value && away > LongestLook)
         {
             SaveData.StartTime.Value += away;
             SaveData.FinishTime.Value += away;
@@ -141,10 +144,12 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     {
         SaveData.FinishTime.Value = DateTime.MinValue;
         SaveData.StartTime.Value = DateTime.MinValue;
+        SaveData.WaitsForPlayer = false;
     }
 
     private void CountStart()
     {
+        SaveData.WaitsForPlayer = Entity.Manager.SaveData.AllStartsCount == 0;
         SaveData.StartsCount++;
         Entity.Manager.SaveData.AllStartsCount++;
         AnalyticsManager.Instance.SendEvent("festival_start", new Dictionary<string, object>
