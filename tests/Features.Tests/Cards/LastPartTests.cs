@@ -63,6 +63,20 @@ public sealed class LastPartTests
         string Bargain() => shop.Object.Find("daily")!.GetBelow<OfferView>()[0].OfferEntity.Config.Id;
     }
 
+    [Fact]
+    public void TheMorningBringsThePieceThatASetLacksByThen()
+    {
+        using var shopper = Player.Rich();
+        Doors.OpenAll();
+        RegularBattlePass.Instance.CurrentPass.Value!.SaveData.CurrentProgress.Value = 450;
+        Give("Dungarees", "Sunflower", "GardenHat");
+        var morning = (MorningGiftPopup)MorningGiftPopup.TryShow()!;
+        var season = morning.Gifts.Single(static waiting => waiting.Gift is SeasonMorningGift);
+        Assert.Contains(season.Rewards, static gift => gift.Reward == (RewardSO)Piece("WateringCan"));
+        morning.ClosePopup();
+        Assert.True(Piece("WateringCan").SkinHandler.HasResource(Piece("WateringCan")));
+    }
+
     [Theory]
     [InlineData(1, 1, 2)]
     [InlineData(3, 0, 1)]

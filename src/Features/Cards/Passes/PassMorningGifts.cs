@@ -17,7 +17,12 @@ public abstract class PassMorningGift : MorningGift
     public override IEnumerable<CommonRewardEntity> Look(IFollower reader)
     {
         var steps = FindReached();
-        foreach (var step in steps) step.HoldFor(reader);
+        foreach (var step in steps)
+        {
+            // What the player lacks may have changed since the pass began.
+            foreach (var gift in step.Rewards) gift.Choose();
+            step.HoldFor(reader);
+        }
         return Points.Concat(steps.SelectMany(static step => step.LeftRewards));
     }
 
