@@ -100,7 +100,7 @@ public sealed class BarnTests : IDisposable
         var milk = Card("MilkCan");
         Barn.AddCard(new BarnCardCollectData(copies, milk.Reward), MoneyGame.Change);
         if (recipes > 0) Barn.Blueprints["waffle_recipe"].Reward.CollectValue(recipes, MoneyGame.Change);
-        Barn.UpgradeAll(MoneyGame.Change);
+        Barn.UpgradeAll(new UpgradePlan(Barn), MoneyGame.Change);
         Assert.Equal(left, milk.SaveData.CollectedExpValue.Value);
     }
 
@@ -114,8 +114,9 @@ public sealed class BarnTests : IDisposable
         BarnUpgradeCurrencyHandler.Instance.SetResource(stamps, MoneyGame.Change);
         Barn.AddCard(new BarnCardCollectData(18, Card("Goat").Reward), MoneyGame.Change);
         Barn.AddCard(new BarnCardCollectData(2, Card("MilkCan").Reward), MoneyGame.Change);
-        Assert.Equal(price, new UpgradePlan(Barn).Price);
-        Barn.UpgradeAll(MoneyGame.Change);
+        var plan = new UpgradePlan(Barn);
+        Assert.Equal(price, plan.Price);
+        Barn.UpgradeAll(plan, MoneyGame.Change);
         Assert.Equal(stamps - price, BarnUpgradeCurrencyHandler.Instance.Balance);
     }
 

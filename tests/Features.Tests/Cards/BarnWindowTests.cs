@@ -342,6 +342,25 @@ public sealed class BarnWindowTests
         Assert.False(ScreensManager.Instance.IsPopupShowed<CardPopup>());
     }
 
+    /// <summary>A present brings stamps for a second upgrade, which fly for a second until they count.</summary>
+    [Theory]
+    [InlineData(0, 25)]
+    [InlineData(2, 50)]
+    public void OnePressTakesTheStampsThatTheButtonNames(double wait, int price)
+    {
+        using var shopper = Player.Rich();
+        foreach (var name in new[] { "goat", "dog" }) Barn.AddCard(new BarnCardCollectData(2, Barn.Entities["card_" + name].Reward), Change);
+        BarnUpgradeCurrencyHandler.Instance.SetResource(30, Change);
+        Barn.UpgradablePack.SaveData.CurrentProgression.Value = 8;
+        Barn.ShowPopup();
+        shopper.Step(1);
+        shopper.Press(Window.Object.Find("present")!, wait);
+        var all = Window.Object.Find("all")!;
+        Assert.EndsWith($" {price}", all.GetBelow<TextUniversal>()[0].Text, StringComparison.Ordinal);
+        shopper.Press(all);
+        Assert.Equal(30 + 40 - price, BarnUpgradeCurrencyHandler.Instance.Balance);
+    }
+
     /// <summary>Plain cards lie below the others.</summary>
     [Fact]
     public void TheGridShowsWhatOnePressMadeBetter()

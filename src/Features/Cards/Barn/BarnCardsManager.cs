@@ -149,10 +149,10 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     /// <summary>How many copies of a card the player's recipes take.</summary>
     public int CountNeeded(BarnCardEntity card) => FindTakers(card).Sum(recipe => recipe.CopiesOf(card));
 
-    /// <summary>The cheapest upgrade first, for as long as one can be paid.</summary>
-    public void UpgradeAll(ResourceChangeInfo changeInfo)
+    /// <summary>Makes the upgrades whose price the player has read, also when more stamps have come since.</summary>
+    public void UpgradeAll(UpgradePlan plan, ResourceChangeInfo changeInfo)
     {
-        foreach (var card in new UpgradePlan(this).Steps) card.TryUpgrade(changeInfo);
+        foreach (var card in plan.Steps) card.TryUpgrade(changeInfo);
     }
 
     /// <summary>However many copies come together, packs get better by one step.</summary>

@@ -128,6 +128,9 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 
     [Authored] private GameImpactInfo _impact = new();
 
+    /// <summary>The upgrades whose price the button shows.</summary>
+    private UpgradePlan _plan = null!;
+
     protected override void InitializeImpl()
     {
         foreach (var card in BarnCardsManager.Instance.Entities.Values)
@@ -136,6 +139,7 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
             this.Hear(card.SaveData.CollectedExpValue, Look);
         }
         foreach (var recipe in BarnCardsManager.Instance.Blueprints.Values) this.Hear(recipe.Save.Count, Look);
+        this.HearBalance(BarnUpgradeCurrencyHandler.Instance, Look);
         this.Hear(_button, UpgradeAll);
         Look();
     }
@@ -144,7 +148,7 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
     {
         var levels = BarnCardsManager.Instance.Entities.Values.ToDictionary(
             static card => card, static card => card.Progression.CurrentLevel);
-        BarnCardsManager.Instance.UpgradeAll(new ResourceChangeInfo(
+        BarnCardsManager.Instance.UpgradeAll(_plan, new ResourceChangeInfo(
             Controller.FindPlacement(), "upgrade_all", BarnUpgradeCurrencyHandler.Instance.AnalyticsPurchaseType));
         _impact.Impact();
         // The button has gone: a second press would open the card below it.
@@ -154,10 +158,10 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
 
     private void Look()
     {
-        var plan = new UpgradePlan(BarnCardsManager.Instance);
-        var hasUpgrades = plan.Steps.Count > 0;
+        _plan = new UpgradePlan(BarnCardsManager.Instance);
+        var hasUpgrades = _plan.Steps.Count > 0;
         _switcher.SwitchActivity(hasUpgrades);
-        if (hasUpgrades) _text.SetText(_textFormat, StringUtils.PriceToString(plan.Price));
+        if (hasUpgrades) _text.SetText(_textFormat, StringUtils.PriceToString(_plan.Price));
         _keptSwitcher.SwitchActivity(
             !hasUpgrades && BarnCardsManager.Instance.Entities.Values.Any(static card => card.UpgradeAvailable.Value));
     }
