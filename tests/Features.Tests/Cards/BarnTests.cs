@@ -89,6 +89,23 @@ public sealed class BarnTests : IDisposable
         Assert.Equal((false, 0), (recipe.CanCreate.Value, Barn.FindRecipesInNeed(Card("MilkCan")).Count()));
     }
 
+    /// <summary>The harvest cake takes a pie.</summary>
+    [Fact]
+    public void ARecipeMakesACardAtItsBestForAnotherRecipeThatLacksIt()
+    {
+        var (pies, cakes, pie) = (Barn.Blueprints["pie_recipe"], Barn.Blueprints["harvest_cake_recipe"], Card("ApplePie"));
+        foreach (var taken in pies.MergeCards) Barn.AddCard(new BarnCardCollectData(taken.TargetCount * 2, taken.TargetCard.Reward), MoneyGame.Change);
+        pies.Reward.CollectValue(2, MoneyGame.Change);
+        pie.Purchase();
+        while (!pie.Progression.IsMax) pie.UpgradeCardForce();
+        pie.SaveData.CollectedExpValue.Value = 0;
+        Assert.False(pies.CanCreate.Value);
+        cakes.Reward.CollectValue(1, MoneyGame.Change);
+        Assert.True(pies.CanCreate.Value);
+        pies.CreateBlueprint(MoneyGame.Change);
+        Assert.Equal((1, false), (pie.SaveData.CollectedExpValue.Value, pies.CanCreate.Value));
+    }
+
     /// <summary>The waffle recipe takes three milk cans, and the first upgrade two.</summary>
     [Theory]
     [InlineData(0, 4, 2)]

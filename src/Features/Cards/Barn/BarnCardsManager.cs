@@ -208,7 +208,7 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     }
 
     private IEnumerable<BarnBlueprintEntity> FindTakers(BarnCardEntity card) => Blueprints.Values
-        .Where(recipe => recipe.Save.Count.Value > 0 && !recipe.IsDone && recipe.CopiesOf(card) > 0);
+        .Where(recipe => recipe.Save.Count.Value > 0 && recipe.CopiesOf(card) > 0 && !recipe.IsDone);
 
     private void ImprovePacks()
     {

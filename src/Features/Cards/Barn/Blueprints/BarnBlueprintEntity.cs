@@ -18,8 +18,8 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
     /// <summary>The cards that the recipe takes.</summary>
     public List<MergeEntity> MergeCards { get; } = [];
 
-    /// <summary>Whether the card that it makes cannot get any better.</summary>
-    public bool IsDone => TargetCard.Progression.IsMax;
+    /// <summary>Whether the card that it makes cannot get any better, and no other recipe lacks copies of it.</summary>
+    public bool IsDone => TargetCard.Progression.IsMax && !manager.FindRecipesInNeed(TargetCard).Any();
 
     /// <summary>Whether the player has it and all cards that it takes, and its result would be of use.</summary>
     public ChangeableValue<bool> CanCreate { get; } = new();
@@ -39,6 +39,7 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
             manager.Hear(card.IsUpgradeAvailable, RefreshCanCreate);
         }
         manager.Hear(TargetCard.SaveData.CurrentExpValue, RefreshCanCreate);
+        manager.Hear(TargetCard.SaveData.CollectedExpValue, RefreshCanCreate);
         manager.Hear(save.IsNew, RefreshNotification);
         manager.Hear(CanCreate, RefreshNotification);
         manager.Follow(save.Count, RefreshCanCreate);
@@ -89,8 +90,12 @@ public sealed class BarnBlueprintEntity(BarnBlueprintReward reward, BarnBlueprin
     public void ShowCreatePopup() =>
         ScreensManager.Instance.ShowPopup<CreateBarnBlueprintPopup>(new CreateBarnBlueprintPopupShowInfo { Blueprint = this });
 
-    private void RefreshCanCreate() =>
+    private void RefreshCanCreate()
+    {
         CanCreate.Value = save.Count.Value > 0 && !IsDone && MergeCards.TrueForAll(static card => card.IsUpgradeAvailable.Value);
+        // Recipes that make what this one takes may be of use again, or no longer.
+        foreach (var maker in manager.Blueprints.Values.Where(maker => CopiesOf(maker.TargetCard) > 0)) maker.RefreshCanCreate();
+    }
 
     private void RefreshNotification() => IsNotification.Value = CanCreate.Value && !save.IsNew.Value;
 }
