@@ -167,6 +167,18 @@ public sealed class BarnTests : IDisposable
         Assert.IsType<BarnCardsReward>(Barn.GetRewardByRarity(rare));
     }
 
+    /// <summary>That is so in every pack, also for a new card that comes where luck has drawn a plain one.</summary>
+    [Fact]
+    public void GoldenCardsComeSingly()
+    {
+        var golden = Card("HarvestCake").Reward.Rarity;
+        foreach (var card in Barn.Entities.Values.Where(card => card.Reward.Rarity != golden))
+            Barn.AddCard(new BarnCardCollectData(1, card.Reward), MoneyGame.Change);
+        var pack = Content.Load<CardPackReward>("Barn/Packs/Golden")!;
+        var things = Enumerable.Range(0, 200).Select(_ => pack.UnpackImpl.Unpack!).ToList();
+        Assert.All(things.Where(thing => thing.Reward is BarnCardsReward card && card.Rarity == golden), static thing => Assert.Equal(1, thing.Value));
+    }
+
     /// <summary>The game does not know a pack's kind when it is started once with older content.</summary>
     [Fact]
     public void APackOfUnknownKindWaitsWhileOthersAreOpened()

@@ -59,7 +59,7 @@ public sealed class RandomUnpackImpl : CardPackRewardUnpackImpl, ISelfChecking
 
     public override CommonRewardEntity? Unpack =>
         RandomData.RandomInfo() is { } info && BarnCardsManager.Instance.GetRewardByRarity(info.Rarity) is { } reward
-            ? new CommonRewardEntity(reward, Chance.Range(info.Count.Min, info.Count.Max + 1))
+            ? new CommonRewardEntity(reward, DrawCount((reward as BarnCardsReward)?.Rarity ?? info.Rarity))
             : null;
 
     public IEnumerable<string> FindMistakes()
@@ -69,6 +69,10 @@ public sealed class RandomUnpackImpl : CardPackRewardUnpackImpl, ISelfChecking
             if (Math.Abs(info.Chance / sum * 100 - info.ChancePercent) is var off && off > 1)
                 yield return $"{info.Rarity.Name} is drawn in {info.Chance / sum:P0}, but players read {info.ChancePercent}% in \"chancePercent\".";
     }
+
+    /// <summary>A new card may be of another rarity than the drawn one, even of one that the pack does not name.</summary>
+    private int DrawCount(BarnCardRarity rarity) =>
+        RandomData.Infos.FirstOrDefault(info => info.Rarity == rarity) is { Count: var count } ? Chance.Range(count.Min, count.Max + 1) : 1;
 }
 
 /// <summary>A pack that holds the same reward each time.</summary>
