@@ -98,7 +98,7 @@ public sealed class LessonTests
             {
                 player.Press(way, 2);
             }
-            if (Manager.IsCurrent(lesson) && Top is PopupBase { CloseButtons: [.., { Object.ActiveInHierarchy: true } close] } window)
+            if (Manager.IsCurrent(lesson) && Top is { CloseButtons: [.., { Object.ActiveInHierarchy: true } close] } window)
             {
                 player.Press(Hand.MiddleOf(close.Object), 1);
                 if (Top == window) faults.Add($"{lesson.Key} does not let its window be closed.");

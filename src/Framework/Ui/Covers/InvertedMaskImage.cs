@@ -60,8 +60,9 @@ public sealed class InvertedMaskImage : Graphic, IPointerClick
     private bool LeadsAway(Vector2 point)
     {
         if (!WaysOut.Any(way => Covers(way, point))) return false;
-        var place = Rectangle.PointToWorld(new Vector3(point, 0));
-        var below = PointerHits.FindBelow(this, new Vector2(place.X, place.Y)).Object;
+        var world = Rectangle.PointToWorld(new Vector3(point, 0));
+        var place = new Vector2(world.X, world.Y);
+        var below = CustomStandaloneInputModule.FindUnderListeners(PointerHits.FindBelow(this, place).Object, place);
         return EventDispatch.FindHandler<IPointerClick>(below) is { } pressed && WaysOut.Any(way => way.Object == pressed);
     }
 

@@ -136,7 +136,7 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
         ReadMouse();
         var left = GetRecord(PointerButton.Left);
         ProcessButton(left);
-        var under = FindUnderListeners(left);
+        var under = FindUnderListeners(left.Hit.Object, left.Position);
         MoveInto(left, under);
         ProcessDrag(left);
         ProcessButton(GetRecord(PointerButton.Right));
@@ -151,12 +151,11 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
             EventDispatch.SendUp(target, left, static (IScroll handler, PointerRecord p) => handler.OnScroll(p));
     }
 
-    /// <summary>What the player sees under the mouse: an unseen listener for presses may lie over it.</summary>
-    private static SceneObject? FindUnderListeners(PointerRecord pointer)
+    /// <summary>What the player sees at a point where something was found: that may be an unseen listener for presses.</summary>
+    internal static SceneObject? FindUnderListeners(SceneObject? found, Vector2 point)
     {
-        var found = pointer.Hit.Object;
         while (found.Exists() && found.Get<PenetrationButtonListener>() is { IsRunning: true })
-            found = PointerHits.FindBelow(found.Get<Graphic>()!, pointer.Position).Object;
+            found = PointerHits.FindBelow(found.Get<Graphic>()!, point).Object;
         return found;
     }
 

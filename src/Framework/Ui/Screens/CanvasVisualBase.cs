@@ -73,6 +73,9 @@ public abstract class CanvasVisualBase : AnimatedCanvas, ICanvasVisual, IPlaceme
     /// <summary>Whether the back key closes it just now; if not, the key does nothing.</summary>
     public virtual bool MayBeClosed => AnswersPresses;
 
+    /// <summary>The buttons of which any closes the window.</summary>
+    public virtual IReadOnlyList<Button> CloseButtons => [];
+
     public ScreensManager ScreensManager { get; internal set; } = null!;
 
     public virtual CanvasVisualShowInfo? ShowData { get; private set; }

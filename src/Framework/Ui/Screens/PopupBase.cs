@@ -36,7 +36,7 @@ public class PopupBase : CanvasVisualBase
     /// <summary>Whether nobody could read a message on the screen below.</summary>
     public virtual bool CoversScreen => ShouldChangeNesting;
 
-    public IReadOnlyList<Button> CloseButtons => _closeButtons;
+    public override IReadOnlyList<Button> CloseButtons => _closeButtons;
 
     /// <summary>Where the panel lies on the screen.</summary>
     internal Area? PanelArea => _panel is { Rectangle: var panel } ? panel.Area.Transform(panel.LocalToWorld) : null;

@@ -15,6 +15,8 @@ public abstract class SectionsScreenBase : ScreenBase, ISectionsComponent
         remove => _sections.OnSectionRefresh -= value;
     }
 
+    public override IReadOnlyList<Button> CloseButtons => _closeButton is null ? [] : [_closeButton];
+
     public IReadOnlyList<SectionBase> Sections => _sections.Sections;
 
     public ChangeableValueObject<SectionBase> CurrentSection => _sections.CurrentSection;

@@ -162,8 +162,8 @@ public sealed class CommonTutorialMaskPopup : PopupBase
         (_config, _prefab) = (config, config.Prefab);
         _tutorialUiElement = _prefab.Instantiate(_root);
         _tutorialUiElement.Initialize();
-        MaskBGImage.WaysOut = ScreensManager.AllVisualsIEnumeratorFromTop().OfType<PopupBase>()
-            .SelectMany(static popup => popup.CloseButtons)
+        MaskBGImage.WaysOut = ScreensManager.AllVisualsIEnumeratorFromTop()
+            .SelectMany(static window => window.CloseButtons)
             .Where(static button => button.Object.ActiveInHierarchy).Select(static button => button.Rectangle);
         Exts.Initialize();
         RefreshStepInfo(config.UiInfos[0]);
