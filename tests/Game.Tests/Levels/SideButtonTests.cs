@@ -122,6 +122,20 @@ public sealed class SideButtonTests : IDisposable
         Assert.True(folded.IsUnfolded);
     }
 
+    /// <summary>The words of both stand in the same place, beside the sheet.</summary>
+    [Fact]
+    public void TwoClosedButtonsBehindTheOpenerAnswerOneAfterTheOther()
+    {
+        Doors.Open("DoubleIncome", "Shop", "Wardrobe", "Calendar", "Animals", "Barn");
+        _game.Host.Step(30);
+        _game.Press(Screen.GetBelow<FoldedButtons>().Single().Opener.Object);
+        foreach (var door in new[] { "missionsDoor", "seasonDoor" })
+        {
+            _game.Press(Screen.Find(door)!.Find("closed")!);
+            Assert.Single(ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>());
+        }
+    }
+
     [Fact]
     public void AStallsWindowMakesWayForTheButtonsBehindTheOpener()
     {

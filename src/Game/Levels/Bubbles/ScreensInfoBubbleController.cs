@@ -46,9 +46,12 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
     }
 
     /// <summary>Answers a press on a widget with words about it, and the next press by letting them go.</summary>
-    public void SwitchText(UniversalInfoBubble template, Rectangle widget, string text)
+    /// <param name="beside">What the words must not cover: the widget itself, or what it lies on.</param>
+    public void SwitchText(UniversalInfoBubble template, Rectangle widget, Rectangle beside, string text)
     {
-        if (_answered != widget) ShowText(template, widget, text);
+        if (_answered == widget) return;
+        ShowText(template, beside, text);
+        _widget = widget;
     }
 
     /// <param name="position">The middle of the thing that the bubble is about, seen from the middle of the screen.</param>

@@ -24,6 +24,6 @@ public class ClosedButton : ButtonBase
         // In an unfolded menu, the bubble of the closed button would cover the neighbouring buttons.
         var beside = Object.GetAbove<FoldedButtons>()?.Paper ?? Rectangle;
         if (_bubble is not null)
-            ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.SwitchText(_bubble, beside, Words);
+            ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.SwitchText(_bubble, Rectangle, beside, Words);
     }
 }
