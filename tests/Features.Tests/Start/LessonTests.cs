@@ -310,6 +310,23 @@ public sealed class LessonTests
         Assert.True(Manager.IsCurrent(cards) && Newcomer.Hint is not null);
     }
 
+    /// <summary>A short visit has one lesson: the next one would never come.</summary>
+    [Fact]
+    public void WhoeverLeavesAPresentAtTwoVisitsIsNotLedThereAgain()
+    {
+        var player = Arrive();
+        player.Sell();
+        var festival = Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstFestival")!;
+        Teach(player, festival);
+        player.PressBack();
+        Assert.Equal((false, true), (Manager.IsCurrent(festival), Manager.GetTutorialAvailable(festival)));
+        player = player.Pass(TimeSpan.FromHours(5), restarts: true);
+        using var _ = player;
+        Teach(player, festival);
+        player.PressBack();
+        Assert.Equal((false, false), (Manager.IsCurrent(festival), Manager.GetTutorialAvailable(festival)));
+    }
+
     private static Player Arrive()
     {
         var player = new Player();

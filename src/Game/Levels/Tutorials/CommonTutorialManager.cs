@@ -23,6 +23,9 @@ public sealed class CommonTutorialManagerSaveData : StovanicSaveData
 
     /// <summary>The lesson that is shown: whoever closes the game meanwhile goes on with it.</summary>
     [StovanicSave] public string CurrentLesson { get; set; } = "";
+
+    /// <summary>The lessons that the player has left once, with the present that they give.</summary>
+    [StovanicSave] public List<string> LeftLessons { get; set; } = [];
 }
 
 /// <summary>A tutorial that wants to be shown.</summary>
@@ -101,6 +104,15 @@ public sealed class CommonTutorialManager : Singleton<CommonTutorialManager>
 
     public void SetTutorialAvailable(CommonTutorialConfig config, bool isAvailable) =>
         _data.CanShowTutorial[config.Key] = isAvailable;
+
+    /// <summary>Lets a lesson with a present come once more to a player who leaves it, be it at another visit.</summary>
+    /// <returns>False when the player has left it before.</returns>
+    public bool TryLeaveForLater(CommonTutorialConfig config)
+    {
+        if (_data.LeftLessons.Contains(config.Key)) return false;
+        _data.LeftLessons.Add(config.Key);
+        return true;
+    }
 
     /// <summary>Hears when a tutorial begins and when it is done; made at the first request.</summary>
     public TutorialActivateOrCompleteListener ActivateOrCompleteListener(CommonTutorialConfig config)

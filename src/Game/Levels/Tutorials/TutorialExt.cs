@@ -25,9 +25,6 @@ public abstract class TutorialExt : ShownTutorial
     /// <summary>How often the player has pressed beside the hand: once may be a slip.</summary>
     private int _pressesBeside;
 
-    /// <summary>How often the player has left the lesson and its present behind.</summary>
-    private int _leaves;
-
     /// <summary>Raised when the tutorial's time has come.</summary>
     public event Action? OnActivated;
 
@@ -76,7 +73,7 @@ public abstract class TutorialExt : ShownTutorial
             return;
         }
         InitializeActiveTutorial();
-        (IsTutorialActivated, _wasAtPlace, _leaves) = (false, false, 0);
+        (IsTutorialActivated, _wasAtPlace) = (false, false);
         SubscribeAvailable();
         TryActivateTutorial();
     }
@@ -209,7 +206,7 @@ public abstract class TutorialExt : ShownTutorial
     private bool PutAside()
     {
         if (_wasAtPlace || Tutorial.IsOpening || Tutorial.Type != CommonTutorialType.Default) return false;
-        if (HasPresent && ++_leaves == 1) HideTutorial();
+        if (HasPresent && Manager.TryLeaveForLater(Tutorial)) HideTutorial();
         else CompleteTutorial(shouldHide: true);
         return true;
     }
@@ -226,9 +223,8 @@ public abstract class TutorialExt : ShownTutorial
             if (HasPresent && IsAwaited) Manager.ShowAtPlace(Tutorial);
         }
         if (!hasLeft || LeadsOut) return;
-        if (IsShown) _leaves++;
         // Whoever has looked around there by themselves is not led back, whatever present waits.
-        if (_cameEarly || !HasPresent || _leaves > 1) CompleteTutorial(shouldHide: true);
+        if (_cameEarly || !HasPresent || (IsShown && !Manager.TryLeaveForLater(Tutorial))) CompleteTutorial(shouldHide: true);
     }
 
     private void RefreshActivateConditions() =>
