@@ -112,6 +112,27 @@ public sealed class TravelTests
         Assert.True(Player.Level.StartCurrencyValue >= Player.Level.StationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAt(1));
     }
 
+    [Fact]
+    public void WhoeverWasLuckyStaysSoAfterARestart()
+    {
+        var disk = new MemoryDisk();
+        using (var lucky = new Player(disk))
+        {
+            lucky.FinishLevel();
+            ProfitService.Instance.LevelStartCoins.WriteValue("test", "test", 1);
+            lucky.SetOut();
+            lucky.Step(9);
+            Assert.True(IsLuckShown());
+            lucky.Host.Host.Application.Quit();
+        }
+        using var player = new Player(disk.Restart());
+        player.Step(9);
+        Assert.Equal((0, true), (ProfitService.Instance.LevelStartCoins.Value, IsLuckShown()));
+
+        static bool IsLuckShown() => ScreensManager.Instance.GetScreen<WelcomePopupLevel>()!.Object.GetBelow<RewardView>()
+            .Exists(static view => view.RewardEntity?.Exts?.GetExt<LuckyRewardEntityExt>() is not null);
+    }
+
     /// <summary>More than one country ends with the lasting boost, which is kept.</summary>
     [Fact]
     public void TheLastingBoostIsPromisedOnlyOnce()

@@ -79,6 +79,9 @@ public sealed class LocalLevelsManagerSave
     /// </summary>
     public double GiftForLeftCoins { get; set; }
 
+    /// <summary>Whether luck adds coins to the gifts on arrival; none until the player is greeted.</summary>
+    public bool? IsLucky { get; set; }
+
     /// <summary>Takes over what was promised for coming to the level from the save of an earlier version.</summary>
     public void Migrate(LocalLevelsManagerSaveData old) => (LevelChangeType, ChangeState) = (old.LevelChangeType, old.ChangeState);
 

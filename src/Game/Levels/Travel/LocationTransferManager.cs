@@ -105,7 +105,10 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
 
     private static CommonRewardEntity? ChooseGift(Level level)
     {
-        if (!ProfitService.Instance.LevelStartCoins.ChanceCheck) return null;
+        // Whoever leaves the game before taking the gifts finds the same ones again.
+        var isLucky = level.SaveData.Manager.IsLucky ??= ProfitService.Instance.LevelStartCoins.ChanceCheck;
+        StovanicSave.Instance.SaveSoon();
+        if (!isLucky) return null;
         return GameConfigsProvider.Instance.GetConfig<AllRewardsContainer>()?.GetRewardGeneric<LevelCurrencyReward>() is { } coins
             ? new CommonRewardEntity(coins, level.StartCurrencyValue) : null;
     }
