@@ -200,8 +200,10 @@ public sealed class QuestTests
     }
 
     /// <summary>A long goal stands in for one that nobody can pay, and only until then.</summary>
-    [Fact]
-    public void WhatWasPutAsideComesBackAsSoonAsItCanBePaid()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatWasPutAsideComesBackAsSoonAsItCanBePaid(bool restarts)
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
             "level.questsController.infos": [
@@ -215,6 +217,11 @@ public sealed class QuestTests
             cafe.Wait(1);
         }
         Assert.Equal("finish", Current.QuestInfo.Id);
+        if (restarts)
+        {
+            LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon).Forget();
+            cafe.Wait(3);
+        }
         LevelCurrencyHandler.Instance.SetResource(Level.StationsController.GetStation("corn")!.BuildPrice, ResourceChangeInfo.EmptyCollect);
         cafe.Wait(2);
         Assert.Equal("corn", Current.QuestInfo.Id);

@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 /// <summary>
 /// Chooses which of a level's goals the player is shown: the first that is not done, or a nearer one while that is out of reach.
 /// </summary>
-internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals)
+internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals, LevelQuestsSave save)
 {
     /// <summary>
     /// A goal is near when the level earns the price of its next step in so many minutes. Other things are bought meanwhile.
@@ -25,7 +25,7 @@ internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals)
     /// The goal that stayed out of reach for so long that the player has waited enough: any other goal goes before it now, even
     /// a long one. It comes back from behind such a one as soon as it can be paid.
     /// </summary>
-    private LevelQuestEntity? _tiresome;
+    private LevelQuestEntity? Tiresome => goals.Find(goal => goal.QuestInfo.Id == save.Tiresome);
 
     public LevelQuestEntity? FindFirst() => goals.Find(static goal => !goal.IsFinished.Value);
 
@@ -38,18 +38,18 @@ internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals)
         if (FindReached() is { } reached) return reached;
         var first = FindFirst();
         if (first is null || IsNear(first, NearMinutes)) return first;
-        return FindNear(first, isLong: false) ?? (first == _tiresome ? FindNear(first, isLong: true) : null) ?? first;
+        return FindNear(first, isLong: false) ?? (first == Tiresome ? FindNear(first, isLong: true) : null) ?? first;
     }
 
     /// <summary>
     /// Finds a goal to go before the current one, once that has been out of reach for long, or is long itself. To be asked every
     /// second.
     /// </summary>
-    public LevelQuestEntity? FindNearer(LevelQuestEntity current, LevelQuestsSave save)
+    public LevelQuestEntity? FindNearer(LevelQuestEntity current)
     {
         var (isLong, isOpen) = (current.Config.Impl.IsLong, current.State.Value == LevelQuestState.Progress);
-        if (isLong && isOpen && current != _tiresome
-            && _tiresome is { State.Value: LevelQuestState.Progress } missed && CanGoOn(missed)) return missed;
+        if (isLong && isOpen && Tiresome is { State.Value: LevelQuestState.Progress } missed && missed != current && CanGoOn(missed))
+            return missed;
         if (++save.Waited < Patience || !isOpen) return null;
         var lastSeconds = Patience + LastPatience - save.Waited;
         if (lastSeconds > 0 && !CanGoOn(current) && IsNear(current, lastSeconds / 60.0)) return null;
@@ -59,7 +59,7 @@ internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals)
         // Whoever saves for a stall is not sent to a dearer one, nor told to sell what only that stall makes.
         var below = isLong ? double.PositiveInfinity : current.Config.Impl.FindNextPrice(level);
         var nearer = FindNear(current, isLong: false, below) ?? (isLong ? null : FindNear(current, isLong: true));
-        if (nearer is not null) _tiresome = current;
+        if (nearer is not null) save.Tiresome = current.QuestInfo.Id;
         return nearer;
     }
 

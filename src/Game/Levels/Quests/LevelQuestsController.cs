@@ -140,7 +140,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         ChooseChain();
         foreach (var info in Infos)
             if (info.QuestConfig is { Impl.IsComplete: true }) _quests.Add(CreateQuest(info));
-        _chooser = new GoalChooser(Main, _quests);
+        _chooser = new GoalChooser(Main, _quests, SaveData);
         this.Hear(CurrentQuest, EnterQuest);
         FindCurrent();
         HearIncome(LevelCurrencyHandler.Instance, RewardTypes.CurrencyMain);
@@ -214,7 +214,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>Puts aside what has been out of reach for long, or is long itself, when another goal is nearer.</summary>
     private void LookForNearer()
     {
-        if (CurrentQuest.Value is not { } current || _chooser.FindNearer(current, SaveData) is not { } nearer) return;
+        if (CurrentQuest.Value is not { } current || _chooser.FindNearer(current) is not { } nearer) return;
         SetCurrent(nearer);
         current.TellPutAside();
     }

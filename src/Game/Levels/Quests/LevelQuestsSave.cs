@@ -15,6 +15,9 @@ public sealed class LevelQuestsSave
     /// <summary>Seconds of play since the last look whether another goal is nearer than the current one.</summary>
     public int Waited { get; set; }
 
+    /// <summary>The id of the goal that was put aside last; empty before the first.</summary>
+    public string Tiresome { get; set; } = "";
+
     /// <summary>Takes over the goals from the save of an earlier version.</summary>
     public void Migrate(LevelQuestsSaveData old) => (Quests, old.Quests) = (old.Quests, []);
 }
