@@ -93,6 +93,26 @@ public sealed class MapTests
             player.Hand.Click(map.Object.GetBelow<LocationMapUiElement>().Single(level => level.Index == place).Object.Find("closed")!);
     }
 
+    /// <summary>Wide windows have room for the map beside the way on.</summary>
+    [Fact]
+    public void TheMapInTheWindowOfTheWayOnAnswersAsWell()
+    {
+        using var player = new Player();
+        player.Host.Host.Screen.Fit(new Vector2(1920, 1080));
+        player.Press(Open(), 1);
+        Assert.StartsWith("First finish every stall", player.Host.Host.Scenes.FindAll<UniversalInfoBubble>().Single().Object.GetBelow<TextUniversal>().First().Text, StringComparison.Ordinal);
+        ScreensManager.Instance.CloseAllPopups();
+        player.FinishLevel();
+        Assert.False(Open().Find("lock")!.Active);
+
+        SceneObject Open()
+        {
+            LocationTransferManager.OpenWindow();
+            player.Step(1);
+            return ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!.Object.GetBelow<LocationMapUiElement>().Single(static level => level.Index == 1).Object.Find("closed")!;
+        }
+    }
+
     [Fact]
     public void ThePlayerIsToldWhatIsMissing()
     {

@@ -19,8 +19,8 @@ public sealed class ClosedPlaceButton : ClosedButton
 
     private LocationTransferInfo _way;
 
-    /// <summary>The map on which the player looks around; none while they travel along it, where nothing answers.</summary>
-    private DefaultLocationMapPopup? _map;
+    /// <summary>Whether the player travels along the map, where nothing answers.</summary>
+    private bool _isOnTheWay;
 
     /// <summary>Whether the road leads here next. What is no place on the map stands for the next country.</summary>
     private bool IsNext => Object.GetAbove<LocationMapUiElement>() is { } place
@@ -33,16 +33,16 @@ public sealed class ClosedPlaceButton : ClosedButton
     {
         base.Show();
         _way = LocationTransferManager.GetTransferInfo();
-        _map = Object.GetAbove<DefaultLocationMapPopup>();
-        _lock.Active = _map is null || !IsNext || Here is not { CanChangeLocation.Value: true };
+        _isOnTheWay = Object.GetAbove<GoNextMapPopupBase>() is not null;
+        _lock.Active = _isOnTheWay || !IsNext || Here is not { CanChangeLocation.Value: true };
     }
 
     protected override void Click()
     {
-        if (_map is null || Here is not { } level) return;
+        if (_isOnTheWay || Here is not { } level) return;
         if (IsNext && level.CanChangeLocation.Value)
         {
-            _map.ClosePopup();
+            Object.GetAbove<DefaultLocationMapPopup>()?.ClosePopup();
             LocationTransferManager.OpenWindow();
             return;
         }
