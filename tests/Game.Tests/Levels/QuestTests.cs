@@ -531,6 +531,7 @@ public sealed class QuestTests
                 Assert.True(creation.IsCompletedSuccessfully);
                 // What is free comes first.
                 Assert.Equal((Level.Name, 0), (Level.Name, Level.StationsController.GetStation(Goals.Quests[0].Config.Impl.Key)?.BuildPrice));
+                BuyWhatHelps();
                 BuyEverything();
                 Assert.Equal((Level.Name, 1), (Level.Name, Level.Progress));
                 // Some cooks come with the first guests of their stall.
@@ -550,6 +551,19 @@ public sealed class QuestTests
                     Current.Collect(default);
                 }
             }
+    }
+
+    /// <summary>Buys what the game names as the next step to each goal.</summary>
+    private static void BuyWhatHelps()
+    {
+        foreach (var goal in Goals.Quests)
+        {
+            var before = goal.RealProgress.Value;
+            if (goal.State.Value != LevelQuestState.Progress || goal.Config.Impl.FindUpgrade(Level) is not { } upgrade) continue;
+            Level.BoostersController.Purchase(upgrade, ResourceChangeInfo.EmptyCollect);
+            foreach (var staff in Level.Employees) staff.BoxController.OpenAllBoxes();
+            Assert.True(goal.RealProgress.Value > before, $"{Level.Name}: {upgrade.Id} does not help with {goal.QuestInfo.Id}");
+        }
     }
 
     private static void BuyEverything()

@@ -213,7 +213,10 @@ public sealed class EmployeeSpeedUpQuestImpl : EmployeeQuestImpl
 {
     public override double FindMost(Level level) => CountUpgrades(level);
 
-    protected override bool IsHelpedBy(Level level, LevelBoosterInfo upgrade) => upgrade.ImplData is SpeedCharactersUpgradeData;
+    protected override bool IsHelpedBy(Level level, LevelBoosterInfo upgrade) =>
+        upgrade.ImplData is SpeedCharactersUpgradeData { Container: { } staff }
+        && level.QuestsController.ContainerOf(Key) is var meant
+        && (meant is null || staff == meant || staff.ContainersEnumerable<LevelCharactersContainer>().Contains(meant));
 }
 
 /// <summary>Somebody special works in the level.</summary>
