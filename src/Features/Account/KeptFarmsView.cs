@@ -7,8 +7,11 @@ namespace Farmstead.Account;
 /// <summary>Leads back to the farms that have given way to others on this computer.</summary>
 public sealed class KeptFarmsView : Component, IScreenComponent
 {
-    /// <summary>The most farms that are shown to go back to; older ones stay in the data folder.</summary>
-    private const int Most = 3;
+    /// <summary>
+    /// The most farms that are shown to go back to; older ones stay in the data folder. Each is read when the window opens, and
+    /// each change of account puts one aside: where people take turns, somebody's only farm soon lies below many others.
+    /// </summary>
+    private const int Most = 50;
 
     [Authored] private KeptFarmRow _rowTemplate = null!;
 

@@ -191,6 +191,21 @@ public sealed class AccountTests
         }
     }
 
+    [Fact]
+    public void AFarmThatWasPutAsideIsStillFoundWhenOthersHaveTakenTurns()
+    {
+        using var game = Open(_desk);
+        LocalAccount[] others = [Accounts.Create("Clover"), Accounts.Create("Basil")];
+        foreach (var other in others) SignIn(game, other);
+        _ = AuthService.Instance.SignOut();
+        game.Host.Step(20);
+        CoinsCurrencyHandler.Instance.SetResource(123, ResourceChangeInfo.EmptyCollect);
+        for (var turn = 0; turn < 6; turn++) SignIn(game, others[turn % 2]);
+        var accounts = ScreensManager.Instance.ShowPopup(Content.Load<AuthPopup>("Accounts/Popup")!);
+        game.Host.Step(10);
+        Assert.Contains(accounts.Object.GetBelow<KeptFarmRow>(), static row => row.Object.GetBelow<Text>().Any(static text => text.Value.Contains("123", StringComparison.Ordinal)));
+    }
+
     /// <summary>The first game died before its farm got into the account, and the second was played meanwhile.</summary>
     [Theory]
     [InlineData("here", 300)]
