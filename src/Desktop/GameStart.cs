@@ -39,8 +39,7 @@ internal static class GameStart
         host.Content.Prepare(host.Disk, FirstScene);
         // A command that plays in a temporary folder must leave nothing beside that folder, so the accounts are kept there,
         // too.
-        if (request.IsPlay || request.DataFolder is not null)
-            OutsideServices.Current.KeepAccountsIn(AccountsFolder.Find(dataFolder));
+        if (request.IsPlay || request.DataFolder is not null) AccountsFolder.Open(dataFolder);
         if (request.DebugMenu) DebugStart.AskForMenu();
         host.Scenes.Load(FirstScene);
         return host;

@@ -18,10 +18,13 @@ internal sealed record AccountsFolder
     /// <summary>The folder of the accounts: a whole path, or one that begins at the data folder.</summary>
     public string Folder { get; init; } = "";
 
-    public static IDisk Find(string dataFolder)
+    /// <summary>Lets the game keep its accounts in this folder.</summary>
+    public static void Open(string dataFolder)
     {
         var own = Path.TrimEndingDirectorySeparator(Path.GetFullPath(dataFolder));
         var set = ServiceSettings.Get<AccountsFolder>("accounts")?.Folder ?? "";
-        return new PatientDisk(new FolderDisk(set.Length > 0 ? Path.Combine(own, set) : own + Ending), Patience);
+        var folder = new FolderDisk(set.Length > 0 ? Path.Combine(own, set) : own + Ending);
+        // The folder beside the player's files is only missing where they were copied without it: nobody waits for that one.
+        OutsideServices.Current.KeepAccountsIn(new PatientDisk(folder, Patience), canComeBack: set.Length > 0);
     }
 }

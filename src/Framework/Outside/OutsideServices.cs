@@ -19,9 +19,10 @@ public sealed class OutsideServices
     public ICloudSaves CloudSaves { get; set; } = new LocalCloudSaves(Disk);
 
     /// <summary>Moves the accounts and the copies of their farms: games with different data folders can share them.</summary>
-    public void KeepAccountsIn(IDisk disk)
+    /// <param name="canComeBack">Whether a missing folder may only be away, as on a stick.</param>
+    public void KeepAccountsIn(IDisk disk, bool canComeBack = true)
     {
-        var accounts = new LocalAccounts(disk);
+        var accounts = new LocalAccounts(disk, canComeBack);
         (Accounts, CloudSaves) = (accounts, new LocalCloudSaves(disk, accounts));
     }
 

@@ -24,7 +24,10 @@ public enum AccountsMood
 /// The accounts of this computer, a file for each. Games with different data folders can share them. Who plays without one has an
 /// id among the preferences.
 /// </summary>
-public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
+/// <param name="canComeBack">
+/// Whether a missing folder may only be away, as on a stick. Until it is back, its player's account cannot be deleted.
+/// </param>
+public sealed class LocalAccounts(IDisk disk, bool canComeBack = true) : IPlayerAccounts
 {
     private const string IdKey = "local_player_id";
 
@@ -127,7 +130,8 @@ public sealed class LocalAccounts(IDisk disk) : IPlayerAccounts
     /// The player has an account, but its folder is empty just now. In a folder with others the account was deleted from
     /// elsewhere.
     /// </summary>
-    private bool IsAway => PlayerId.Length == 0 && Preferences.GetInt(AccountKey) == 1 && disk.List().Count == 0;
+    private bool IsAway =>
+        PlayerId.Length == 0 && Preferences.GetInt(AccountKey) == 1 && disk.List().Count == 0 && canComeBack;
 
     private static string FileOf(string id) => Start + id + End;
 
