@@ -110,6 +110,32 @@ public sealed class AccountTests
     }
 
     [Fact]
+    public void TheWindowsOfAccountsAnswerWhileTheirFolderDoesNot()
+    {
+        using var game = Open(_desk);
+        SignIn(game, Accounts.Create("Clover"));
+        _accounts.IsSilent = true;
+        var accounts = ScreensManager.Instance.ShowPopup(Content.Load<AuthPopup>("Accounts/Popup")!);
+        game.Host.Step(10);
+        game.Press(accounts.Object.Find("new")!, 1);
+        Window<NewAccountPopup>().CloseInteract();
+        game.Host.Step(10);
+        game.Press(accounts.Object.Find("delete")!, 1);
+        var deletion = Window<DeleteAccountConfirmPopup>();
+        game.Press(deletion.Object.Find("yes")!, 2);
+        Assert.True(deletion.Object.Find("failing")!.ActiveInHierarchy);
+        Assert.StartsWith("Delete account failed. ", Assert.Single(game.Host.TakeErrors()));
+
+        _accounts.IsSilent = false;
+        ScreensManager.Instance.CloseAllPopups();
+        game.Host.Step(10);
+        ScreensManager.Instance.ShowPopup(Content.Load<AuthPopup>("Accounts/Popup")!);
+        game.Host.Step(10);
+        Assert.Single(Window<AuthPopup>().Object.GetBelow<LocalAccountsUiElement>());
+        Assert.Single(Window<AuthPopup>().Object.GetBelow<LocalAccountRow>());
+    }
+
+    [Fact]
     public void ADoubleClickMakesNoAccountUnasked()
     {
         using var game = Open(_desk);

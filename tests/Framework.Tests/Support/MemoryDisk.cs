@@ -26,6 +26,9 @@ internal sealed class MemoryDisk : IDisk
     /// <summary>Files that cannot be read at present, as when another program holds them.</summary>
     public Predicate<string> Holds { get; set; } = static _ => false;
 
+    /// <summary>Whether nothing can be listed or read, as when a network drive does not answer.</summary>
+    public bool IsSilent { get; set; }
+
     /// <summary>A file of somebody else, which can be deleted but not written.</summary>
     public string? Foreign { get; set; }
 
@@ -42,11 +45,13 @@ internal sealed class MemoryDisk : IDisk
 
     public IReadOnlyList<string> List()
     {
+        if (IsSilent) throw new IOException("The disk does not answer.");
         lock (_lock) return [.. _files.Keys.Order(StringComparer.Ordinal)];
     }
 
     public byte[]? Read(string name)
     {
+        if (IsSilent) throw new IOException("The disk does not answer.");
         lock (_lock)
         {
             var bytes = _files.GetValueOrDefault(name)?.Bytes;

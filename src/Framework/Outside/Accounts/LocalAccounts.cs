@@ -48,12 +48,25 @@ public sealed class LocalAccounts(IDisk disk, bool canComeBack = true) : IPlayer
 
     public AccountsMood Mood { get; set; }
 
-    /// <summary>All accounts by name; also those of which only the farm is left.</summary>
-    public IReadOnlyList<LocalAccount> List() =>
-    [
-        .. disk.List().Select(FindId).OfType<string>().Distinct().Select(Find).OfType<LocalAccount>()
-            .OrderBy(static account => account.Name, StringComparer.OrdinalIgnoreCase),
-    ];
+    /// <summary>
+    /// All accounts by name; also those of which only the farm is left. There are none while their folder does not answer.
+    /// </summary>
+    public IReadOnlyList<LocalAccount> List()
+    {
+        try
+        {
+            return
+            [
+                .. disk.List().Select(FindId).OfType<string>().Distinct().Select(Find).OfType<LocalAccount>()
+                    .OrderBy(static account => account.Name, StringComparer.OrdinalIgnoreCase),
+            ];
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The accounts cannot be listed: {failure.Message}");
+            return [];
+        }
+    }
 
     /// <summary>Whether there is an account with this id; false also when nobody can tell.</summary>
     public bool Has(string id)
