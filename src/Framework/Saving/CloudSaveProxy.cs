@@ -25,8 +25,11 @@ internal sealed class CloudSaveProxy(SaveNoticeBoard notices) : ISaveProxy
 
     public string PlayerId => _auth.PlayerId.Value!;
 
-    /// <summary>The account holds a farm that was played elsewhere, and the player has not chosen yet.</summary>
-    public IReadOnlyDictionary<string, string>? Other => _other;
+    /// <summary>
+    /// The account holds a farm that was played elsewhere, and the player has not chosen yet. Whoever has signed out has nothing
+    /// to choose.
+    /// </summary>
+    public IReadOnlyDictionary<string, string>? Other => IsValid ? _other : null;
 
     /// <summary>
     /// The account may hold another farm. True also while nobody knows: the player could not be signed in, or the account did

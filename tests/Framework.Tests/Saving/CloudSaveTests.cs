@@ -185,6 +185,21 @@ public sealed class CloudSaveTests
     }
 
     [Fact]
+    public void WhoHasSignedOutIsNotAskedAboutTheFarmInTheAccount()
+    {
+        using var game = new SavedGame(_laptop, _ => OutsideServices.Current.KeepAccountsIn(_cloud));
+        var ann = ((LocalAccounts)OutsideServices.Current.Accounts).Create("Ann");
+        game.Wait(OutsideServices.Current.Accounts.SignIn(ann.Id));
+        game.Wait(AuthService.Instance.LoadingAwait());
+        game.Wait(Cloud.Save(ann.Id, new Dictionary<string, string> { ["Barn"] = "{}" }));
+        SaveEverywhere(game);
+        Assert.NotNull(game.Store.Others.InAccount);
+        OutsideServices.Current.Accounts.SignOut(forgetSession: true);
+        game.Wait(AuthService.Instance.LoadingAwait());
+        Assert.Null(game.Store.Others.InAccount);
+    }
+
+    [Fact]
     public void ADeletedPlayerLeavesNothing()
     {
         Play(_laptop, hour: 0, "laptop");
