@@ -8,6 +8,8 @@ using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
+using Farmstead.Saving;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Features.Tests.Start;
@@ -97,6 +99,29 @@ public sealed class MorningGiftTests : IDisposable
 
         static IEnumerable<CanvasGroup> Stalls() =>
             LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations.Select(static stall => stall.Get<CanvasGroup>()!);
+    }
+
+    /// <summary>The season ends before the eyes of a player who then leaves, or while the player is away.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhatASeasonHasLeftComesInOneWindowOnly(bool isSeenToEnd)
+    {
+        Doors.OpenAll();
+        GoTo(6);
+        _game.Host.Host.Screen.Fit(new Vector2(1280, 720));
+        RegularBattlePass.Instance.CurrentPass.Value!.SaveData.CurrentProgress.Value = 40;
+        StovanicSave.Instance.GetData<RegularBattlePassSaveData>()!.PassFinishTime = CommonDateManager.Instance.Now.AddSeconds(isSeenToEnd ? 0 : 60);
+        if (isSeenToEnd) _game.Host.StepUntil(static () => ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>());
+        _game.Host.Host.Application.SetPaused(true);
+        _game.Host.Time.Advance(TimeSpan.FromHours(10));
+        _game.Host.Host.Application.SetPaused(false);
+        _game.Host.Step(10);
+        var greeting = ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!;
+        Assert.Equal(!isSeenToEnd, greeting.Object.GetBelow<Text>().Exists(static text => text.Value == Texts.Get("morning_last_season")));
+        Press(greeting, "collect");
+        _game.Host.Step(40);
+        Assert.Equal(isSeenToEnd, ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>());
     }
 
     /// <summary>Whoever presses only "Take it all" has every gift of the calendar, and nothing there asks for more.</summary>

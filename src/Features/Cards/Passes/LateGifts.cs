@@ -10,12 +10,17 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
 {
     private static readonly ResourceChangeInfo Payout = ResourceChangeInfo.Free("", "season_end_rewards");
 
+    /// <summary>The window that hands over the gifts of a season; none while it is closed.</summary>
+    private PopupBase? _popup;
+
     /// <summary>Whether the player looks at the farm, and nothing else is going on there.</summary>
     private static bool IsCalm => LevelsManager.Instance.GetCurrentLevel<Level>() is { LaunchController.IsComplete: true }
-        && LocalGameManager.Instance.GameSequential is { CanLaunch.Value: true, IsPlayerBusy.Result: false };
+        && LocalGameManager.Instance.GameSequential is { CanLaunch.Value: true, IsPlayerBusy.Result: false }
+        // A window that is just being shown does not hold the queue up yet.
+        && !ScreensManager.Instance.IsScreenCovered;
 
-    /// <summary>The gifts left from the season that ended first.</summary>
-    public IReadOnlyList<CommonRewardEntity> Look() => seasons.Count == 0 ? [] : FindGifts(seasons[0]);
+    /// <summary>The gifts left from the season that ended first; none while they lie in an open window already.</summary>
+    public IReadOnlyList<CommonRewardEntity> Look() => seasons.Count == 0 || _popup is not null ? [] : FindGifts(seasons[0]);
 
     /// <summary>Called when the player has the gifts.</summary>
     public void Forget() => seasons.RemoveAt(0);
@@ -26,8 +31,12 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
         if (seasons.Count == 0 || !IsCalm) return;
         var season = seasons[0];
         var gifts = FindGifts(season);
-        if (gifts.Count == 0) seasons.Remove(season);
-        else ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
+        if (gifts.Count == 0)
+        {
+            seasons.Remove(season);
+            return;
+        }
+        _popup = ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
         {
             Rewards = gifts,
             Words = config.LateGiftsWords,
@@ -35,6 +44,7 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
             // The season is closed together with its gifts: a game that ends in between must not pay twice.
             StartCollectCallback = () => seasons.Remove(season),
         });
+        _popup?.OnHide += () => _popup = null;
     }
 
     /// <summary>The late gifts of a season at their present worth, each kind once.</summary>
