@@ -9,8 +9,8 @@ public abstract class StagedTask : ITaskEntity, IFollower
 {
     private readonly StagedTaskSaveData _saved;
     private readonly IReadOnlyList<TaskSaveInfo> _stages;
-    private readonly CommonRewardEntity[] _rewards;
     private readonly float _fillDuration;
+    private CommonRewardEntity[] _rewards;
     private Tween? _progressFillTween;
 
     /// <param name="rewards">One for each stage.</param>
@@ -112,6 +112,9 @@ public abstract class StagedTask : ITaskEntity, IFollower
         this.StopFollowing();
         _progressFillTween?.Kill();
     }
+
+    /// <param name="rewards">One for each stage.</param>
+    protected void ChangeRewards(IEnumerable<CommonRewardEntity> rewards) => _rewards = [.. rewards];
 
     private IEnumerable<CommonRewardEntity> RewardsUpTo(int progress) => Enumerable.Range(0, _stages.Count)
         .Where(i => _stages[i].Target > _saved.CollectedProgress && _stages[i].Target <= progress).Select(RewardOf);

@@ -1,8 +1,10 @@
 using Farmstead.Cards;
+using Farmstead.Competitions;
 using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Rewards;
 using Farmstead.Skins;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Features.Tests.Cards;
@@ -75,6 +77,30 @@ public sealed class LastPartTests
         Assert.Contains(season.Rewards, static gift => gift.Reward == (RewardSO)Piece("WateringCan"));
         morning.ClosePopup();
         Assert.True(Piece("WateringCan").SkinHandler.HasResource(Piece("WateringCan")));
+    }
+
+    [Fact]
+    public void TheMarketHoldsThePieceThatASetLacksWhenItsTasksAreRead()
+    {
+        using var shopper = Player.Rich();
+        Doors.OpenAll();
+        shopper.Step(2);
+        var market = MissionsMarathonManager.Instance;
+        var task = market.Entity.Value!.TasksController.CurrentMissions.Single(static task => task.TaskConfig.Impl is UpgradeAnyStationTaskImpl);
+        task.SetProgress(task.MaxTarget);
+        while (task.StageIndex < task.StagesCount - 1) task.TryCollect(MoneyGame.Change);
+        Give("Dungarees", "Sunflower", "GardenHat");
+        Assert.Equal("watering_can", Read());
+        Give("WateringCan");
+        Assert.Equal("gems", Read());
+
+        string Read()
+        {
+            market.ShowTasksPopup();
+            shopper.Step(1);
+            ScreensManager.Instance.CloseAllPopups();
+            return task.RewardEntity.Reward.Id;
+        }
     }
 
     [Theory]

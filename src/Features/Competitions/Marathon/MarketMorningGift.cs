@@ -9,8 +9,12 @@ public sealed class MarketMorningGift : MorningGift
 {
     public override bool ComesByItself => true;
 
-    public override IEnumerable<CommonRewardEntity> Look(IFollower reader) =>
-        MissionsMarathonManager.Instance.Winnings?.UncollectedRewards is { } won && CanBring(won) ? won : [];
+    public override IEnumerable<CommonRewardEntity> Look(IFollower reader)
+    {
+        if (MissionsMarathonManager.Instance.Winnings is not { } tasks) return [];
+        tasks.ChooseRewards();
+        return tasks.UncollectedRewards is var won && CanBring(won) ? won : [];
+    }
 
     public override void Take(ResourceChangeInfo change)
     {

@@ -101,6 +101,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     public PopupBase? TryShowCollect()
     {
         if (Winnings is not { } tasks || !CommonConditionsUtils.IsConditionsSuccess(Config.ShowCollectConditions)) return null;
+        tasks.ChooseRewards();
         _payoutPopup = ScreensManager.Instance.ShowPopup<ListTovraRewardPopup>(new ListTovraRewardPopupShowInfo
         {
             Rewards = tasks.UncollectedRewards,

@@ -6,14 +6,19 @@ using Farmstead.Tasks;
 namespace Farmstead.Competitions;
 
 /// <summary>A task of a marathon.</summary>
-public sealed class TaskEntity(MarathonTaskData data, TaskSaveData saved, float fillDuration) : StagedTask(
-    saved, saved.MissionsInfos, data.MissionsInfos.Select(static stage => new CommonRewardEntity(stage.Reward.Reward.Choice ?? stage.Reward)), fillDuration)
+public sealed class TaskEntity(MarathonTaskData data, TaskSaveData saved, float fillDuration)
+    : StagedTask(saved, saved.MissionsInfos, FindRewards(data), fillDuration)
 {
     public override TaskConfig TaskConfig => data.Task;
 
     public override string Name => data.Name;
 
     public override Sprite? Icon => data.Icon;
+
+    public void ChooseRewards() => ChangeRewards(FindRewards(data));
+
+    private static IEnumerable<CommonRewardEntity> FindRewards(MarathonTaskData data) =>
+        data.MissionsInfos.Select(static stage => new CommonRewardEntity(stage.Reward.Reward.Choice ?? stage.Reward));
 }
 
 /// <summary>The tasks of one marathon.</summary>
@@ -58,6 +63,15 @@ public sealed class TasksController : ITasksManager
 
     /// <summary>The marathon's rewards that can still be won, each kind once.</summary>
     public List<CommonRewardEntity> RemainingRewards => Sum(static task => task.RemainingRewards);
+
+    /// <summary>
+    /// Looks again at what the player lacks, where a reward of the marathon goes by that. Called before rewards are shown, and not
+    /// while they are: what is read is what is given.
+    /// </summary>
+    public void ChooseRewards()
+    {
+        foreach (var task in _currentMissions) task.ChooseRewards();
+    }
 
     /// <summary>Marks the marathon's tasks as seen.</summary>
     public void ShowTasks()

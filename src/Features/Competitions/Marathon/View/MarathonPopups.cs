@@ -24,6 +24,7 @@ public sealed class EntityPopup : PopupBase
     {
         var manager = MissionsMarathonManager.Instance;
         if (manager.Entity.Value is not { } marathon) return;
+        marathon.TasksController.ChooseRewards();
         var left = marathon.TasksController.RemainingRewards;
         _rewardsSpawner.Spawn(left, this);
         _wonSwitcher?.SwitchActivity(left.Count == 0);
@@ -85,6 +86,7 @@ public sealed class TasksPopup : PopupBase
         if (MissionsMarathonManager.Instance.Entity.Value is not { } marathon) return;
         var tasks = marathon.TasksController;
         tasks.ShowTasks();
+        tasks.ChooseRewards();
         _rows.Show(
             tasks.CurrentMissions, this, ResourceChangeInfo.Free(Placement, MissionsUiElement.CollectPurpose));
         _progress.Follow(this, marathon);
