@@ -82,6 +82,20 @@ public sealed class SeasonTests
         Assert.Equal(before + 6, PremiumMoneyHandler.Instance.Balance);
     }
 
+    /// <summary>They still fly to their counter when the game is closed; the season may be over when it starts again.</summary>
+    [Theory, InlineData(0), InlineData(15)]
+    public void CloversOnTheirWayBringTheSameGemsAfterARestart(int days)
+    {
+        var game = Open();
+        var clovers = DailyMissionsCurrencyHandler.Instance;
+        clovers.AddResource(Season.MaxValue + 30, ResourceChangeInfo.EmptyCollect);
+        clovers.CollectWithoutUpdateBalance(10, ResourceChangeInfo.EmptyCollect);
+        var before = PremiumMoneyHandler.Instance.Balance;
+        game.Close();
+        using var next = Open(TimeSpan.FromDays(days));
+        Assert.Equal(before + 3, PremiumMoneyHandler.Instance.Balance);
+    }
+
     [Fact]
     public void AnotherMissionTakesThePlaceOfOneThatIsNotPossible()
     {

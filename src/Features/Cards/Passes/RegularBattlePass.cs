@@ -67,14 +67,17 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
     /// <summary>The moment at which a season of the pass ends if it begins today.</summary>
     private static DateTime FullEnd(RegularBattlePassInfo season) => Clock.ToUniversal(Date.Today + season.Duration.Time);
 
+    /// <summary>The points that reach the last step of a season.</summary>
+    private static float LastStep(RegularBattlePassInfo season) =>
+        new CommonProgressionController(season.Config.Progression).MaxValue;
+
     private void StartPass()
     {
         // Points for the season that were still flying to their counter when the game was closed.
-        var progress = _save.BattlePass.CurrentProgress;
-        if (Points.Balance > progress.Value) progress.Value = (float)Points.Balance;
+        GoOn(Points.Balance - _save.BattlePass.CurrentProgress.Value);
         if (FindSeason() is { } season && (_save.PassFinishTime > Date.Now || TryProlong())) CreatePass(season);
         else GeneratePass();
-        this.HearBalance(Points, GoOn);
+        this.HearBalance(Points, change => GoOn(change.newBalance - change.oldBalance));
         var dates = Date;
         dates.OnTickEvent += Tick;
         this.AtEnd(() => dates.OnTickEvent -= Tick);
@@ -88,7 +91,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
     private bool TryProlong()
     {
         if (_save.IsProlonged || FindSeason() is not { } season) return false;
-        var missing = new CommonProgressionController(season.Config.Progression).MaxValue - _save.BattlePass.CurrentProgress.Value;
+        var missing = LastStep(season) - _save.BattlePass.CurrentProgress.Value;
         if (missing <= 0 || missing > Config.NearlyThere) return false;
         _save.IsProlonged = true;
         _save.PassFinishTime = Date.Now.AddDays(1);
@@ -116,18 +119,18 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         LateGifts.TryShow();
     }
 
-    private void GoOn(CurrencyUpdateData change)
+    private void GoOn(double gained)
     {
-        var gained = (float)(change.newBalance - change.oldBalance);
         if (gained <= 0) return;
         var progress = _save.BattlePass.CurrentProgress;
-        progress.Value += gained;
-        if (CountMore(progress.Value) - CountMore(progress.Value - gained) is > 0 and var count) GiveMore(count);
+        var before = CountMore(progress.Value);
+        progress.Value += (float)gained;
+        if (CountMore(progress.Value) - before is > 0 and var count) GiveMore(count);
     }
 
     /// <summary>The number of gifts that points beyond the season's last step bring.</summary>
-    private int CountMore(float points) => CurrentPass.Value is { } pass
-        ? (int)(Math.Max(0, points - pass.MaxValue) / Config.PointsForMore) : 0;
+    private int CountMore(float points) => FindSeason() is { } season
+        ? (int)(Math.Max(0, points - LastStep(season)) / Config.PointsForMore) : 0;
 
     private void GiveMore(int count)
     {
