@@ -128,13 +128,16 @@ public sealed class SeasonTests
     /// <summary>
     /// The missions know it also when the day has changed while the game was closed, and no level is there yet when it starts.
     /// </summary>
-    [Fact]
-    public void NobodyIsAskedToBuyWhereEverythingIsBought()
+    [Theory, InlineData(true), InlineData(false)]
+    public void NobodyIsAskedToBuyWhereEverythingIsBought(bool areStallsAtTheirBest)
     {
         using (var game = new StartedGame(disk: _disk))
         {
-            foreach (var station in Player.Level.StationsController.Stations)
+            // Or else a single upgrade is left, and the mission asks for two.
+            foreach (var station in areStallsAtTheirBest ? Player.Level.StationsController.Stations : [])
                 while (!station.IsMax.Value) station.Upgrade(default);
+            foreach (var upgrade in areStallsAtTheirBest ? [] : Player.Level.BoostersController.BoosterInfos.Skip(1))
+                upgrade.IsPurchased.Value = true;
             game.Host.Host.Application.Quit();
         }
         // On a Monday, which is a day for upgrades.
