@@ -78,6 +78,9 @@ public sealed class LevelCheckTests
         "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk" }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, "The goal \"raise\" brings nothing: it needs a \"reward\".")]
     [InlineData("""
+        "level.questsController.infos": [ { "id": "sell", "questConfig": "@SellJugs", "reward": "@Coins" }, { "id": "on", "questConfig": "@MoveOn" } ]
+        """, "The goal \"sell\" asks for 1, but its title is about several: \"Sell {0} jugs\".")]
+    [InlineData("""
         "level.questsController.infos": [ { "id": "find", "questConfig": "@FindDog", "reward": "@Coins" }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, "The goal \"find\" asks for 1, and the level has 0: nobody could ever reach it.")]
     [InlineData(""" "walk": { "with": [ { "class": "CustomerCounter", "datas": [ { "datas": [ { "targetMovePoint": [0, -4], "servePoint": [0, 2] } ] } ] } ] } """, "A guest is served from 6 units away: \"servePoint\" has to lie across the counter from \"targetMovePoint\".")]
@@ -104,6 +107,7 @@ public sealed class LevelCheckTests
             .With("Guests", """{ "class": "UpgradeConfig", "upgradeImpl": "AddCustomerUpgradeImpl" }""")
             .With("RaiseMilk", """{ "class": "LevelQuestConfig", "name": "Raise", "impl": { "class": "StationReachLevelQuestImpl", "station": "@Milk" } }""")
             .With("Feed", """{ "class": "LevelQuestConfig", "name": "Feed", "impl": "FeedAnimalsQuestImpl" }""").With("Hire", """{ "class": "LevelQuestConfig", "name": "Hire", "impl": { "class": "HireNEmployeeQuestImpl", "type": "All" } }""")
+            .With("SellJugs", """{ "class": "LevelQuestConfig", "name": "Sell {0} jugs", "formatType": "Target" }""")
             .With("FindDog", """{ "class": "LevelQuestConfig", "name": "Find", "impl": { "class": "FindAnimalQuestImpl", "animal": "dog" } }""")
             .With("Gems", """{ "class": "PremiumCurrencyRewardSO", "rewardId": "gems" }""").With("Coins", """{ "class": "LevelCurrencyReward" }""")
             .With("MoveOn", """{ "class": "LevelQuestConfig", "name": "On", "action": "OpenTravelQuestAction" }""")

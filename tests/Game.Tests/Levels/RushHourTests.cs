@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
 
@@ -23,9 +24,15 @@ public sealed class RushHourTests
         RaiseTo(0.95f);
         Assert.False(help.IsActive.Value);
 
+        // The first gems, which goals have brought, are explained before.
+        var told = "";
+        for (var i = 0; i < 300 && !told.StartsWith("Rush hour", StringComparison.Ordinal); i++, game.Host.Step())
+            told = ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<Text>().FirstOrDefault()?.Value ?? "";
+        Assert.Equal("Rush hour: +3:00 at double speed", told);
+
         void RaiseTo(float progress)
         {
-            while (level.Progress < progress) level.StationsController.Stations.First(static station => !station.IsMax.Value).Upgrade(default);
+            while (level.Progress < progress) level.StationsController.Stations.MinBy(static station => station.CurrentLevel.Value)!.Upgrade(default);
         }
     }
 }

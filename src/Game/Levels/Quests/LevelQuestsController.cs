@@ -179,6 +179,10 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         foreach (var info in infos)
             if (info.Reward is not (null or LevelCurrencyReward) && info.Reward.FindMistake(info.RewardAmount) is { } mistake)
                 yield return $"The \"rewardAmount\" of the goal \"{info.Id}\": {mistake}";
+        foreach (var info in infos)
+            if (info is { Target: 1, QuestConfig: { FormatType: LevelQuestFormatType.Target } config } && Texts.Get(config.Name) is var title
+                && title.Contains("{0} ", StringComparison.Ordinal))
+                yield return $"The goal \"{info.Id}\" asks for 1, but its title is about several: \"{title}\".";
     }
 
     /// <summary>Works out what goals bring in this level, and keeps the current one's reward from changing on the way.</summary>

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Money;
@@ -20,8 +21,8 @@ public sealed class RushHourLevelExt : LocalLevelExt
     /// <summary>The reward that helps the player during the rush.</summary>
     [Authored] private CommonRewardEntity _help = null!;
 
-    /// <summary>Tells the player of the rush hour.</summary>
-    [Authored(Text = true)] private string _words = "";
+    /// <summary>Tells the player of the rush hour, and how long it lasts.</summary>
+    [Authored(Text = true)] private string _words = "{0}";
 
     [Authored] private GameImpactInfo _impact = new();
 
@@ -36,12 +37,13 @@ public sealed class RushHourLevelExt : LocalLevelExt
         var saved = LocalLevel.SaveData;
         if (saved.HadRushHour || progress < _progress || progress >= 1) return;
         saved.HadRushHour = true;
-        LocalUtils.CreateLocalReward(_help).Collect(Purpose);
+        var help = LocalUtils.CreateLocalReward(_help);
+        help.Collect(Purpose);
         LocalLevel.CheerAll();
         _impact.Impact();
         ToastManager.Instance.ShowToast(new TextualToastInfo
         {
-            Text = _words,
+            Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get(_words), help.ValueText),
             DelayToHide = 3,
             WaitsForCalm = true,
             Holds = () => LocalLevel.Exists() && LevelsManager.Instance.GetCurrentLevel<Level>() == LocalLevel,
