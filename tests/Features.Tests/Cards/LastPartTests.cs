@@ -52,17 +52,25 @@ public sealed class LastPartTests
         Doors.OpenAll();
         Give("Dungarees", "Sunflower", "GardenHat");
         shopper.Step(2);
-        LocalGameManager.Instance.ShowShop();
-        var shop = ScreensManager.Instance.GetScreen<ShopScreen>()!;
-        shopper.Step(1);
-        shopper.Press(shop.Object.Find("offersTab")!);
-        shopper.Step(2);
-        Assert.Equal("daily_part", Bargain());
+        Assert.Equal(["daily_part", "beside_part"], ReadBargains(shopper));
         Give("WateringCan");
         shopper.Step(2);
-        Assert.Equal("beside_chest", Bargain());
+        Assert.Equal(["beside_part"], Bargains());
+    }
 
-        string Bargain() => shop.Object.Find("daily")!.GetBelow<OfferView>()[0].OfferEntity.Config.Id;
+    [Fact]
+    public void TheDayAfterThePartHasASmallBargainToo()
+    {
+        using var shopper = Player.Rich();
+        Doors.OpenAll();
+        Give("Dungarees", "Sunflower", "GardenHat");
+        shopper.Step(2);
+        Assert.Equal("daily_part", ReadBargains(shopper)[0]);
+        Player.Popup<ShopScreen>().ClosePopup();
+        shopper.LeaveFor("1.00:00:00");
+        ScreensManager.Instance.CloseAllPopups();
+        shopper.Step(1);
+        Assert.Equal(["daily_chest", "beside_chest"], ReadBargains(shopper));
     }
 
     [Fact]
@@ -118,6 +126,18 @@ public sealed class LastPartTests
         if (wateringCans > 0) recipe.Merges[1].Card.CollectValue(wateringCans, MoneyGame.Change);
         Assert.Equal(missing, LastParts.Instance.Find(LastPartKind.Recipes)?.Part.Value ?? 0);
     }
+
+    private static string[] ReadBargains(Player shopper)
+    {
+        LocalGameManager.Instance.ShowShop();
+        shopper.Step(1);
+        shopper.Press(Player.Popup<ShopScreen>().Object.Find("offersTab")!);
+        shopper.Step(2);
+        return Bargains();
+    }
+
+    private static string[] Bargains() =>
+        [.. Player.Popup<ShopScreen>().Object.Find("daily")!.GetBelow<OfferView>().Select(static view => view.OfferEntity.Config.Id)];
 
     private static string Sign() =>
         ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("items")!.Find("part") is { Active: true } sign
