@@ -416,6 +416,33 @@ public sealed class BarnWindowTests
         Assert.Equal((!isForSale, isForSale), (goat.ProgressToNext.Value < 1, ScreensManager.Instance.IsPopupShowed<SpendBuyPopup>()));
     }
 
+    [Fact]
+    public void TheShopSellsStampsUntilAllCardsAreAtTheirBest()
+    {
+        using var shopper = Player.Rich();
+        Doors.OpenAll();
+        var goat = Barn.Entities["card_goat"];
+        foreach (var card in Barn.Entities.Values.Where(card => card != goat)) Perfect(card);
+        Assert.True(IsForSale());
+        Perfect(goat);
+        Assert.False(IsForSale());
+
+        static void Perfect(BarnCardEntity card)
+        {
+            while (!card.Progression.IsMax) card.UpgradeCardForce();
+        }
+
+        bool IsForSale()
+        {
+            ScreensManager.Instance.CloseAllPopups();
+            shopper.Step(1);
+            LocalGameManager.Instance.ShowShop();
+            shopper.Step(1);
+            shopper.Press(Player.Popup<ShopScreen>().Object.Find("coinsTab")!);
+            return Player.Popup<ShopScreen>().Object.GetBelow<ShopUiElement>().Exists(static thing => thing.Id == "some_barn_stamps");
+        }
+    }
+
     /// <summary>The second press would only be told that copies are missing now.</summary>
     [Fact]
     public void ADoublePressOnUpgradeOnlyUpgrades()

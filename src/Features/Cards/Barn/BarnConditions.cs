@@ -27,3 +27,11 @@ public sealed class HasAnyBarnCardCondition : OneCommonConditionBase
 
     protected override bool IsSuccessImpl => BarnCardsManager.Instance.FoundCount.Value > 0;
 }
+
+/// <summary>A condition that holds while any card of the barn, found or not, is below its best level.</summary>
+public sealed class UnfinishedBarnCardCondition : OneCommonConditionBase
+{
+    public override IConditionController? ConditionController => null;
+
+    protected override bool IsSuccessImpl => BarnCardsManager.Instance.Entities.Values.Any(static card => !card.Progression.IsMax);
+}
