@@ -274,6 +274,16 @@ public sealed class MarathonTests : IDisposable
         Assert.NotNull(FindPayout());
     }
 
+    [Fact]
+    public void WhoHadNoTimeForTheNewsIsToldOfTheMarketAfterARestart()
+    {
+        LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("test", true);
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Pass(TimeSpan.FromMinutes(1), restarts: true);
+        _game.StepUntil(static () => ScreensManager.Instance.IsPopupShowed<TaskInfoPopup>(), "Nobody tells of the market.", 100);
+        Assert.Equal("market_here", ((TaskInfoShowInfo)ScreensManager.Instance.GetScreen<TaskInfoPopup>()!.ShowData!).Info);
+    }
+
     /// <summary>Only on the farm does one see what is still to be done there.</summary>
     [Fact]
     public void TheMissionsOfANewDayWaitForTheReturnToTheFarm()

@@ -37,6 +37,9 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     /// <summary>Hands over what was won at the marathon when its turn comes.</summary>
     private PopupSequentialExec? _payoutStep;
 
+    /// <summary>Says that one can go to the marathon when its turn comes.</summary>
+    private PopupSequentialExec? _newsStep;
+
     private PopupBase? _payoutPopup;
     private FarmMeanwhile _farm = null!;
 
@@ -55,6 +58,10 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     /// <summary>The tasks of one that is over, whose rewards the player does not have yet; none when there are none.</summary>
     public TasksController? Winnings => State.Value == MarathonState.None && _payoutPopup is null && Entity.Value is
         { State.Value: MarathonEntityState.ReadyToCollect, TasksController: { HasUncollectedMission: true } tasks } ? tasks : null;
+
+    /// <summary>Whether the player can go to the marathon, and neither was told so nor has found out.</summary>
+    private bool IsNews => State.Value == MarathonState.None && Entity.Value is
+        { State.Value: MarathonEntityState.Active, SaveData: { WasAnnounced: false, WasShowedTasks: false } };
 
     private static bool IsLaunched => LevelsManager.Instance.GetCurrentLevel<Level>()?.LaunchController.IsComplete == true;
 
@@ -145,7 +152,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             Entity.Value.Refresh();
         }
         OfferPayout();
-        if (IsLaunched) Announce(Entity.Value);
+        if (IsLaunched) Announce();
         IsNotification.Value = !_isMarathonPlayed
             && Entity.Value is { State.Value: not MarathonEntityState.Locked, TasksController: var tasks }
             && tasks.CompleteCount.Value < tasks.CurrentMissions.Count;
@@ -159,18 +166,20 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         steps.Add(_payoutStep = new PopupSequentialExec(TryShowCollect, isNews: IsLaunched));
     }
 
-    /// <summary>Says once that one can go to the marathon, unless the player has been there already.</summary>
-    private void Announce(MarathonEntity marathon)
+    /// <summary>Says once that one can go to the marathon, as soon as there is a calm moment.</summary>
+    private void Announce()
     {
-        var saved = marathon.SaveData;
-        if (saved.WasAnnounced || marathon.State.Value != MarathonEntityState.Active || State.Value != MarathonState.None) return;
-        saved.WasAnnounced = true;
-        if (Config.BeginWords.Length == 0 || saved.WasShowedTasks) return;
+        var steps = LocalGameManager.Instance.GameSequential;
+        if (!IsNews || Config.BeginWords.Length == 0 || (_newsStep is not null && steps.Contains(_newsStep))) return;
+        steps.Add(_newsStep = new PopupSequentialExec(TellNews, isNews: true));
+    }
+
+    private PopupBase? TellNews()
+    {
         // The player may have found the marathon before there is a calm moment, or it may be over.
-        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(
-            () => !_isMarathonPlayed && marathon.State.Value == MarathonEntityState.Active && State.Value == MarathonState.None
-                ? TaskInfoPopup.Tell(Config.BeginWords) : null,
-            isNews: true));
+        if (!IsNews) return null;
+        Entity.Value!.SaveData.WasAnnounced = true;
+        return TaskInfoPopup.Tell(Config.BeginWords);
     }
 
     /// <summary>Begins the next marathon. Its level is new, and so is the player's purse for it.</summary>
@@ -217,6 +226,8 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
             throw;
         }
         _isMarathonPlayed = true;
+        // Whoever has been there needs no news of it.
+        marathon.SaveData.WasAnnounced = true;
         TasksManager.Instance.TryAdd(marathon.TasksController);
     }
 

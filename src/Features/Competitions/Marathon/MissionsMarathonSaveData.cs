@@ -49,7 +49,7 @@ public sealed class MarathonEntitySaveData
 
     public List<TaskSaveData> Tasks { get; set; } = [];
 
-    /// <summary>Whether the player was told that one can go to the marathon.</summary>
+    /// <summary>Whether the player was told that one can go to the marathon, or has been there.</summary>
     public bool WasAnnounced { get; set; }
 
     /// <summary>Whether the player has looked at the marathon's tasks.</summary>
