@@ -34,6 +34,27 @@ public sealed class NewMoneyTests
         }
     }
 
+    [Fact]
+    public void WhatFoundNoCalmMomentIsExplainedOnceAfterARestart()
+    {
+        var disk = new MemoryDisk();
+        using (var busy = new Player(disk))
+        {
+            ToastManager.Instance.OtherSpeakers.Add(static () => true);
+            AdSkipHandler.Instance.AddResource(1, MoneyGame.Change);
+            busy.Step(2);
+            busy.Host.Host.Application.Quit();
+        }
+        foreach (var isNew in new[] { true, false })
+        {
+            using var player = new Player(disk = disk.Restart());
+            var isTold = false;
+            for (var i = 0; i < 20; i++, player.Step(0.5)) isTold |= ToastManager.IsNoticeShown;
+            Assert.Equal(isNew, isTold);
+            player.Host.Host.Application.Quit();
+        }
+    }
+
     /// <summary>An explanation that comes later would speak of what is gone: it waits for the next time.</summary>
     [Fact]
     public void WhatIsSeenOnTheFarmIsExplainedOnceAndAtOnce()

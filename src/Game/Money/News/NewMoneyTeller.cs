@@ -1,6 +1,8 @@
 using Farmstead.Configs;
+using Farmstead.Levels;
 using Farmstead.Saving;
 using Farmstead.Services;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Money;
@@ -12,6 +14,9 @@ namespace Farmstead.Money;
 public sealed class NewMoneySaveData : StovanicSaveData
 {
     [StovanicSave] public List<string> Known { get; private set; } = [];
+
+    /// <summary>Money that the player has got; as long as it is not known, it is still to be explained.</summary>
+    [StovanicSave] public List<string> Met { get; private set; } = [];
 }
 
 /// <summary>
@@ -35,8 +40,10 @@ public sealed class NewMoneyTeller : Singleton<NewMoneyTeller>
         foreach (var kind in GameConfigsProvider.Instance.GetConfig<NewMoneyConfig>()?.Kinds ?? [])
         {
             if (_save.Known.Contains(KeyOf(kind)) || kind.Reward.BaseHandler is not ICurrencyHandler money) continue;
+            // The game was closed before there was a calm moment for the words.
+            if (_save.Met.Contains(KeyOf(kind))) TellAfterGreetings(kind);
             // A player who has earned or spent a currency before the game had words about new currencies knows it already.
-            if (kind.Least <= 0 && money.Balance != money.CurrencyData.DefaultValue) _save.Known.Add(KeyOf(kind));
+            else if (kind.Least <= 0 && money.Balance != money.CurrencyData.DefaultValue) _save.Known.Add(KeyOf(kind));
             else this.HearBalance(money, change => Look(kind, change));
         }
     }
@@ -52,7 +59,10 @@ public sealed class NewMoneyTeller : Singleton<NewMoneyTeller>
         if (!_explanations.TryGetValue(words, out var notice))
             _explanations[words] = notice = new TextualToastInfo
             {
-                Write = () => Learn(words), Holds = () => Clock.UnscaledTime - _seen[words] < Memory, DelayToHide = 4, WaitsForCalm = true,
+                Write = () => Learn(words, words),
+                Holds = () => Clock.UnscaledTime - _seen[words] < Memory,
+                DelayToHide = 4,
+                WaitsForCalm = true,
             };
         ToastManager.Instance.ShowToast(notice);
     }
@@ -61,19 +71,29 @@ public sealed class NewMoneyTeller : Singleton<NewMoneyTeller>
 
     private void Look(NewMoney kind, CurrencyUpdateData change)
     {
-        if (change.newBalance <= change.oldBalance || change.newBalance < kind.Least || _save.Known.Contains(KeyOf(kind))) return;
-        _save.Known.Add(KeyOf(kind));
-        ToastManager.Instance.ShowToast(new TextualToastInfo
-        {
-            Write = () => $"{kind.Reward.UiInfo(null).Sprite?.TextTag} {Texts.Get(kind.Words)}",
-            DelayToHide = kind.Least > 0 ? 5 : 3,
-            WaitsForCalm = true,
-        });
+        if (change.newBalance <= change.oldBalance || change.newBalance < kind.Least || _save.Met.Contains(KeyOf(kind))) return;
+        _save.Met.Add(KeyOf(kind));
+        Tell(kind);
     }
 
-    private string Learn(string words)
+    private void TellAfterGreetings(NewMoney kind) => LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(
+        () =>
+        {
+            Tell(kind);
+            return null;
+        },
+        isNews: true));
+
+    private void Tell(NewMoney kind) => ToastManager.Instance.ShowToast(new TextualToastInfo
     {
-        if (!_save.Known.Contains(words)) _save.Known.Add(words);
+        Write = () => $"{kind.Reward.UiInfo(null).Sprite?.TextTag} {Learn(KeyOf(kind), kind.Words)}",
+        DelayToHide = kind.Least > 0 ? 5 : 3,
+        WaitsForCalm = true,
+    });
+
+    private string Learn(string key, string words)
+    {
+        if (!_save.Known.Contains(key)) _save.Known.Add(key);
         return Texts.Get(words);
     }
 }
