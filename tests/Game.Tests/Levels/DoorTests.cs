@@ -45,6 +45,26 @@ public sealed class DoorTests
         Assert.Equal((true, isOpen), (FeatureDoorsManager.Instance.IsOpen(all[0]), FeatureDoorsManager.Instance.IsOpen(all[1])));
     }
 
+    /// <summary>No lesson tells of the market.</summary>
+    [Fact]
+    public void WhatOpenedBehindAWindowIsToldAfterARestart()
+    {
+        var disk = new MemoryDisk();
+        using (var reader = new StartedGame(disk: disk))
+        {
+            reader.Press("GameScreen", "settings");
+            var market = Content.Load<FeatureDoor>("Levels/Doors/Market")!.With("conditions", new List<CommonConditionBase> { new Wish { Holds = true } });
+            GameConfigsProvider.Instance.GetConfig<FeatureDoorsConfig>()!.With("doors", new List<FeatureDoor> { market });
+            reader.Step(5);
+            Assert.True(FeatureDoorsManager.Instance.IsOpen(market));
+            reader.Host.Host.Application.Quit();
+        }
+        using var game = new StartedGame(disk: disk.Restart());
+        var news = LocalGameManager.Instance.CurrentScreen!.Object.Find("opened")!;
+        game.StepUntil(() => news.Get<NewsPlate>()!.IsTelling.Value, "Nobody tells what has opened.", 20);
+        Assert.Equal(Texts.Get("news_market"), news.GetBelow<Text>().Single().Value);
+    }
+
     [Fact]
     public void AClosedButtonSaysWhereItOpensOrThatItIsAboutTo()
     {

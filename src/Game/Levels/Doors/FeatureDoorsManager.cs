@@ -43,6 +43,8 @@ public sealed class FeatureDoorsManager : Singleton<FeatureDoorsManager>, ICondi
     {
         _save = StovanicSave.Instance.GetData<FeatureDoorsSaveData>()!;
         _config = GameConfigsProvider.Instance.GetConfig<FeatureDoorsConfig>() ?? new FeatureDoorsConfig();
+        // The game may have been closed before the player saw it.
+        _newest = _config.Doors.FirstOrDefault(door => door.Name == _save.Opened.LastOrDefault() && IsNews(door));
         this.EverySecond(Refresh);
     }
 
