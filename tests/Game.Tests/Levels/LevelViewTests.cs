@@ -1,4 +1,5 @@
 using Farmstead.Cameras;
+using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Ui;
@@ -80,6 +81,25 @@ public sealed class LevelViewTests : IDisposable
         _game.Host.Step(5);
         _hand.Click(Middle);
         Assert.Equal(1, stall.Taps);
+    }
+
+    [Fact]
+    public void APlateGrowsWhileTheMouseRestsOnItsStallAndNothingLiesOver()
+    {
+        var stall = _level.StationsController.Stations[0];
+        var (place, plate) = (Hand.PointOf(stall.Transform.Position + new Vector3(0, 0.5f, 0)), stall.Look.Plate!.Transform);
+        _hand.MoveTo(place);
+        _game.Host.Step(5);
+        Assert.True(plate.Emphasis > 1);
+
+        _hand.MoveTo(Middle);
+        _game.Host.Step(5);
+        Assert.Equal(1, plate.Emphasis);
+
+        ScreensManager.Instance.ShowPopup<BoostersPopup>();
+        _hand.MoveTo(place);
+        _game.Host.Step(5);
+        Assert.Equal(1, plate.Emphasis);
     }
 
     /// <summary>What a bubble speaks of may be gone from under it then.</summary>

@@ -6,8 +6,10 @@ namespace Farmstead.Engine;
 /// </summary>
 public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPointerDown, IPointerUp
 {
+    /// <summary>How much larger something that can be pressed is under the resting mouse.</summary>
+    public const float Resting = 1.03f;
+
     private const float Pressed = 0.94f;
-    private const float Resting = 1.03f;
     private const float Seconds = 0.18f;
 
     [Authored] private Rectangle? _target;
@@ -28,6 +30,11 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
     /// A dark cover over the whole screen may close a window when pressed, but does not look like a button and must not shrink.
     /// </summary>
     private bool CanRespond => Target.Size.X < Screen.Size.X && Object.Get<Pressable>() is not { CanBePressed: false };
+
+    /// <summary>Lets something grow or shrink as buttons do, whatever else changes its scale meanwhile.</summary>
+    public static Tween Swell(Transform target, float emphasis) =>
+        Tween.To(() => target.Emphasis, value => target.Emphasis = value, emphasis, Seconds)
+            .WithEase(Ease.OutBack).InRealTime().WithTag(target);
 
     public void OnPointerEnter(PointerRecord pointer)
     {
@@ -75,7 +82,6 @@ public sealed class PressResponse : Component, IPointerEnter, IPointerExit, IPoi
     {
         _tween?.Kill();
         if (Target.Emphasis == emphasis) return;
-        _tween = Tween.To(() => Target.Emphasis, value => Target.Emphasis = value, emphasis, Seconds)
-            .WithEase(Ease.OutBack).InRealTime().WithTag(this);
+        _tween = Swell(Target, emphasis).WithTag(this);
     }
 }

@@ -186,6 +186,8 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>What the next step costs, be it to build the station or to raise it.</summary>
     public double DebugPrice => State == StationState.Foundation ? BuildPrice : Price.Value;
 
+    public Transform? Answering => Spots.IsClickBlocked ? null : Look.Answering;
+
     /// <summary>Whether there is a next step, and money enough for it.</summary>
     public bool CanPayNext => !IsMax.Value && SpendSettings.CanSpendValue(DebugPrice);
 

@@ -57,6 +57,9 @@ public sealed class StationLook
     /// <summary>Lies above it, with its level or price; none where only a promise of the stall stands.</summary>
     public StationPlate? Plate => _isPromise ? null : _sign.Plate;
 
+    /// <summary>Grows under the resting mouse: the plate, or what promises the stall.</summary>
+    public Transform? Answering => _isPromise ? _promise?.Transform : _sign.Plate?.Transform;
+
     /// <summary>How many animations that clear away the scenery grades can ask for.</summary>
     public int CleanUps => _cleanGarbageSequences.Count;
 

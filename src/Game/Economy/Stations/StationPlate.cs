@@ -11,5 +11,7 @@ public sealed class StationPlate : Component, IClickComponent
     /// <summary>The part of the level that the plate covers.</summary>
     public Area Area => new(new Vector2(Transform.Position.X, Transform.Position.Y) - HalfSize, 2 * HalfSize);
 
+    public Transform? Answering => Object.GetAbove<StationContainer>()?.Answering;
+
     public void ProcessInputClick() => Object.GetAbove<StationContainer>()?.ProcessInputClick();
 }

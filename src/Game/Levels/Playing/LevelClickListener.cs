@@ -4,7 +4,10 @@ using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
-/// <summary>Turns the pointer's presses into taps on what stands in the level. Whoever drags the view taps nothing.</summary>
+/// <summary>
+/// Turns the pointer's presses into taps on what stands in the level, and shows the resting mouse what can be tapped. Whoever
+/// drags the view taps nothing.
+/// </summary>
 public sealed class LevelClickListener : LevelController
 {
     /// <summary>Seconds after which a press is held rather than tapped.</summary>
@@ -12,6 +15,9 @@ public sealed class LevelClickListener : LevelController
 
     /// <summary>The way of the pointer up to which a press is a tap, in units of the screen.</summary>
     public const float ClickOffset = 50;
+
+    /// <summary>Seconds between two looks at what lies under the resting mouse.</summary>
+    private const float LookPause = 0.1f;
 
     /// <summary>The layers of the level's things that can be tapped; left out, all.</summary>
     [Authored(Words = typeof(LayerNames))] private List<string> _clickMask = [];
@@ -26,6 +32,8 @@ public sealed class LevelClickListener : LevelController
     private float _clickDistance;
     private double _clickTime;
     private LevelLocation? _ground;
+    private Transform? _swollen;
+    private double _nextLook;
 
     /// <summary>Raised when the player holds or drags the level, with the point of the screen.</summary>
     public event Action<Vector2>? InputPointerHoldStart;
@@ -41,12 +49,26 @@ public sealed class LevelClickListener : LevelController
         _mask = _clickMask.Count == 0 ? ~0 : _clickMask.Sum(static name => 1 << Layers.Find(name));
     }
 
+    protected override void DisposeImpl() => SwellUnderMouse(null);
+
     protected override void RefreshImpl(float deltaTime)
     {
         // A short tap goes down and up within one frame.
         if (Input.IsHeld(PointerButton.Left) || Input.WentDown(PointerButton.Left)) Hold(Input.Position);
         if (Input.Touches.Any(static touch => touch.WasCancelled)) DropClick();
         if (_isDown && !Input.IsHeld(PointerButton.Left)) Release();
+        if (_isDown || !Input.HasMouse || Clock.UnscaledTime < _nextLook) return;
+        _nextLook = Clock.UnscaledTime + LookPause;
+        SwellUnderMouse(PointerHits.IsOverInterface(Input.Position, out _) ? null : FindTarget(Input.Position)?.Answering);
+    }
+
+    private void SwellUnderMouse(Transform? thing)
+    {
+        if (thing == _swollen) return;
+        // The mouse may come back to a thing that still shrinks: the later of two tweens counts.
+        if (_swollen.Exists()) PressResponse.Swell(_swollen, 1);
+        if (thing is not null) PressResponse.Swell(thing, PressResponse.Resting);
+        _swollen = thing;
     }
 
     private void Hold(Vector2 point)
@@ -105,7 +127,6 @@ public sealed class LevelClickListener : LevelController
         if (seen is not (CharacterComponent or TapsFigureBelow)) return seen;
         _under.Clear();
         Colliders.FindAt(place, _mask, _under);
-        return _under.Select(static thing => thing.Get<IClickComponent>())
-            .FirstOrDefault(static thing => thing is { IsUrgent: true }) ?? seen;
+        return _under.Find(static thing => thing.Get<IClickComponent>() is { IsUrgent: true })?.Get<IClickComponent>() ?? seen;
     }
 }

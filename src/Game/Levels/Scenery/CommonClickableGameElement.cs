@@ -24,6 +24,8 @@ public sealed class CommonClickableGameElement : Component, IClickComponent
     /// <summary>Whether this object of the level answers to taps at the moment.</summary>
     public bool ShouldTrackClick { get; set; } = true;
 
+    public Transform? Answering => ShouldTrackClick ? Transform : null;
+
     public void ProcessInputClick()
     {
         if (ShouldTrackClick) OnComplete?.Invoke();
