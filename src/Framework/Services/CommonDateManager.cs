@@ -129,6 +129,13 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     public bool IsWaitOver(DateTime start, TimeSpan length) => (Now - start).Duration() >= length;
 
     /// <summary>
+    /// The start of a wait as it has to be kept from now on: none once the wait is over, and never one that has still to come
+    /// again because the clock was set back.
+    /// </summary>
+    public DateTime LimitStart(DateTime start, TimeSpan length) =>
+        IsWaitOver(start, length) ? DateTime.MinValue : start > Now ? Now : start;
+
+    /// <summary>
     /// By how much time the clock now lies before a moment that has been already, since somebody has set it back. What was to
     /// end some time after that moment ends sooner by as much.
     /// </summary>

@@ -39,12 +39,15 @@ public sealed class AdvertTests
     }
 
     /// <summary>With this rule a short visit asks which gifts are worth a letter, and no letter is lost by waiting.</summary>
-    [Fact]
-    public void AfterThreeInARowTheNextLettersHaveToCome()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(15)]
+    public void AfterThreeInARowTheNextLettersHaveToCome(int minutesSetBack)
     {
         using var shopper = Player.Rich();
         List<bool> answers = [];
         for (var i = 0; i < 4; i++) Watch();
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(-minutesSetBack));
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(20));
         Watch();
         Assert.Equal([true, true, true, false, true], answers);

@@ -29,8 +29,8 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
 
     /// <summary>Whether the game may teach the player this lesson now, or must still wait after the last one.</summary>
     public bool CanTeach(CommonTutorialConfig lesson) => IsFree(lesson) || saved.CurrentLesson == lesson.Key
-        || (IsSettled && (saved.LastLesson == DateTime.MinValue
-            || Dates.IsWaitOver(saved.LastLesson, IsFirstDay ? FirstDayRest : LaterRest)));
+        || (IsSettled && (saved.LastLesson = Dates.LimitStart(saved.LastLesson, IsFirstDay ? FirstDayRest : LaterRest))
+            == DateTime.MinValue);
 
     /// <summary>Remembers that the player has just been taught something.</summary>
     public void Remember(CommonTutorialConfig lesson)

@@ -21,8 +21,8 @@ public sealed class RareAdvertUiExt : MultiStateUiExt
 
     private bool HasAdvert => Controller.CurrentState is AdMultiButtonStateComponent or AdSkipMultiButtonStateComponent;
 
-    private bool IsResting =>
-        Dates.TryGetValue(Controller.MainPurpose, out var last) && !CommonDateManager.Instance.IsWaitOver(last, _rest);
+    private bool IsResting => Dates.TryGetValue(Controller.MainPurpose, out var last)
+        && (Dates[Controller.MainPurpose] = CommonDateManager.Instance.LimitStart(last, _rest)) != DateTime.MinValue;
 
     protected override void InitializeImpl()
     {

@@ -126,14 +126,23 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
 {
     private bool _isBannerLoaded;
 
-    public override bool IsVideoReady => HasPost && !(ReadDates?.Count(IsGap) >= settings.InARow);
+    public override bool IsVideoReady => HasPost && !(ReadDates?.Count >= settings.InARow);
 
     public override bool IsInterstitialReady => IsVideoReady;
 
     public override bool IsBannerReady => HasPost && _isBannerLoaded;
 
-    /// <summary>When the player read postcards; none while the player deletes everything.</summary>
-    private static List<DateTime>? ReadDates => StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()?.PostcardDates;
+    /// <summary>When the player read the postcards whose next ones have still to come; none while the player deletes everything.</summary>
+    private List<DateTime>? ReadDates
+    {
+        get
+        {
+            var dates = StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()?.PostcardDates;
+            for (var i = 0; i < dates?.Count; i++) dates[i] = CommonDateManager.Instance.LimitStart(dates[i], settings.Gap);
+            dates?.RemoveAll(static date => date == DateTime.MinValue);
+            return dates;
+        }
+    }
 
     private bool HasPost => settings.Supply != PostcardSupply.NoneReady;
 
@@ -162,13 +171,7 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
         InvokeLoadBannerEvent();
     });
 
-    private bool IsGap(DateTime date) => !CommonDateManager.Instance.IsWaitOver(date, settings.Gap);
-
-    private void NoteRead()
-    {
-        ReadDates?.RemoveAll(date => !IsGap(date));
-        ReadDates?.Add(CommonDateManager.Instance.Now);
-    }
+    private void NoteRead() => ReadDates?.Add(CommonDateManager.Instance.Now);
 
     private void Load(AdType type, Action? callback) => DelayManager.Instance.ExecuteInOneFrame(() =>
     {

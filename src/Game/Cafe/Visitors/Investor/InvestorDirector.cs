@@ -161,7 +161,8 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         Report(_streakAtClick, Keys.ClickAction);
         investor.Click();
         ProcessTimerFinish(isCompleted: false);
-        _isFree = !SaveData.IsKnown || !CommonDateManager.Instance.IsWaitOver(SaveData.PayDate, InvestorConfig.AdDuration);
+        SaveData.PayDate = CommonDateManager.Instance.LimitStart(SaveData.PayDate, InvestorConfig.AdDuration);
+        _isFree = !SaveData.IsKnown || SaveData.PayDate != DateTime.MinValue;
         ScreensManager.Instance.ShowPopup<InvestorPopup>(
             new InvestorPopupShowInfo
             {
