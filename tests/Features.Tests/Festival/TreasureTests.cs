@@ -1,3 +1,4 @@
+using Farmstead.Audio;
 using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Festival;
@@ -108,7 +109,7 @@ public sealed class TreasureTests
     }
 
     [Fact]
-    public void EachFindPaysMoreAndTheLastOneThatGetsAwayEndsTheHunt()
+    public void EachFindPaysMoreAndSoundsHigherAndTheLastOneThatGetsAwayEndsTheHunt()
     {
         using var shopper = Player.Rich();
         OpenStall(shopper);
@@ -116,7 +117,12 @@ public sealed class TreasureTests
         shopper.Step(121);
         ScreensManager.Instance.CloseAllPopupsForce();
         var hunt = Hunt!;
-        var gains = new List<double>();
+        var (gains, heights) = (new List<double>(), new List<float>());
+        foreach (var group in AudioSystemManager.Instance.Groups.Values)
+            group.OnPlayEvent += source =>
+            {
+                if (source.Unit is { Name: "TreasureFound" } sound) heights.Add(sound.GetExt<AudioPitchExt>()!.NextPitch());
+            };
         for (var i = 0; i < 3; i++)
         {
             var treasure = hunt.CurrentInfo.Value!;
@@ -130,6 +136,8 @@ public sealed class TreasureTests
             shopper.Step(1.2);
         }
         Assert.Equal([1, 2, 3], gains.Select(gain => Math.Round(gain / gains[0])));
+        Assert.Equal(3, heights.Distinct().Count());
+        Assert.Equal(heights.Order(), heights);
         Assert.Equal((3, 3, false), (hunt.StreakIndex.Value, hunt.StreakIndexVisual.Value, hunt.IsFinished.Value));
         shopper.Step(10);
         Assert.Equal((true, false, null), (hunt.IsFinished.Value, hunt.IsSuccess.Value, Hunt));

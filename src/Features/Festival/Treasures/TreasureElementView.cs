@@ -1,3 +1,4 @@
+using Farmstead.Audio;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Ui;
@@ -59,8 +60,8 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
         if (!_canClick) return;
         var info = TreasureInfo;
         if (_clickAnimation.TryGetTween<ImpactUiAnimationTween>(out var impact)
-            && impact.ImpactSettings.Impact.SfxUnit is { HasPitch: true } sound)
-            sound.PitchValue = sound.PitchStartValue + sound.PitchIncreaseValue * info.StreakIndex;
+            && impact.ImpactSettings.Impact.SfxUnit?.GetExt<AudioClimbExt>() is { } climb)
+            climb.Progress = info.HuntProgress;
         _clickAnimation.AnimateShow();
         var number = PoolUtils.GetFromPool(
             _resultAnimationPrefab, LevelEdges.KeepSeen(_resultAnimationPoint.Position, NumberHalfWidth), Quaternion.Identity,

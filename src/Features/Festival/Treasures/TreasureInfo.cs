@@ -22,8 +22,8 @@ public sealed class TreasureInfo(
 
     public CommonRewardsList Rewards => rewards;
 
-    /// <summary>The treasure's number in the hunt, from 0.</summary>
-    public int StreakIndex => streakIndex;
+    /// <summary>The share of the hunt's treasures that come before this one.</summary>
+    public float HuntProgress => (float)streakIndex / controller.AllTreasures.Count;
 
     public StreakConfig StreakConfig => streakConfig;
 
