@@ -139,7 +139,8 @@ public sealed class PictureTests : IDisposable
     public void GroupsFadeClipsCutAndColorsCanBeReplaced()
     {
         var image = Show("Panel", 300, 200);
-        image.Sprite = Sprite("Panel").In(new Dictionary<string, Color> { ["frame"] = Color.White });
+        image.Sprite = Sprite("Panel").In(new Dictionary<string, Color> { ["frame"] = Color.Black })
+            .In(new Dictionary<string, Color> { ["frame"] = Color.White }).In(new Dictionary<string, Color> { ["inside"] = Color.Black });
         var around = image.Object.Parent!;
         around.Add<CanvasGroup>().Alpha = 0.5f;
         around.Add<Clip>();

@@ -67,9 +67,11 @@ public sealed class Sprite : EngineObject
     /// <summary>The same picture in a light that was painted for it.</summary>
     internal Sprite Under(PaintedLight light) => _store.Get(File, Look with { Light = light });
 
-    /// <summary>Replaces named colours: "shirt" stands for <c>var(--shirt, ...)</c>.</summary>
+    /// <summary>
+    /// Replaces named colours: "shirt" stands for <c>var(--shirt, ...)</c>. Others that were replaced before stay as they are.
+    /// </summary>
     public Sprite In(IReadOnlyDictionary<string, Color> colors) =>
-        _store.Get(File, Look with { Style = SpriteLook.StyleOf(colors) });
+        _store.Get(File, Look with { Style = Look.Style + SpriteLook.StyleOf(colors) });
 }
 
 /// <summary>What is changed about a drawing when it is shown: its colours, the filter over it, and the light on it.</summary>
