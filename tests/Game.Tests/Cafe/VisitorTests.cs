@@ -4,6 +4,7 @@ using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Saving;
+using Farmstead.Start;
 using Farmstead.Tasks;
 using Farmstead.Ui;
 
@@ -276,6 +277,24 @@ public sealed class VisitorTests
         Assert.InRange(visitors[1].Timer.Ratio, 0.9, 1);
         Assert.NotNull(visitors[1].Character.Value!.InfoController.CurrentInfo);
         Assert.False(visitors[1].Character.Value!.Exts.GetExt<SitCharacterExtension>()!.IsSitting);
+    }
+
+    /// <summary>Windows that come by themselves wait until a visitor has arrived, and cost the visitor no time.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void WhoeverComesIsSeenComingAndHasTimeForThePlayer(bool isTruffle)
+    {
+        using var player = Player.At();
+        IIdleCharacterController visitor = isTruffle ? Player.Truffle : Player.Penny;
+        player.StepUntil(() => visitor.IsSpeaking, "A visitor did not come.");
+        LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(static () => ScreensManager.Instance.ShowPopup<GoalsPopup>(), isNews: true));
+        player.Await(visitor);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<GoalsPopup>());
+        player.StepUntil(static () => ScreensManager.Instance.IsPopupShowed<GoalsPopup>(), "The news never comes.", 5);
+        var left = visitor.Timer.Value.Value;
+        player.Step(5);
+        Assert.Equal(left, visitor.Timer.Value.Value);
     }
 
     /// <summary>The first offer is free, and the fifth one that is taken brings the big reward. No does not count.</summary>

@@ -2,6 +2,7 @@ using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Saving;
 using Farmstead.Services;
+using Farmstead.Ui;
 
 namespace Farmstead.Cafe;
 
@@ -63,6 +64,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     /// <summary>Seconds until the next visit of somebody who was there already.</summary>
     private const double SoonAgain = 5;
 
+    private readonly ChangeableValue<bool> _isArriving = new();
     private IdleCharTimerType _timerType;
     private IdleCharacterSaveData _idleSaveData = null!;
 
@@ -79,17 +81,25 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
 
     protected abstract IdleCharacterSaveData SaveDataImpl { get; }
 
-    /// <summary>Whether the time stands still, since the player cannot attend to anybody.</summary>
-    protected virtual bool IsPatient => CommonTutorialManager.Instance.IsPlayerHeld;
+    /// <summary>Whether the visitor has reached its place and told what it offers.</summary>
+    protected abstract bool HasOffered { get; }
 
     /// <summary>The longest time until the next visit, in seconds, whatever the clock says.</summary>
     protected abstract float LongestAbsence { get; }
+
+    /// <summary>
+    /// Whether the time stands still, since the player cannot attend to anybody. No visitor leaves behind the back of a player who
+    /// reads something else.
+    /// </summary>
+    private bool IsPatient =>
+        CommonTutorialManager.Instance.IsPlayerHeld || (IsActive.Value && ScreensManager.Instance.IsScreenCovered);
 
     public abstract void UiClick();
 
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
+        LetNewsWait();
         _idleSaveData = SaveDataImpl;
         Timer.OnFinished += OnTimerFinished;
         this.AtEnd(() => Timer.OnFinished -= OnTimerFinished);
@@ -106,6 +116,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     protected override void RefreshImpl(float deltaTime)
     {
         if (_timerType != IdleCharTimerType.None && !IsPatient) Timer.Refresh(deltaTime);
+        _isArriving.Value = IsSpeaking && !HasOffered;
         if (!IsSilent || Level.HasOtherSpeaker(this)) return;
         IsSilent = false;
         if (!IsActive.Value) return;
@@ -154,6 +165,14 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     }
 
     protected abstract void ProcessTimerFinishImpl(IdleCharTimerType type);
+
+    /// <summary>The player should see who comes. A visitor who waits for a turn to speak holds nothing up.</summary>
+    private void LetNewsWait()
+    {
+        var busy = LocalGameManager.Instance.GameSequential.IsPlayerBusy;
+        this.Follow(_isArriving, isArriving => busy.SetValue(Object.Name, isArriving));
+        this.AtEnd(() => busy.SetValue(Object.Name, false));
+    }
 
     private void OnTimerFinished() => ProcessTimerFinish(isCompleted: true);
 }

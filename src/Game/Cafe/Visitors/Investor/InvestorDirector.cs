@@ -57,8 +57,7 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
     protected override float LongestAbsence =>
         Math.Max(InvestorConfig.StartSpawnDelay, Math.Max(InvestorConfig.DefaultSpawnDelay, InvestorConfig.AdSpawnDelay));
 
-    /// <summary>The investor does not leave behind the back of a player who reads something else.</summary>
-    protected override bool IsPatient => base.IsPatient || (IsActive.Value && ScreensManager.Instance.IsScreenCovered);
+    protected override bool HasOffered => CharacterImpl is { HasOffered: true };
 
     private LimitedOfferSaveData OfferSave => Level.SaveData.LimitedOffers.GetLimitedOfferSave(OfferKey);
 

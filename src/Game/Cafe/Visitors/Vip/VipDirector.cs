@@ -51,6 +51,8 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
     protected override float LongestAbsence =>
         Math.Max(_config.StartSpawnDelay, Math.Max(_config.DefaultSpawnDelay, _config.AdSpawnDelay));
 
+    protected override bool HasOffered => _vipCharacter is { HasOffered: true };
+
     private static VipCharacterSaveData SaveData => StovanicSave.Instance.GetData<VipCharacterSaveData>()!;
 
     public override void UiClick() => ShowPopup();
