@@ -2,6 +2,8 @@ using System.Globalization;
 using System.Reflection;
 using System.Runtime.InteropServices;
 using System.Text;
+using Farmstead.Levels;
+using Farmstead.Ui;
 
 namespace Farmstead.Desktop;
 
@@ -19,7 +21,8 @@ internal static class CrashReport
             .AppendLine(
                 $"Scene: {Describe(static () => string.Join(", ", EngineHost.Current.Scenes.Loaded.Select(s => s.Name)))}")
             .AppendLine(
-                $"Open: {Describe(static () => string.Join(", ", EngineHost.Current.Scenes.FindAll<Canvas>().Select(c => c.Object.Name)))}")
+                $"Level: {Describe(static () => LevelsManager.IsCreated ? LevelsManager.Instance.GetCurrentLevel<CommonLevel>()?.Name ?? "" : "")}")
+            .AppendLine($"Open, from the top: {Describe(static () => string.Join(", ", FindOpen()))}")
             .AppendLine()
             .AppendLine(exception.ToString())
             .AppendLine()
@@ -36,6 +39,11 @@ internal static class CrashReport
             return Save(Path.GetTempPath(), text.ToString());
         }
     }
+
+    /// <summary>A crash may come before there are any windows, and makes none.</summary>
+    private static IEnumerable<string> FindOpen() => ScreensManager.IsCreated
+        ? ScreensManager.Instance.AllVisualsIEnumeratorFromTop().Select(static window => window.Object.Name)
+        : [];
 
     private static string Save(string folder, string text)
     {
