@@ -198,6 +198,15 @@ public sealed class TemplateTests
         }
     }
 
+    [Fact]
+    public void ATemplateThatIsFirstUsedInAWideFormIsWholeInNarrowWindows()
+    {
+        using var content = new TestContent().With("Card", """{ "children": [{ "name": "picture" }] }""")
+            .With("Window", """{ "wide": { "children": [{ "use": "@Card" }] } }""");
+        content.Load<SceneObject>("Window");
+        Assert.True(content.Load<SceneObject>("Card").Children[0].Active);
+    }
+
     /// <summary>A part that lives in a component, such as what an animal can do, has begun and must end.</summary>
     [Theory]
     [InlineData(false)]

@@ -24,6 +24,9 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         if (_templates.TryGetValue(asset, out var known)) return known;
         if (files.Find(asset) is not TableNode written || !IsTemplate(written)) return null;
         _chain.Begin(asset);
+        // Whoever asks first may need it only in wide windows; others have it in all.
+        var isWide = _isWide;
+        _isWide = false;
         var scope = new Scope([written.Source]);
         var plan = Start(written, scope);
         plan.Inner = scope;
@@ -32,6 +35,7 @@ internal sealed class TemplateComposer(ContentFiles files, ClassNames classes, M
         plan.Name = written.Source.Name;
         Write(plan, written, scope);
         if (written.Find(ObjectKeys.Knobs) is { } knobs) AddKnobs(plan, knobs);
+        _isWide = isWide;
         _chain.End();
         return _templates[asset] = plan;
     }
