@@ -89,26 +89,33 @@ internal record struct FieldForms(Component Component, string Key, object? Narro
 }
 
 /// <summary>How an object lies in windows of one form.</summary>
+/// <param name="Active">Whether the object is there until somebody switches it; none where no form says that for itself.</param>
 [Authored]
 internal record struct ObjectForm(
-    bool Active, Vector3 Position, Vector3 Scale, Quaternion Rotation, Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot,
+    bool? Active, Vector3 Position, Vector3 Scale, Quaternion Rotation, Vector2 AnchorMin, Vector2 AnchorMax, Vector2 Pivot,
     Vector2 SizeDelta)
 {
-    public static ObjectForm Of(SceneObject made)
+    /// <param name="hasOwnActivity">Whether the files say for one form alone whether the object is there.</param>
+    public static ObjectForm Of(SceneObject made, bool hasOwnActivity)
     {
+        bool? isActive = hasOwnActivity ? made.Active : null;
         var place = made.Transform;
         return made.Rectangle is not { } area
-            ? new ObjectForm(made.Active, place.LocalPosition, place.LocalScale, place.LocalRotation, default, default, default, default)
+            ? new ObjectForm(isActive, place.LocalPosition, place.LocalScale, place.LocalRotation, default, default, default, default)
             : new ObjectForm(
-                made.Active, new Vector3(area.AnchoredPosition, 0), area.LocalScale, area.LocalRotation,
+                isActive, new Vector3(area.AnchoredPosition, 0), area.LocalScale, area.LocalRotation,
                 area.AnchorMin, area.AnchorMax, area.Pivot, area.SizeDelta);
     }
 
     /// <summary>Only changes what differs in the two forms: all else belongs to whoever moves the object in play.</summary>
     public readonly void ApplyTo(SceneObject target, in ObjectForm other, bool isNew)
     {
-        if (Active != other.Active && isNew) target.SetActiveSilently(Active);
-        else if (Active != other.Active) target.Active = Active;
+        // Also where both forms say the same: a switch may work in one of them alone, and would leave the object behind as it was.
+        if (Active is { } isActive)
+        {
+            if (isNew) target.SetActiveSilently(isActive);
+            else target.Active = isActive;
+        }
         if (Scale != other.Scale) target.Transform.LocalScale = Scale;
         if (Rotation != other.Rotation) target.Transform.LocalRotation = Rotation;
         if (target.Rectangle is { } area)

@@ -165,7 +165,7 @@ public sealed class TemplateTests
               "children": [{ "name": "title", "use": "@Label", "text": "small", "rect": { "anchor": "left", "size": [10, 20], "offset": [5, 0] } }, { "name": "rows" }],
               "wide": {
                 "set": { "title": { "text": "large", "rect": { "anchor": "right" } }, "rows.active": false, "Board.target": "#side", "Board.price": { "build": 7 } },
-                "children": [{ "name": "side", "with": ["Note"] }],
+                "children": [{ "name": "side", "with": ["Note"] }, { "name": "news", "active": false }],
               },
             }
             """).With("Own", """{ "use": "@Window", "set": { "title.rect.size": [30, 20], "title.text": "mine", "side": { "wide": { "with": ["RedNote"] } } } }""");
@@ -182,6 +182,7 @@ public sealed class TemplateTests
         Assert.Equal("large 10x20 0, side: title, side", Describe(content.Load<SceneObject>("Window").Instantiate()));
         Assert.Equal("mine 30x20 0, side: title, side", Describe(own));
         Assert.Equal(7, open.Get<Board>()!.Price.Build);
+        open.Find("news")!.Active = true;
         Assert.Equal([true, true], own.Children[2].GetBelow<Note>().Select(static note => note.Enabled));
 
         screen.Fit(new Vector2(1279, 900));

@@ -7,6 +7,7 @@ using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Outside;
 using Farmstead.Rewards;
+using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -174,6 +175,24 @@ public sealed class ShopTests
         shopper.Host.Host.Screen.Fit(new Vector2(540, 960));
         shopper.Step(0.5);
         Assert.Single(Player.Popup<ShopScreen>().Sections.Sections, static tab => tab.IsActive.Value);
+    }
+
+    /// <summary>
+    /// When the next bargain comes is told in one place in narrow windows and in another in wide ones, where a chest that has grown
+    /// up needs no bar.
+    /// </summary>
+    [Fact]
+    public void NothingOfOneFormIsLeftInTheOther()
+    {
+        using var shopper = Player.Rich();
+        StovanicSave.Instance.GetData<SpecialChestSaveData>()!.Exp.Value = 100;
+        OpenShop(shopper, gems: 0);
+        foreach (var (width, isWide) in ((int, bool)[])[(400, false), (1280, true), (400, false), (1280, true)])
+        {
+            shopper.Host.Host.Screen.Fit(new Vector2(width, 720));
+            shopper.Step(0.5);
+            Assert.Equal((isWide, !isWide, !isWide), (Shop.Find("van")!.Active, Shop.Find("soon")!.Active, Shop.Find("growth")!.Find("bar")!.Active));
+        }
     }
 
     /// <summary>

@@ -71,12 +71,12 @@ internal sealed class ObjectBuilder(ValueReader values, ClassNames classes, Mist
         if (plan.HasForms)
         {
             Place(made, plan, isWide: true);
-            wide = ObjectForm.Of(made);
+            wide = ObjectForm.Of(made, plan.Active is FormsNode);
         }
         Place(made, plan, isWide: false);
         if (wide is null && !plan.Components.Exists(static component => component.Fields.HasForms)) return;
         var forms = new WindowForms();
-        var narrow = ObjectForm.Of(made);
+        var narrow = ObjectForm.Of(made, plan.Active is FormsNode);
         forms.Place(narrow, wide ?? narrow);
         made.Attach(forms);
     }
