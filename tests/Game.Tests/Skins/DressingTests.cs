@@ -84,6 +84,8 @@ public sealed class DressingTests : IDisposable
     public void TheWindowOfAPieceForSaleSellsIt()
     {
         PremiumMoneyHandler.Instance.SetResource(90, ResourceChangeInfo.EmptyCollect);
+        Give("BlueCap");
+        Hats.GetEntityForId("blue_cap", 0)!.Use();
         Open();
         PressCell("cat_ears");
         _shopper.Pay(Player.Popup<InventoryItemPopup>().Object.Find("forGems")!);

@@ -88,13 +88,6 @@ public sealed class SkinView : Component, IFollower
         OnRefreshEvent?.Invoke();
     }
 
-    /// <summary>Lets Robin put on a piece that the player has just got, unless what he wears brings more.</summary>
-    public void UnlockUse()
-    {
-        if (Entity is { } piece) LocalSkinsHandler.Instance.WearIfBetter(piece.Reward);
-        if (TryGetExt<OpenImpactSkinUiElementExt>(out var joy)) joy.Impact.Impact();
-    }
-
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : SkinViewExt => Exts.TryGetExt(out ext);
 
     private ExtController<SkinViewExt> CreateExts()

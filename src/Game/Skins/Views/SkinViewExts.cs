@@ -138,6 +138,8 @@ public sealed class PurchaseSpendSkinUiElementImpl : SkinViewExt
     {
         if (SkinElement is not { Entity: { } piece, CurrentState: SkinState.Locked }) return;
         piece.Collect(_purchaseButton.ChangeInfo);
-        SkinElement.UnlockUse();
+        // A window that only sells the piece has closed by now, and this view shows none any more.
+        LocalSkinsHandler.Instance.WearIfBetter(piece.Reward);
+        if (SkinElement.TryGetExt<OpenImpactSkinUiElementExt>(out var joy)) joy.Impact.Impact();
     }
 }
