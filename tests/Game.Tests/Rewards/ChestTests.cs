@@ -1,6 +1,7 @@
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Skins;
 using Farmstead.Ui;
@@ -147,11 +148,12 @@ public sealed class ChestTests : IDisposable
         Assert.Equal((1, "Wooden chest", true), (Chests.Count.Value, Title, Chests.IsChestShowing));
     }
 
-    /// <summary>One press opens all, and another one takes what lay in them.</summary>
+    /// <summary>One press opens all, and another one takes what lay in them. The chest that grows does so here, too.</summary>
     [Fact]
     public void AHeapOfChestsIsSoonOpened()
     {
-        for (var i = 0; i < 5; i++) Content.Load<RewardSO>("Chests/Kinds/Wooden")!.Collect(ResourceChangeInfo.EmptyCollect);
+        foreach (var name in (string[])["Sprout1", "Wooden", "Wooden", "Wooden", "Wooden"])
+            Content.Load<RewardSO>("Chests/Kinds/" + name)!.Collect(ResourceChangeInfo.EmptyCollect);
         _game.Host.Step(20);
         ScreensManager.Instance.CloseAllPopups();
         _game.Host.Step(20);
@@ -162,7 +164,8 @@ public sealed class ChestTests : IDisposable
         _game.Host.Step(40);
         Popup.Chest!.Object.Find("take")!.Get<Button>()!.Click();
         _game.Host.Step(20);
-        Assert.Equal((0, 10, false), (Chests.Count.Value, Pieces, Popup.IsActive));
+        Assert.Equal((0, 9, false), (Chests.Count.Value, Pieces, Popup.IsActive));
+        Assert.Equal(1, StovanicSave.Instance.GetData<SpecialChestSaveData>()!.Exp.Value);
     }
 
     /// <summary>Whoever presses on while things fly out sees each of them once.</summary>

@@ -193,6 +193,8 @@ public sealed class ChestsHandler : ResourceHandler<ChestsHandler, LocalChestRew
     private void Open(LocalChestReward chest, IReadOnlyList<CommonRewardEntity> rewards, LocalChestInfo info)
     {
         SaveData.OpenedCount++;
+        if (Container.SpecialChest?.LevelInfos.Exists(level => level.Reward == chest) == true)
+            StovanicSave.Instance.GetData<SpecialChestSaveData>()!.Exp.Value++;
         TasksManager.Instance.AddProgress<OpenChestsTaskImpl>(1);
         Report(Keys.ActionOpen, chest, SaveData.Purchased[info.Index], rewards);
         SaveData.Purchased.RemoveAt(info.Index);

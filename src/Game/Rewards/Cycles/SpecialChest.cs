@@ -96,10 +96,9 @@ public sealed class SpecialChestViewExt : ViewExt
         ScreensManager.Instance.ShowPopup<SpecialChestInfoPopup>(new SpecialChestInfoPopupShowInfo { ChestEntityExt = _ext! });
 }
 
-/// <summary>Lets the growing chest grow when it is opened.</summary>
+/// <summary>Shows how the growing chest grows when it is opened.</summary>
 public sealed class SpecialRewardChestUiExt : RewardChestUiExt
 {
-    /// <summary>Shows how the chest grows.</summary>
     [Authored] private CommonProgressionUiControllerBase _progression = null!;
 
     private CommonProgressionController? _growth;
@@ -110,9 +109,6 @@ public sealed class SpecialRewardChestUiExt : RewardChestUiExt
 
     protected override void InitializeImpl()
     {
-        // The chest grows when its contents are given: a player who does not watch it grow misses nothing.
-        Main.OnStartOpening += Grow;
-        this.AtEnd(() => Main.OnStartOpening -= Grow);
         if (ChestsHandler.Instance.Container.SpecialChest is not { } chest) return;
         _growth = new CommonProgressionController(chest.Progression) { CurrentValue = Exp.Value };
         _progression.Initialize(_growth, Main.VisualRoot);
@@ -123,6 +119,4 @@ public sealed class SpecialRewardChestUiExt : RewardChestUiExt
         _progression.Dispose();
         _growth = null;
     }
-
-    private static void Grow() => Exp.Value++;
 }
