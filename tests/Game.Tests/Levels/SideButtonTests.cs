@@ -253,17 +253,21 @@ public sealed class SideButtonTests : IDisposable
         Assert.True(before.Count > 5);
     }
 
-    [Fact]
-    public void TheFreeChestBehindTheOthersIsOpenedForAnAdvert()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(1)]
+    public void TheFreeChestBehindTheOthersIsOpenedForAnAdvertOrATicket(int tickets)
     {
         Doors.OpenAll();
         _game.LeaveFor("04:00");
         ScreensManager.Instance.CloseAllPopups();
+        AdSkipHandler.Instance.SetResource(tickets, ResourceChangeInfo.EmptyCollect);
         _game.Host.Step(5);
         Assert.True(ChestsHandler.Instance.HasFreeChest.Value);
         _game.Press(Screen.GetBelow<FoldedButtons>().Single().Opener.Object);
         _game.Press(Screen.Find("freeChest")!);
-        Assert.True(ScreensManager.Instance.IsPopupShowed<AdvertPopup>());
+        var isPaid = tickets > 0;
+        Assert.Equal((!isPaid, !isPaid, 0), (ScreensManager.Instance.IsPopupShowed<AdvertPopup>(), ChestsHandler.Instance.HasFreeChest.Value, AdSkipHandler.Instance.Balance));
     }
 
     private void GoTo(int number)
