@@ -182,13 +182,13 @@ public sealed class UpgradeTests : IDisposable
         Assert.True(PremiumMoneyHandler.Instance.Balance < 1000);
     }
 
-    /// <summary>An upgrade costs about as many gems as the player would have to wait minutes.</summary>
+    /// <summary>An upgrade that is not near costs about as many gems as the player would have to wait minutes.</summary>
     [Fact]
     public void AnUpgradeCostsAsManyGemsAsItSavesMinutes()
     {
         _shopper.Buy("milk", 10);
         _shopper.Buy("eggs", 3);
-        _shopper.BuyUpgrades(3);
+        _shopper.BuyUpgrades(4);
         foreach (var station in Player.Level.StationsController.Stations) station.BoxController.OpenAllBoxes();
         foreach (var staff in Player.Level.Employees) staff.BoxController.OpenAllBoxes();
         Upgrades.SpecialController.AdsLeft.Value = 0;
@@ -201,6 +201,23 @@ public sealed class UpgradeTests : IDisposable
         _shopper.Step(120);
         var minutes = price / (Player.Purse.Balance - before) * 2;
         Assert.InRange(gems, 0.6 * minutes, 1.7 * minutes);
+    }
+
+    [Fact]
+    public void TheGemsForAnUpgradeAreWholeAndFiveAtLeast()
+    {
+        _shopper.BuyUpgrades(3);
+        Upgrades.SpecialController.AdsLeft.Value = 0;
+        var prices = new HashSet<double>();
+        for (var i = 0; i < 60; i++)
+        {
+            Player.Station("milk").Upgrade(default);
+            Player.Purse.SetResource(i % 2, MoneyGame.Change);
+            prices.Add(((SpendMultiStateInfo)Upgrades.SpecialController.CurrentStateInfo.Value!).SpendInfo.Value);
+        }
+        Assert.True(prices.Count > 9);
+        Assert.All(prices, static price => Assert.True(double.IsInteger(price)));
+        Assert.Equal(5, prices.Min());
     }
 
     [Theory]

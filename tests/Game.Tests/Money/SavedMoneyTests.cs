@@ -47,6 +47,15 @@ public sealed class SavedMoneyTests
     }
 
     [Fact]
+    public void HalfAGemInASaveIsAWholeOne()
+    {
+        var disk = new MemoryDisk();
+        disk.Replace("PremiumCurrencySaveData.stovasave", BinarySaveFormat.Write("{\"Balance\":130.5}"));
+        using var game = new MoneyGame(disk);
+        Assert.Equal(131, PremiumMoneyHandler.Instance.Balance);
+    }
+
+    [Fact]
     public void ABalanceIsReadFromAFileWithAnOldNameOnce()
     {
         var disk = new MemoryDisk();

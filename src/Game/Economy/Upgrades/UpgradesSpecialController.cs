@@ -14,7 +14,7 @@ public sealed class UpgradesSpecialController : IFollower
     /// The least minutes of income that count for the special price: also where the next upgrade is near, most coins go into
     /// stalls first.
     /// </summary>
-    private const double MinMinutes = 2.5;
+    private const double MinMinutes = 3;
 
     /// <summary>The most minutes of income that count for it.</summary>
     private const double MaxMinutes = 240;
@@ -113,7 +113,7 @@ public sealed class UpgradesSpecialController : IFollower
     private SpendMultiStateInfo FindPrice()
     {
         var minutes = CurrentSpecialUpgrade.Value is { } special ? special.ResultPrice.Value / _upgrades.IncomeInMinute : 0;
-        var price = Math.Clamp(Math.Ceiling(minutes), MinMinutes, MaxMinutes) * _spendStateInfo.SpendInfo.Value;
+        var price = Math.Ceiling(Math.Clamp(minutes, MinMinutes, MaxMinutes) * _spendStateInfo.SpendInfo.Value);
         if (_currentPrice?.SpendInfo.Value != price)
             _currentPrice = new SpendMultiStateInfo(new CommonSpendInfo(_spendStateInfo.SpendInfo) { Value = price });
         return _currentPrice;

@@ -56,6 +56,8 @@ public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHan
 
     public override void Initialize()
     {
+        // Gems are whole, but early versions took halves of them.
+        SaveDataImpl.Balance = Math.Ceiling(SaveDataImpl.Balance);
         base.Initialize();
         this.Hear(ScreensManager.Instance.NestingIndex, RestAfterPress);
     }
