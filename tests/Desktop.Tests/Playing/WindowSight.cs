@@ -8,6 +8,9 @@ internal sealed class WindowSight(SceneObject window)
     /// <summary>The least height of a capital, in pixels: of names and numbers, and of what only explains them.</summary>
     private const float Main = 10.7f, Second = 9.8f;
 
+    /// <summary>The least width and height, in units of the screen, of what a finger has to meet.</summary>
+    private const float Finger = 88;
+
     /// <summary>The height of a capital as a share of the letters' size.</summary>
     private const float Capital = 0.714f;
 
@@ -54,6 +57,10 @@ internal sealed class WindowSight(SceneObject window)
         // A lock over a button belongs to the same row.
         else if (entry.Clip is null && Sight.FindPoint(entry.Object) is null && PointerHits.IsOverInterface(area.Center, out var hit)
             && hit.Object?.IsBelow(entry.Object.Parent?.Parent ?? entry.Object) == false) complaints.Add($"{entry.Object.Path} cannot be pressed: {hit.Object.Path} lies over it");
+        var (insets, scale) = (((Graphic)entry.Drawable).HitInsets, entry.Object.Transform.WorldScale);
+        var (width, height) = (area.Width - (insets.Left + insets.Right) * scale.X, area.Height - (insets.Top + insets.Bottom) * scale.Y);
+        if (Math.Min(width, height) < Finger - 0.5f && Sight.FindPoint(entry.Object) is not null)
+            complaints.Add(FormattableString.Invariant($"{entry.Object.Path} is hard to meet: {width:0} x {height:0}"));
     }
 
     /// <summary>The letters themselves, in the middle of the text's rectangle or at one of its ends.</summary>
