@@ -53,7 +53,6 @@ public sealed class CommonSettingsUiController : Component, IScreenComponent
 
     private void Add(CommonSettingsContainerInfo info)
     {
-        if (!info.Config.Ext.IsAvailable) return;
         if (!_infos.TryGetValue(info.UiTag, out var area))
         {
             Log.Error($"{Object.Path} has no area for {info.Config.Name}: {info.UiTag}.");

@@ -36,6 +36,7 @@ public sealed class CommonSettingsUiElement : Component
         Controller = controller;
         // A setting without a config is a part of the settings' screen itself, which shows what belongs to it.
         if (Config is null) return;
+        Object.Active = Config.Ext.IsAvailable;
         _componentCaller.Show(controller.VisualRoot);
         foreach (var ext in _exts) ext.Show();
     }

@@ -74,11 +74,22 @@ public sealed class SettingsWindowTests : IDisposable
         Assert.Contains(expected, Texts.Get("rating_clothes"), StringComparison.Ordinal);
     }
 
+    /// <summary>A controller that can vibrate may be plugged in at any time.</summary>
     [Fact]
-    public void AMachineThatCannotVibrateHasNoSwitchForIt()
+    public void OnlyAMachineThatCanVibrateHasASwitchForIt()
     {
-        var rows = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!.Object.Find("rows")!;
-        Assert.Equal(["Sound", "Music", "Tickets"], rows.Children.Select(row => row.Name));
+        Assert.Equal(["Sound", "Music", "Tickets"], FindRows());
+        OutsideServices.Current.Haptics = new Phone();
+        Assert.Equal(["Sound", "Music", "Vibration", "Tickets"], FindRows());
+
+        IEnumerable<string> FindRows()
+        {
+            var settings = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+            _game.Step(6);
+            string[] rows = [.. settings.Object.Find("rows")!.Children.Where(static row => row.Active).Select(static row => row.Name)];
+            Click(settings, "close");
+            return rows;
+        }
     }
 
     private static float MusicFade => AudioSystemManager.Instance.Mixer!.TryGet("MusicFade", out var decibels) ? decibels : float.NaN;
