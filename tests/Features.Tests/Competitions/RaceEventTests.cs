@@ -480,6 +480,7 @@ public sealed class RaceEventTests : IDisposable
         Race.SaveData.StartDate -= Race.TimeToWin * 0.8;
         _game.Host.Step(200);
         Assert.True(plate.IsStaying && rival.Active);
+        Texts.Language = "es";
         for (var words = rival.GetBelow<Text>().Single(); !Race.HasWinner.Value; _game.Host.Step(1))
         {
             var first = Race.OpponentMembers.MaxBy(static member => member.ValueProgress)!;

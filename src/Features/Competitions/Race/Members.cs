@@ -26,6 +26,9 @@ public abstract class Member(CompetitionConfigInfo race, MemberSave saved)
 
     /// <summary>How much of the race's currency the member has.</summary>
     public int ValueProgress => (int)MathF.Round(saved.CurrentProgress.Value * race.TargetValue);
+
+    /// <summary>The name: a text that is given the member itself shows it in the new language after a change.</summary>
+    public override string ToString() => Name;
 }
 
 public sealed class PlayerMember(CompetitionConfigInfo race, MemberSave saved) : Member(race, saved)
