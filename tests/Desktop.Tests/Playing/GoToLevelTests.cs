@@ -24,7 +24,7 @@ public sealed class GoToLevelTests : IDisposable
         game.GoToLevel(5);
         var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
         var tutorials = level.LocalProvider!.TutorialController!.Exts;
-        Assert.Equal(["first_ladder", "first_talent", "first_festival"], tutorials.Where(static lesson => !lesson.IsCompleted).Select(static lesson => lesson.Tutorial.Key));
+        Assert.Equal(["first_ladder", "first_talent", "first_festival", "first_market"], tutorials.Where(static lesson => !lesson.IsCompleted).Select(static lesson => lesson.Tutorial.Key));
         // The lesson on upgrades keeps the view where it is.
         game.Wait(5);
         Assert.True(level.LocalCameraController.CanDragCamera);

@@ -332,6 +332,8 @@ public sealed class LessonTests
         var player = new Player();
         LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 6;
         Doors.OpenAll();
+        // The market stays for as long as all lessons take.
+        MissionsMarathonManager.Instance.Entity.Value!.Begin(MarathonEntityState.Active, TimeSpan.FromDays(30));
         // The player has one piece to wear, and one to change into.
         foreach (var piece in (string[])["Dungarees", "StripedShirt"])
             Content.Load<RewardSO>($"Clothes/Pieces/{piece}")!.Collect(ResourceChangeInfo.EmptyCollect);

@@ -21,6 +21,9 @@ public sealed class MarathonManagerConfig : ConfigAsset
     /// <summary>What is said on the farm when a marathon can begin.</summary>
     [Authored(Text = true)] public string BeginWords { get; private set; } = "";
 
+    /// <summary>That a marathon can begin is said only while all of these hold.</summary>
+    [Authored] public List<CommonConditionBase> BeginWordsConditions { get; private set; } = [];
+
     /// <summary>Rewards that were left behind are handed over only while all of these hold.</summary>
     [Authored] public List<CommonConditionBase> ShowCollectConditions { get; private set; } = [];
 

@@ -61,7 +61,8 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
 
     /// <summary>Whether the player can go to the marathon, and neither was told so nor has found out.</summary>
     private bool IsNews => State.Value == MarathonState.None && Entity.Value is
-        { State.Value: MarathonEntityState.Active, SaveData: { WasAnnounced: false, WasShowedTasks: false } };
+        { State.Value: MarathonEntityState.Active, SaveData: { WasAnnounced: false, WasShowedTasks: false } }
+        && CommonConditionsUtils.IsConditionsSuccess(Config.BeginWordsConditions);
 
     private static bool IsLaunched => LevelsManager.Instance.GetCurrentLevel<Level>()?.LaunchController.IsComplete == true;
 

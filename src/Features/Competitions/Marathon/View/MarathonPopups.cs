@@ -12,13 +12,14 @@ public sealed class EntityPopup : PopupBase
     [Authored] private RewardSpawner _rewardsSpawner = new RewardViewSpawnInfo();
     [Authored] private TextUniversal _timerText = null!;
     [Authored] private TimeVisualizeInfo _timerInfo = new();
-    [Authored] private Button _joinButton = null!;
-
     /// <summary>What is shown while the player can go to the marathon.</summary>
     [Authored] private SwitchableUiElementBase _activeSwitcher = null!;
 
     /// <summary>What is shown when there is nothing left to win at the marathon.</summary>
     [Authored] private SwitchableUiElementBase? _wonSwitcher;
+
+    /// <summary>Leads to the marathon.</summary>
+    [Authored] public Button JoinButton { get; private set; } = null!;
 
     protected override void ShowImpl()
     {
@@ -32,7 +33,7 @@ public sealed class EntityPopup : PopupBase
         this.Follow(marathon.State, ShowState);
         // The popup speaks of this marathon, so it closes when the next one comes.
         this.Hear(manager.Entity, ClosePopup);
-        this.Hear(_joinButton, Join);
+        this.Hear(JoinButton, Join);
     }
 
     protected override void HideFinishImpl() => _rewardsSpawner.DeSpawn();
