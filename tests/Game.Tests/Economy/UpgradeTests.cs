@@ -110,13 +110,17 @@ public sealed class UpgradeTests : IDisposable
                 var before = Look();
                 foreach (var upgrade in Upgrades.BoosterInfos)
                 {
+                    var rating = Player.Level.RatingController.Current;
                     Upgrades.Purchase(upgrade, MoneyGame.Change);
                     foreach (var staff in Player.Level.Employees) staff.BoxController.OpenAllBoxes();
                     var after = Look();
                     Assert.True(after != before, $"{upgrade.Id} of {Player.Level.Name}");
-                    // A quarter more must not be written "x1".
                     if (upgrade.ImplData is AddStationIncomeUpgradeData more)
+                    {
+                        // A quarter more must not be written "x1".
                         Assert.Equal(more.Value, float.Parse(more.UiValueText, CultureInfo.InvariantCulture));
+                        Assert.True(Player.Level.RatingController.Current > rating, $"{upgrade.Id} of {Player.Level.Name} leaves the income's number as it was");
+                    }
                     before = after;
                 }
             }
