@@ -23,8 +23,8 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
     /// <summary>The number that rises with the gift for all lights.</summary>
     [Authored] private CollectOrderInfo _gain = null!;
 
-    /// <summary>How many minutes of the level's income the gift for all lights is worth.</summary>
-    [Authored] private float _minutes = 0.25f;
+    /// <summary>How many seconds of the level's income the gift for all lights is worth.</summary>
+    [Authored] private float _seconds = 10;
 
     /// <summary>Appears when all the guests' lights are lit, around the place from which the coins for them come.</summary>
     [Authored] private EffectSpawner _joy = null!;
@@ -62,7 +62,7 @@ public sealed class GuestLightsLevelExt : LocalLevelExt
         _joyImpact.Impact();
         _joy.Spawn();
         LocalLevel.CheerAll();
-        var coins = new CommonRewardEntity(_coins, Math.Round(LocalLevel.StationsController.IncomeInMinute * _minutes));
+        var coins = new CommonRewardEntity(_coins, Math.Round(LocalLevel.Earnings.InMinute / 60 * _seconds));
         LocalLevel.OrdersController.PaidSums.ShowGift(_gain, LocalLevel, _joy.Transform.Position, coins);
         coins.TryPlayAnimation(
             new RewardAnimationInfo(
