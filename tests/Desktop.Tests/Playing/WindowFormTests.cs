@@ -1,10 +1,13 @@
+using Farmstead.Economy;
+using Farmstead.Money;
+using Farmstead.Services;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop.Tests.Playing;
 
 /// <summary>
-/// Opens every window, filled, as it looks at a desk and on a narrow screen, in each language. In one of them the game's own
-/// window changes its shape meanwhile: nothing of the other form may be left.
+/// Shows the farm, and opens every window, filled, as it looks at a desk and on a narrow screen, in each language. In one of them
+/// the game's own window changes its shape meanwhile: nothing of the other form may be left.
 /// </summary>
 [Collection(RunningGame.Name)]
 public sealed class WindowFormTests
@@ -22,6 +25,10 @@ public sealed class WindowFormTests
         using var game = new SteppedGame(request, folder.Path, new SteppedTime(Pace.FirstMorning));
         game.GoToLevel(9);
         Texts.Language = language;
+        game.Wait(1);
+        // The double income is free once; then its button says how many minutes a letter brings.
+        ProfitService.Instance.IncomeBoosterController.InGameBoosterController.FreeEntity.ProcessPurchase(ResourceChangeInfo.EmptyCollect);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(4));
         game.Wait(1);
         var complaints = new List<string>();
         foreach (var name in FindWindows())
@@ -45,6 +52,6 @@ public sealed class WindowFormTests
         var popups = Directory.GetFiles(Path.Combine(TestHost.GameContent, "Resources", "Popups"), "*.jsonc", SearchOption.AllDirectories)
             .Select(static file => Path.GetRelativePath(Path.Combine(TestHost.GameContent, "Resources"), file)[..^".jsonc".Length].Replace('\\', '/'))
             .Where(static path => !path.Contains("/Bases/") && !path.Contains("/Rows/") && Content.Load<SceneObject>(path)?.Get<PopupBase>() is not null);
-        return popups.Append("Screens/InventoryScreen").Order().Where(path => only is null || only.Any(path.Contains));
+        return popups.Append("Screens/InventoryScreen").Order().Prepend("Screens/GameScreen").Where(path => only is null || only.Any(path.Contains));
     }
 }

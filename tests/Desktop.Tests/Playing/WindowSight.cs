@@ -11,6 +11,9 @@ internal sealed class WindowSight(SceneObject window)
     /// <summary>The least width and height, in units of the screen, of what a finger has to meet.</summary>
     private const float Finger = 88;
 
+    /// <summary>The least size of letters, in units of the screen, where a window is narrow.</summary>
+    private const float Letters = 26;
+
     /// <summary>The height of a capital as a share of the letters' size.</summary>
     private const float Capital = 0.714f;
 
@@ -39,7 +42,12 @@ internal sealed class WindowSight(SceneObject window)
         var seen = Ink(text);
         for (var i = index + 1; i < Entries.Length; i++)
             if (Covers(Entries[i], text, seen.Center)) complaints.Add($"{said} is covered by {Entries[i].Object.Path}");
-        if (!Screen.IsWide) return;
+        if (!Screen.IsWide)
+        {
+            var size = text.FittedSize * text.Transform.WorldScale.Y;
+            if (size < Letters - 0.5f) complaints.Add(FormattableString.Invariant($"{said} has letters of {size:0.0}"));
+            return;
+        }
         if (text.FittedSize < text.Size * 0.92f) complaints.Add(FormattableString.Invariant($"{said} is shrunk from {text.Size:0} to {text.FittedSize:0}"));
         var capital = text.FittedSize * Capital * text.Transform.WorldScale.Y * Screen.Scale;
         if (capital < (IsSecond(text.Color) ? Second : Main)) complaints.Add(FormattableString.Invariant($"{said} is only {capital:0.0} pixels high"));

@@ -65,7 +65,7 @@ public sealed class BoostButtonTests
         shopper.Step(7);
         Assert.Equal((3, 1), (Minutes, Button.InGameBooster.InGameSaveData.LimitedLeft.Value));
         shopper.LeaveFor("0:04");
-        Assert.Equal("+12 min x2", Seen);
+        Assert.Equal("+12m x2", Seen);
         Press();
         shopper.Step(7);
         Assert.Equal((12, EntityType.Offer), (Minutes, Button.CurrentState.Value!.EntityType));
