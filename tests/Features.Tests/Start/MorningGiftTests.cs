@@ -79,12 +79,13 @@ public sealed class MorningGiftTests : IDisposable
         _game.Host.Host.Screen.Fit(new Vector2(1280, 720));
         _game.LeaveFor("10:00");
         _game.Host.Step(10);
-        foreach (var width in (ReadOnlySpan<int>)[400, 1280])
+        var greeting = ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!;
+        foreach (var (width, words) in ((int, string)[])[(400, "Collect"), (1280, "Take it all")])
         {
             _game.Host.Host.Screen.Fit(new Vector2(width, 720));
             _game.Host.Step(2);
+            Assert.Equal(words, greeting.Object.Find("collect")!.GetBelow<Text>().Single().Words);
         }
-        var greeting = ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!;
         Assert.Equal(6, greeting.Object.GetBelow<MorningGiftRow>().Count);
         // Roofs and signs of stalls would look out behind the window.
         Assert.All(Stalls(), static stall => Assert.Equal(0, stall.Alpha));

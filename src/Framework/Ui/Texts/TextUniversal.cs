@@ -167,7 +167,7 @@ public sealed class TextUniversal : Component
     {
         if (_isInitialized) return;
         _isInitialized = true;
-        (_currentText, _language) = (First?.Value ?? "", Texts.Language);
+        _language = Texts.Language;
         if (_startColors is not null) ColorInfo = _startColors;
         Turn();
         Refresh();
@@ -176,7 +176,7 @@ public sealed class TextUniversal : Component
     private void OnLanguageChanged()
     {
         // If no feature has written into this text, the words shown are somebody else's: those that the player types, for
-        // example.
+        // example, or those of the content, which follow the language by themselves and differ in wide windows.
         if (_currentText.Length == 0) Turn();
         else if (_isTranslate) SetText(_currentText, _formatValues);
         else if (Own is { } own) own.Value = DecimalMark.Apply(own.Value, _language);

@@ -16,7 +16,8 @@ public sealed class TextTests : IDisposable
     private readonly TestContent _content = new TestContent()
         .With("Texts/en/Farm.jsonc", """{ "decimal_mark": ".", "milk": "Milk", "minutes": "m", "costs": "{0} for {1}", "broken": "{0} of {7}" }""")
         .With("Texts/es/Farm.jsonc", """{ "decimal_mark": ",", "milk": "Leche", "minutes": "min", "costs": "{1}: {0}", "broken": "{0}" }""")
-        .With("Texts/ar/Farm.jsonc", """{ "decimal_mark": ".", "milk": "حليب", "minutes": "د", "costs": "{0}", "broken": "{0}" }""");
+        .With("Texts/ar/Farm.jsonc", """{ "decimal_mark": ".", "milk": "حليب", "minutes": "د", "costs": "{0}", "broken": "{0}" }""")
+        .With("Sign", """{ "with": [ { "class": "Text", "text": "milk" }, "TextUniversal" ], "wide": { "set": { "Text.text": "minutes" } } }""");
 
     private readonly TestHost _game;
     private readonly SceneObject _label;
@@ -111,6 +112,21 @@ public sealed class TextTests : IDisposable
         Assert.Equal((text.Width, text.Width + 20), (milk, LayoutSize.Of(_label.Rectangle, 0).Preferred));
         text.SetText("costs", "milk", 5);
         Assert.InRange(_label.Rectangle.Size.X, milk * 1.5f, milk * 4);
+    }
+
+    [Fact]
+    public void EachFormOfAWindowHasItsOwnWordsInEachLanguage()
+    {
+        var text = _content.Load<SceneObject>("Sign").Instantiate(_label.Parent).Get<TextUniversal>()!;
+        _game.Host.Texts.Language = "es";
+        var words = new List<string>();
+        foreach (var width in (ReadOnlySpan<int>)[400, 1280, 400])
+        {
+            _game.Host.Screen.Fit(new Vector2(width, 720));
+            _game.Step();
+            words.Add(text.Text);
+        }
+        Assert.Equal(["Leche", "min", "Leche"], words);
     }
 
     [Fact]
