@@ -35,10 +35,10 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     private bool _isMarathonPlayed;
 
     /// <summary>Hands over what was won at the marathon when its turn comes.</summary>
-    private PopupSequentialExec? _payoutStep;
+    private readonly QueuedPopup _payoutStep = new();
 
     /// <summary>Says that one can go to the marathon when its turn comes.</summary>
-    private PopupSequentialExec? _newsStep;
+    private readonly QueuedPopup _newsStep = new();
 
     private PopupBase? _payoutPopup;
     private FarmMeanwhile _farm = null!;
@@ -162,17 +162,13 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
     /// <summary>Whoever arrives is greeted with what was won; whoever plays gets it when nothing else goes on.</summary>
     private void OfferPayout()
     {
-        var steps = LocalGameManager.Instance.GameSequential;
-        if (Winnings is null || (_payoutStep is not null && steps.Contains(_payoutStep))) return;
-        steps.Add(_payoutStep = new PopupSequentialExec(TryShowCollect, isNews: IsLaunched));
+        if (Winnings is not null) _payoutStep.Add(new PopupSequentialExec(TryShowCollect, isNews: IsLaunched));
     }
 
     /// <summary>Says once that one can go to the marathon, as soon as there is a calm moment.</summary>
     private void Announce()
     {
-        var steps = LocalGameManager.Instance.GameSequential;
-        if (!IsNews || Config.BeginWords.Length == 0 || (_newsStep is not null && steps.Contains(_newsStep))) return;
-        steps.Add(_newsStep = new PopupSequentialExec(TellNews, isNews: true));
+        if (IsNews && Config.BeginWords.Length > 0) _newsStep.Add(new PopupSequentialExec(TellNews, isNews: true));
     }
 
     private PopupBase? TellNews()

@@ -16,7 +16,7 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
     private IngameDirectionHelper? _helper;
 
     /// <summary>Tells about guests of honour, in a calm moment, when the first ones can be called.</summary>
-    private PopupSequentialExec? _hint;
+    private readonly QueuedPopup _hint = new();
 
     /// <summary>Whether all guests of honour who were called have been served.</summary>
     public ChangeableValue<bool> CanFinish { get; } = new(true);
@@ -65,7 +65,7 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         _helper?.Dispose();
         _helper = null;
         _nextMark.Stop();
-        CancelHint();
+        _hint.Cancel();
         while (_placements.Count > 0) DisposePlacement(_placements[^1]);
     }
 
@@ -81,17 +81,10 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         if (FestivalEntity.ActivateExt.SaveData.StartsCount > 1) return;
         // The popup about guests of honour waits for a calm moment: by then the player may have found the guest's mark
         // already.
-        CancelHint();
-        _hint = new PopupSequentialExec(
+        _hint.Cancel();
+        _hint.Add(new PopupSequentialExec(
             () => placement is { View: not null, Vip: null } ? TaskInfoPopup.Tell(Config.PlacementHint) : null,
-            isNews: true) { IsUrgent = true };
-        LocalGameManager.Instance.GameSequential.Add(_hint);
-    }
-
-    private void CancelHint()
-    {
-        if (_hint is not null) LocalGameManager.Instance.GameSequential.Cancel(_hint);
-        _hint = null;
+            isNews: true) { IsUrgent = true });
     }
 
     private void Call(VipPlacementInfo placement)

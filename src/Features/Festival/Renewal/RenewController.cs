@@ -16,7 +16,7 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
     private const int StartsBeforeOffer = 2;
 
     private readonly HashSet<FestivalEntity> _ignoredEntities = [];
-    private PopupSequentialExec? _currentShowSequence;
+    private readonly QueuedPopup _currentShowSequence = new();
 
     public FestivalManager Manager => manager;
 
@@ -66,15 +66,15 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
         if (NoteReadyEntities(canShow) is { } found)
         {
             _ignoredEntities.Add(found);
-            if (_currentShowSequence is not null && !LocalGameManager.Instance.GameSequential.Contains(_currentShowSequence))
-                TryCancelExecutor();
-            if (_currentShowSequence is null) AddExecutor();
+            AddExecutor();
         }
         if (!canShow || !HasAnyReadyEntity) TryCancelExecutor();
     }
 
-    private void AddExecutor() => LocalGameManager.Instance.GameSequential.Add(
-        _currentShowSequence = new PopupSequentialExec(ShowPopup, isNews: true) { IsUrgent = true });
+    private void AddExecutor() =>
+        _currentShowSequence.Add(new PopupSequentialExec(ShowPopup, isNews: true) { IsUrgent = true });
+
+    private void TryCancelExecutor() => _currentShowSequence.Cancel();
 
     /// <summary>
     /// Finds a festival that can be offered to be made longer now. One that comes near its end while nothing can be offered is
@@ -92,20 +92,9 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
         return found;
     }
 
-    private void TryCancelExecutor()
-    {
-        if (_currentShowSequence is null) return;
-        LocalGameManager.Instance.GameSequential.Cancel(_currentShowSequence);
-        _currentShowSequence = null;
-    }
-
     private PopupBase? ShowPopup()
     {
-        if (!HasAnyReadyEntity)
-        {
-            _currentShowSequence = null;
-            return null;
-        }
+        if (!HasAnyReadyEntity) return null;
         saveData.LastOfferDate = CommonDateManager.Instance.Now;
         return ScreensManager.Instance.ShowPopup<RenewPopup>(
             config.RenewPopup, new RenewPopupShowInfo { RenewController = this });

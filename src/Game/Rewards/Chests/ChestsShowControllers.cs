@@ -43,7 +43,7 @@ public sealed class AllChestsShowController(ChestsHandler handler)
     /// <summary>From this number of chests on, they are opened as a heap: nobody wants to look at each single thing.</summary>
     private const int Heap = 3;
 
-    private QueuedPopup? _offer;
+    private readonly QueuedPopup _offer = new();
 
     /// <summary>Lets the player take gifts, and opens the chests that were among them with all others that wait.</summary>
     public void ShowGifts(Action take)
@@ -66,7 +66,7 @@ public sealed class AllChestsShowController(ChestsHandler handler)
     /// Offers all chests that wait as soon as nothing else is shown: one press opens them, and whoever closes them leaves them
     /// for later.
     /// </summary>
-    public void Offer() => (_offer ??= new QueuedPopup(() => Show(canClose: true, isHeap: true))).ShowNext();
+    public void Offer() => _offer.Add(new PopupSequentialExec(() => Show(canClose: true, isHeap: true)), 0);
 
     private PopupBase? Show(bool canClose, bool isHeap, bool isAutoOpen = false)
     {

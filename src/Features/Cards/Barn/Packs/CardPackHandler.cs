@@ -30,7 +30,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     private Routine? _tryOpenCoroutine;
 
     /// <summary>Opens packs that came among many gifts.</summary>
-    private QueuedPopup? _opening;
+    private readonly QueuedPopup _opening = new();
 
     public CardsPackSaveData PackSaveData { get; private set; } = null!;
 
@@ -118,7 +118,7 @@ public sealed class CardPackHandler : ResourceHandler<CardPackHandler, CardPackR
     {
         PackSaveData.SaveInfos.Add(new PackSaveInfo(addData.Id, changeInfo));
         if (!changeInfo.LeavesPacksClosed) TryOpenPopup();
-        else (_opening ??= new QueuedPopup(() => OpenAllRewards(ResourceChangeInfo.EmptyCollect, isAmongGifts: true))).ShowNext();
+        else _opening.Add(new PopupSequentialExec(() => OpenAllRewards(ResourceChangeInfo.EmptyCollect, isAmongGifts: true)), 0);
     }
 
     protected override void RemoveResourceImpl(CardPackReward removeData, ResourceChangeInfo changeInfo) { }
