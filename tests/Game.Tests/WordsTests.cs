@@ -6,6 +6,7 @@ using Farmstead.LadderRewards;
 using Farmstead.Levels;
 using Farmstead.Perks;
 using Farmstead.Rewards;
+using Farmstead.Services;
 using Farmstead.Skins;
 using Farmstead.Ui;
 
@@ -17,7 +18,7 @@ public sealed class WordsTests
 {
     private static readonly Action[] Windows =
     [
-        static () => { },
+        static () => LocalGameManager.Instance.ShowGameScreen(),
         static () => LocalGameManager.Instance.ShowShop(),
         static () => LocalGameManager.Instance.ShowBoosters(),
         static () => LocationTransferManager.OpenWindow(),
@@ -44,10 +45,14 @@ public sealed class WordsTests
         foreach (var language in Texts.Languages)
         {
             Texts.Language = language;
-            LocalGameManager.Instance.ShowGameScreen();
+            // Closing the window of the morning's gifts has taken them: the next ones come with the next day.
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(1));
             foreach (var open in Windows)
             {
-                open();
+                Assert.Raises(
+                    static handler => ScreensManager.Instance.OnAnyShowHide += handler,
+                    static handler => ScreensManager.Instance.OnAnyShowHide -= handler,
+                    open);
                 player.Step(1);
                 foreach (var text in ScreensManager.Instance.Object.GetBelow<Text>())
                     if (text.Object.ActiveInHierarchy && !text.IsWhole) cut.Add($"{language}: {text.Words}");
