@@ -19,7 +19,7 @@ internal sealed class Diary
     /// </summary>
     private const double Glance = 0.2;
 
-    /// <summary>Seconds between two looks for something that was never seen before.</summary>
+    /// <summary>Seconds between two looks for the last new thing of a place.</summary>
     private const double LongGlance = 2;
 
     private readonly Shopping _shopping = new();
@@ -38,7 +38,7 @@ internal sealed class Diary
     private double _away;
 
     private double _nextNews;
-    private double _nextFirst;
+    private double _nextEnding;
 
     /// <summary>How many lines of news were already handed out.</summary>
     private int _taken;
@@ -50,7 +50,7 @@ internal sealed class Diary
 
     public Diary() => _spending = new Spending(_remarks);
 
-    public FirstTimes FirstTimes { get; } = new();
+    public FirstTimes FirstTimes => _news.FirstTimes;
 
     public Decisions Decisions { get; } = new();
 
@@ -109,10 +109,9 @@ internal sealed class Diary
             _news.Look(Time, level, MarketTrip.IsOnFarm ? Invariant($"level {level.LevelIndex + 1}") : "Market Square");
             LookForWishes(level);
         }
-        if (Time >= _nextFirst)
+        if (Time >= _nextEnding)
         {
-            _nextFirst = Time + LongGlance;
-            FirstTimes.Look(level);
+            _nextEnding = Time + LongGlance;
             if (MarketTrip.IsOnFarm) Endings.Look(level, TimeInPlace);
         }
         if (level.StationsController.BuiltCount > 1) SecondStation ??= Time;
