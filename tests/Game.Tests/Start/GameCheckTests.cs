@@ -69,6 +69,15 @@ public sealed class GameCheckTests
     [InlineData("""{ "class": "FeatureDoor", "where": "Later", "conditions": [ { "class": "CompleteTutorialCondition", "config": "@Lesson" } ] }""", "Nobody teaches Lesson: what waits for it would never come.")]
     [InlineData("""{ "with": [ "ShopOffersSection" ] }""", "The tab has no place \"Bottom\" among its \"roots\": tickets would not be for sale.")]
     [InlineData("""{ "class": "LevelQuestConfig", "name": "Sell eggs", "uiElementPrefab": "@View", "mainSprite": "@Art/Nest", "impl": { "class": "SellOrderQuestImpl", "station": "@Milk" } }""", "The goal shows what Eggs sells, but it is about Milk.")]
+    [InlineData(
+        """
+        { "each": { "rarity": "@Many", "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Food", "uiElement": "@Cell" } } }, "assets": {
+          "Jam": { "class": "BarnCardsReward", "rewardId": "jam", "description": "Sweet", "profitInfos": [ { "config": "@Income", "valuesProgression": { "class": "ResultValueListConfigImpl", "values": [1] } } ] },
+          "Cake": { "use": "@./Jam", "rewardId": "cake", "description": "Soft", "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Cake", "sprite": "@Art/Jar", "uiElement": "@Cell" } } },
+          "JamRecipe": { "class": "BarnBlueprintReward", "rewardId": "jam_recipe", "reward": "@./Jam", "merges": [ [1, "@./Cake"] ] },
+          "CakeRecipe": { "class": "BarnBlueprintReward", "rewardId": "cake_recipe", "reward": "@./Cake", "merges": [ [1, "@./Jam"] ] } } }
+        """,
+        "A recipe cannot take the card that it makes, nor one that is made of it.")]
     public void WhatWouldNeverComeIsNamed(string text, string complaint)
     {
         using var content = new TestContent().With("A", text)
@@ -78,6 +87,7 @@ public sealed class GameCheckTests
             .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Boots": {} } }""").With("Plain", """{ "class": "ItemRarityConfig", "text": "Plain", "info": { "class": "RaritySpecificUiInfoSetups", "baseInfo": { "expSettings": { "class": "CommonProgressionConfig", "impl": { "class": "ResultValueListConfigImpl", "values": [10] } } } } }""").With("Cell", """{ "with": [ "RewardView" ] }""").With("Piece", """{ "with": [ "SkinView" ] }""")
             .With("Art/Nest.svg", """<svg viewBox="0 0 10 10"/>""").With("Art/Jug.svg", """<svg viewBox="0 0 10 10"/>""").With("Art/Jar.svg", """<svg viewBox="0 0 10 10"/>""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs", "goods": "Eggs", "mainSprite": "@Art/Nest", "cardSprite": "@Art/Nest", "orderSprite": "@Art/Nest" }""").With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk", "goods": "Milk", "mainSprite": "@Art/Jug", "cardSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""")
             .With("Income", """{ "class": "ItemProfitConfig", "defaultValue": 0, "textFormat": "More" }""").With("Early", """{ "class": "DummyGameInitializeEntity" }""").With("Never", """{ "class": "DummyGameInitializeEntity" }""")
+            .With("Many", """{ "class": "BarnCardRarity", "analyticsName": "many", "info": "BarnRaritySpecificInfoSetup", "cardsCountProgression": { "class": "ResultValueListConfigImpl", "values": [0] }, "upgradeValueProgression": { "class": "ResultValueListConfigImpl", "values": [1] } }""")
             .With("Gems", """{ "class": "PremiumCurrencyRewardSO", "rewardId": "gems", "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Gems", "uiElement": "@Cell" } } }""")
             .With("Few", """{ "class": "ShopElementConfig", "uiPrefab": "@View", "exts": [ { "class": "RewardElementConfigExt", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 3 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 4 } } } } ] }""")
             .With("Lesson", """{ "class": "CommonTutorialConfig", "key": "shop", "prefab": "@View", "uiInfos": [ { "analyticsName": "open_shop" } ] }""")

@@ -22,8 +22,19 @@ public sealed class BarnBlueprintReward : RewardSO
     public override IEnumerable<string> FindMistakes()
     {
         foreach (var mistake in base.FindMistakes()) yield return mistake;
-        if (Merges.Exists(merge => merge.Card == Reward)) yield return "A recipe cannot take the card that it makes.";
         if (Merges.DistinctBy(static merge => merge.Card).Count() < Merges.Count) yield return "A recipe takes each card once: write its \"count\".";
+    }
+
+    public override IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        foreach (var mistake in base.FindMistakes(all)) yield return mistake;
+        // Of recipes that lead in a circle, only the last one names it.
+        var others = all.OfType<BarnBlueprintReward>().TakeWhile(other => other != this).ToList();
+        var needed = Merges.ConvertAll(static merge => merge.Card);
+        for (var i = 0; i < needed.Count; i++)
+            foreach (var maker in others.Where(other => other.Reward == needed[i]))
+                needed.AddRange(maker.Merges.ConvertAll(static merge => merge.Card).Except(needed));
+        if (needed.Contains(Reward)) yield return "A recipe cannot take the card that it makes, nor one that is made of it.";
     }
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
