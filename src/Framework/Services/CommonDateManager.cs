@@ -125,15 +125,16 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// </summary>
     public DateTime LimitWait(DateTime end, TimeSpan length) => end - Now > length ? Now + length : end;
 
-    /// <summary>Whether a wait is over; also if the clock was set back so far that its start would have to come again.</summary>
-    public bool IsWaitOver(DateTime start, TimeSpan length) => (Now - start).Duration() >= length;
-
-    /// <summary>
-    /// The start of a wait as it has to be kept from now on: none once the wait is over, and never one that has still to come
-    /// again because the clock was set back.
-    /// </summary>
-    public DateTime LimitStart(DateTime start, TimeSpan length) =>
-        IsWaitOver(start, length) ? DateTime.MinValue : start > Now ? Now : start;
+    /// <summary>Whether a wait is over. It never lasts longer than its full length from now.</summary>
+    /// <param name="moveStart">
+    /// Keeps a new start of the wait, if the old one has still to come again because the clock was set back.
+    /// </param>
+    public bool IsWaitOver(DateTime start, TimeSpan length, Action<DateTime> moveStart)
+    {
+        var now = Now;
+        if (start > now) moveStart(start = now);
+        return now - start >= length;
+    }
 
     /// <summary>
     /// By how much time the clock now lies before a moment that has been already, since somebody has set it back. What was to

@@ -130,7 +130,8 @@ public sealed class OfferTests
     public void AClockThatWasSetBackMakesNobodyWaitLongerForTheNextBargain(int hours)
     {
         using var game = new StartedGame();
-        var list = List("list", Repeatable("a")).With("commonCooldown", new TimeInfo(0, 20, 0, 0));
+        var rest = new TimeInfo(0, 20, 0, 0);
+        var list = List("list", Repeatable("a", new ShowCooldownConfigExt().With("cooldown", rest))).With("commonCooldown", rest);
         Assert.True(list.Container.TryGetAvailableOffer(out _));
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(hours));
         Assert.Equal(TimeSpan.FromHours(20), list.Container.TimeToNext);

@@ -79,10 +79,11 @@ public sealed class RateTests
         shopper.Press(popup.Object.Find(stars > 0 ? "send" : "close")!);
         Assert.Equal((false, false), (popup.IsActive, RateManager.Instance.CanShow));
         Assert.Equal(["first_show " + mark], answers);
-        foreach (var hours in new[] { 24, -72 })
+        // After the clock was set back, it rests for another day at most.
+        foreach (var (hours, canShow) in new[] { (24, comesBack), (-72, false), (24, comesBack) })
         {
             CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(hours));
-            Assert.Equal(comesBack, RateManager.Instance.CanShow);
+            Assert.Equal(canShow, RateManager.Instance.CanShow);
         }
     }
 }

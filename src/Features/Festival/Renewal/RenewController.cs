@@ -27,9 +27,10 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
     public IReadOnlyList<RenewPurchaseEntity> Entities { get; private set; } = [];
 
     public bool IsShowAllowed =>
-        manager.SaveData.AllStartsCount >= StartsBeforeOffer
+        CommonDateManager.Instance.IsWaitOver(
+            saveData.LastOfferDate, config.ShowDelay.Time, start => saveData.LastOfferDate = start)
+        && manager.SaveData.AllStartsCount >= StartsBeforeOffer
         && CommonDateManager.Instance.SessionTime >= config.StartupShowDelay.Time
-        && CommonDateManager.Instance.Now - saveData.LastOfferDate > config.ShowDelay.Time
         && LevelsManager.Instance.ProviderListener.Value
             is LocalLevelProvider { Level: { LaunchController.IsComplete: true } level }
         && level.Exts.Contains<FestivalLevelExt>();
@@ -60,8 +61,6 @@ public sealed class RenewController(FestivalManager manager, RenewConfig config,
 
     private void TryShow()
     {
-        // A clock that was set back makes the wait for the next offer of more festival time no longer than usual.
-        if (saveData.LastOfferDate > CommonDateManager.Instance.Now) saveData.LastOfferDate = CommonDateManager.Instance.Now;
         var canShow = IsShowAllowed;
         if (NoteReadyEntities(canShow) is { } found)
         {

@@ -50,8 +50,8 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
         var possible = _gifts.ConvertAll(static list => list.Rewards.FindAll(static gift => gift.Reward.CanCollect));
         var hasChoice = LevelsManager.Instance.IsOnFarm
             && possible.TrueForAll(static gifts => gifts.Count > 0) && _info.Absence.TotalHours >= _hours
-            && (AllPlaces.GiftTime = CommonDateManager.Instance.LimitStart(AllPlaces.GiftTime, TimeSpan.FromHours(_hours)))
-                == DateTime.MinValue
+            && CommonDateManager.Instance.IsWaitOver(
+                AllPlaces.GiftTime, TimeSpan.FromHours(_hours), static start => AllPlaces.GiftTime = start)
             && CommonConditionsUtils.IsConditionsSuccess(_conditions);
         _switcher.SwitchActivity(hasChoice);
         if (!hasChoice) return;

@@ -97,7 +97,11 @@ public sealed class OfflineRewardEntity : IFollower
     public double LastPay { get; private set; }
 
     /// <summary>When the player was last done with the popup; as long as it is shown, that is now.</summary>
-    public DateTime GreetedAt => State == RewardState.Popup ? CommonDateManager.Instance.Now : _greetedAt;
+    public DateTime GreetedAt
+    {
+        get => State == RewardState.Popup ? CommonDateManager.Instance.Now : _greetedAt;
+        set => _greetedAt = value;
+    }
 
     private RewardState State =>
         _popup is not null ? RewardState.Popup : _unpaid is not null && !_source.IsTravelling ? RewardState.WaitShow : RewardState.None;

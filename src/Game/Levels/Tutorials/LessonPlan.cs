@@ -29,8 +29,8 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
 
     /// <summary>Whether the game may teach the player this lesson now, or must still wait after the last one.</summary>
     public bool CanTeach(CommonTutorialConfig lesson) => IsFree(lesson) || saved.CurrentLesson == lesson.Key
-        || (IsSettled && (saved.LastLesson = Dates.LimitStart(saved.LastLesson, IsFirstDay ? FirstDayRest : LaterRest))
-            == DateTime.MinValue);
+        || (IsSettled && Dates.IsWaitOver(
+            saved.LastLesson, IsFirstDay ? FirstDayRest : LaterRest, start => saved.LastLesson = start));
 
     /// <summary>Remembers that the player has just been taught something.</summary>
     public void Remember(CommonTutorialConfig lesson)
@@ -42,8 +42,9 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
     }
 
     private static bool IsSettled => LevelsManager.Instance.GetCurrentLevel<Level>() is not { SaveData.StationsSaveData: { } stations } level
-        || (Dates.IsWaitOver(stations.FirstBuild, SettlingIn)
-            && Dates.IsWaitOver(level.OfflineRewardEntity?.GreetedAt ?? DateTime.MinValue, SettlingIn));
+        || (Dates.IsWaitOver(stations.FirstBuild, SettlingIn, start => stations.FirstBuild = start)
+            && (level.OfflineRewardEntity is not { } timeAway
+                || Dates.IsWaitOver(timeAway.GreetedAt, SettlingIn, start => timeAway.GreetedAt = start)));
 
     private bool IsFirstDay => saved.FirstLesson == DateTime.MinValue || Dates.Now - saved.FirstLesson < TimeSpan.FromHours(12);
 }

@@ -22,7 +22,7 @@ public sealed class RareAdvertUiExt : MultiStateUiExt
     private bool HasAdvert => Controller.CurrentState is AdMultiButtonStateComponent or AdSkipMultiButtonStateComponent;
 
     private bool IsResting => Dates.TryGetValue(Controller.MainPurpose, out var last)
-        && (Dates[Controller.MainPurpose] = CommonDateManager.Instance.LimitStart(last, _rest)) != DateTime.MinValue;
+        && !CommonDateManager.Instance.IsWaitOver(last, _rest, start => Dates[Controller.MainPurpose] = start);
 
     protected override void InitializeImpl()
     {

@@ -19,8 +19,9 @@ public sealed class LastVidoeAdShowCondition : OneCommonConditionBase
 
     public override IConditionController ConditionController => MainGameBehaviour.Instance;
 
-    protected override bool IsSuccessImpl =>
-        CommonDateManager.Instance.IsWaitOver(AdvertisementManager.Instance.LastShowRewardDate, _minTime.Time);
+    protected override bool IsSuccessImpl => CommonDateManager.Instance.IsWaitOver(
+        AdvertisementManager.Instance.LastShowRewardDate, _minTime.Time,
+        static start => AdvertisementManager.Instance.LastShowRewardDate = start);
 }
 
 /// <summary>A condition that holds once so many adverts have come by themselves.</summary>

@@ -126,23 +126,14 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
 {
     private bool _isBannerLoaded;
 
-    public override bool IsVideoReady => HasPost && !(ReadDates?.Count >= settings.InARow);
+    public override bool IsVideoReady => HasPost && CountAwaited() < settings.InARow;
 
     public override bool IsInterstitialReady => IsVideoReady;
 
     public override bool IsBannerReady => HasPost && _isBannerLoaded;
 
-    /// <summary>When the player read the postcards whose next ones have still to come; none while the player deletes everything.</summary>
-    private List<DateTime>? ReadDates
-    {
-        get
-        {
-            var dates = StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()?.PostcardDates;
-            for (var i = 0; i < dates?.Count; i++) dates[i] = CommonDateManager.Instance.LimitStart(dates[i], settings.Gap);
-            dates?.RemoveAll(static date => date == DateTime.MinValue);
-            return dates;
-        }
-    }
+    /// <summary>When the player read postcards; none while the player deletes everything.</summary>
+    private static List<DateTime> ReadDates => StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()?.PostcardDates ?? [];
 
     private bool HasPost => settings.Supply != PostcardSupply.NoneReady;
 
@@ -171,7 +162,20 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
         InvokeLoadBannerEvent();
     });
 
-    private void NoteRead() => ReadDates?.Add(CommonDateManager.Instance.Now);
+    /// <summary>How many postcards the player has read whose next ones have still to come.</summary>
+    private int CountAwaited()
+    {
+        var dates = ReadDates;
+        return Enumerable.Range(0, dates.Count).Count(
+            i => !CommonDateManager.Instance.IsWaitOver(dates[i], settings.Gap, start => dates[i] = start));
+    }
+
+    private void NoteRead()
+    {
+        var now = CommonDateManager.Instance.Now;
+        ReadDates.RemoveAll(date => now - date >= settings.Gap);
+        ReadDates.Add(now);
+    }
 
     private void Load(AdType type, Action? callback) => DelayManager.Instance.ExecuteInOneFrame(() =>
     {

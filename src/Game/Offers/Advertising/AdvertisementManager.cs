@@ -61,7 +61,11 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     public string AnalyticsPurchaseType => PurchaseType.Ad;
 
-    public DateTime LastShowRewardDate => _saveData.LastShowRewardDate;
+    public DateTime LastShowRewardDate
+    {
+        get => _saveData.LastShowRewardDate;
+        set => _saveData.LastShowRewardDate = value;
+    }
 
     /// <summary>How many adverts have interrupted the player so far.</summary>
     public int InterShowsCount => _saveData.InterShowsCount;
@@ -153,7 +157,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
         CurrentAdvertisement.ShowVideo(isWatched =>
         {
             Tell($"Finish show video {placement}. {isWatched}");
-            if (isWatched) _saveData.LastShowRewardDate = CommonDateManager.Instance.Now;
+            if (isWatched) LastShowRewardDate = CommonDateManager.Instance.Now;
             FinishAd(AdType.Rewarded, placement, isWatched, CurrentAdvertisement.IsRewardedVideoClicked);
             _loader.TryLoadVideo(false);
             showCallback?.Invoke(isWatched);

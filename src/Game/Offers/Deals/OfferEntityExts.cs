@@ -50,7 +50,8 @@ public sealed class ShowCooldownExt(TimeSpan cooldown) : EntityExt
 
     protected override void InitializeImpl() => FollowTime(Refresh);
 
-    private void Refresh() => CanShow.Value = CommonDateManager.Instance.IsWaitOver(Entity.SaveData.LastShowDate, cooldown);
+    private void Refresh() => CanShow.Value = CommonDateManager.Instance.IsWaitOver(
+        Entity.SaveData.LastShowDate, cooldown, start => Entity.SaveData.LastShowDate = start);
 }
 
 /// <summary>

@@ -73,7 +73,8 @@ public sealed class RateManager : Singleton<RateManager>
     private bool IsTime => _saveData.ShowsCount == 0
         ? SessionManager.Instance.AllTimeMinutes >= _rateConfig.MinutesIngameBeforeFirstShow
         : !_saveData.IsGameRated && CommonDateManager.Instance.IsWaitOver(
-            _saveData.LastShowedRateDate, TimeSpan.FromHours(_rateConfig.HoursBetweenShows));
+            _saveData.LastShowedRateDate, TimeSpan.FromHours(_rateConfig.HoursBetweenShows),
+            start => _saveData.LastShowedRateDate = start);
 
     public override void Initialize()
     {

@@ -18,7 +18,8 @@ public sealed class CooldownPrioritySection(TimeSpan cooldown) : SectionEntity
 {
     private DateTime _lastShowDate = DateTime.MinValue;
 
-    public override bool IsPriorityOpen => CommonDateManager.Instance.IsWaitOver(_lastShowDate, cooldown);
+    public override bool IsPriorityOpen =>
+        CommonDateManager.Instance.IsWaitOver(_lastShowDate, cooldown, start => _lastShowDate = start);
 
     public override void ActiveSection() => _lastShowDate = CommonDateManager.Instance.Now;
 }

@@ -160,8 +160,8 @@ public sealed class InvestorDirector : SpecialIdleCharacterDirector<InvestorImpl
         Report(_streakAtClick, Keys.ClickAction);
         investor.Click();
         ProcessTimerFinish(isCompleted: false);
-        SaveData.PayDate = CommonDateManager.Instance.LimitStart(SaveData.PayDate, InvestorConfig.AdDuration);
-        _isFree = !SaveData.IsKnown || SaveData.PayDate != DateTime.MinValue;
+        _isFree = !SaveData.IsKnown || !CommonDateManager.Instance.IsWaitOver(
+            SaveData.PayDate, InvestorConfig.AdDuration, static start => SaveData.PayDate = start);
         ScreensManager.Instance.ShowPopup<InvestorPopup>(
             new InvestorPopupShowInfo
             {
