@@ -25,6 +25,8 @@ public sealed class TipsTests : IDisposable
 
     private static (double Coins, double Gems) Purse => (LevelCurrencyHandler.Instance.Balance, PremiumMoneyHandler.Instance.Balance);
 
+    private Vector2 Place => Hand.PointOf(_point.Transform.Position + new Vector3(0, 0.3f, 0));
+
     private double TipsTaken => _cafe.Level.QuestsController.Quests[0].RealProgress.Value;
 
     public void Dispose() => _cafe.Dispose();
@@ -46,6 +48,19 @@ public sealed class TipsTests : IDisposable
         _cafe.Wait(0.5);
         tip = _point.CurrentElement!;
         Assert.Equal(("+1", false, 0f), (tip.Object.Find("amount")!.Get<Text>()!.Value, tip.IsXReward.Value, tip.Object.Find("many")!.Transform.LocalScale.X));
+    }
+
+    [Fact]
+    public void ItGrowsUnderTheMouseUntilItIsTaken()
+    {
+        Leave("LevelCurrency", 10);
+        var tip = _point.CurrentElement!;
+        _hand.MoveTo(Place);
+        _cafe.Wait(0.4);
+        Assert.True(tip.Transform.Emphasis > 1);
+        Press();
+        _cafe.Wait(0.4);
+        Assert.Equal((true, 1), (tip.Object.Active, tip.Transform.Emphasis));
     }
 
     [Fact]
@@ -89,5 +104,5 @@ public sealed class TipsTests : IDisposable
 
     private void Leave(string reward, double amount, bool isX = false) => _point.AddTips(new CommonRewardEntity(MoneyGame.Reward(reward), amount), isX);
 
-    private void Press() => _hand.Click(_point.Transform.Position + new Vector3(0, 0.3f, 0));
+    private void Press() => _hand.Click(Place);
 }

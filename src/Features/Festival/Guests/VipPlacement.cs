@@ -53,16 +53,17 @@ public sealed class VipPlacementView : Component, IClickComponent, IIngameDirect
 
     [Authored] private DynamicUiElementsSequence _clickAnimation = null!;
 
-    private bool _canClick;
     private bool _isCreated;
 
     public VipPlacementInfo? Info { get; private set; }
+
+    public bool TakesTaps { get; private set; }
 
     Transform IIngameDirectionTarget.Transform => Transform;
 
     public void Initialize(VipPlacementInfo info)
     {
-        (Info, _canClick) = (info, true);
+        (Info, TakesTaps) = (info, true);
         if (!_isCreated) _showHideAnimation.Create();
         _isCreated = true;
         _idleAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
@@ -72,15 +73,15 @@ public sealed class VipPlacementView : Component, IClickComponent, IIngameDirect
 
     public void ProcessInputClick()
     {
-        if (!_canClick) return;
-        _canClick = false;
+        if (!TakesTaps) return;
+        TakesTaps = false;
         _clickAnimation.AnimateShow();
         Info?.InvokeViewClick();
     }
 
     public void Hide(Action callback)
     {
-        _canClick = false;
+        TakesTaps = false;
         _idleAnimation.Close();
         _showHideAnimation.Hide(callback);
     }

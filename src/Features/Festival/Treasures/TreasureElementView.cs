@@ -37,17 +37,18 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
     [Authored] private DynamicUiElementsSequence _bounceAnimation = null!;
 
     private DynamicUiElementsSequence[]? _animations;
-    private bool _canClick;
 
     public TreasureInfo TreasureInfo { get; private set; } = null!;
 
-    public bool IsUrgent => _canClick;
+    public bool TakesTaps { get; private set; }
+
+    public bool IsUrgent => TakesTaps;
 
     Transform IIngameDirectionTarget.Transform => Transform;
 
     public void Initialize(TreasureInfo info)
     {
-        (TreasureInfo, _canClick) = (info, true);
+        (TreasureInfo, TakesTaps) = (info, true);
         _timerSwitcher?.SwitchActivity(info.HasTimer);
         if (info.HasTimer && _timerProgress is not null) this.Follow(info.TimerProgress, _timerProgress.ApplyProgress);
         _animations ??= [_clickAnimation, _hideAnimation, _idleAnimation, _bounceAnimation, _showAnimation];
@@ -57,7 +58,7 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
 
     public void ProcessInputClick()
     {
-        if (!_canClick) return;
+        if (!TakesTaps) return;
         var info = TreasureInfo;
         if (_clickAnimation.TryGetTween<ImpactUiAnimationTween>(out var impact)
             && impact.ImpactSettings.Impact.SfxUnit?.GetExt<AudioClimbExt>() is { } climb)
@@ -75,7 +76,7 @@ public sealed class TreasureElementView : Component, IFollower, IClickComponent,
 
     public void ProcessHide()
     {
-        _canClick = false;
+        TakesTaps = false;
         _idleAnimation.Close();
         _hideAnimation.AnimateShow(TreasureInfo.InvokeFinish);
     }

@@ -36,7 +36,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     [Authored] private float _collectDelayBetween = 0.25f;
 
     /// <summary>
-    /// A player who taps a tip twice means its coins, not what is behind them: for so many seconds the tip still takes taps.
+    /// A player who taps a tip twice means its coins, not what is behind them: the tip covers that for so many seconds more.
     /// </summary>
     [Authored] private float _secondsAfterTap = 0.5f;
 
@@ -81,6 +81,8 @@ public sealed class TipElement : Component, IClickComponent, IFollower
     /// <summary>The canvas on which the rewards in a guest's tip are shown.</summary>
     public ICanvasVisual? Visual { get; private set; }
 
+    public bool TakesTaps => !_isCollecting;
+
     private IEnumerable<RewardInfo> Looks =>
         _rewardStates.Infos.SelectMany(static info => (IEnumerable<RewardInfo>)[info.Value.DefaultInfo, info.Value.XInfo]);
 
@@ -107,7 +109,7 @@ public sealed class TipElement : Component, IClickComponent, IFollower
 
     public void ProcessInputClick()
     {
-        if (_isCollecting || LocalLevel is null) return;
+        if (!TakesTaps || LocalLevel is null) return;
         _isCollecting = true;
         RefreshHint();
         StartRoutine(Collect(LocalLevel));

@@ -186,7 +186,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>What the next step costs, be it to build the station or to raise it.</summary>
     public double DebugPrice => State == StationState.Foundation ? BuildPrice : Price.Value;
 
-    public Transform? Answering => Spots.IsClickBlocked ? null : Look.Answering;
+    public bool TakesTaps => !Spots.IsClickBlocked;
+
+    public Transform? Answering => Look.Answering;
 
     /// <summary>Whether there is a next step, and money enough for it.</summary>
     public bool CanPayNext => !IsMax.Value && SpendSettings.CanSpendValue(DebugPrice);
@@ -315,7 +317,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
 
     public void ProcessInputClick()
     {
-        if (Spots.IsClickBlocked) return;
+        if (!TakesTaps) return;
         Look.Click();
         if (State != StationState.Foundation) AudioUtils.Play(StationConfig.TapSound);
         Spots.Click();

@@ -11,7 +11,11 @@ public sealed class StationPlate : Component, IClickComponent
     /// <summary>The part of the level that the plate covers.</summary>
     public Area Area => new(new Vector2(Transform.Position.X, Transform.Position.Y) - HalfSize, 2 * HalfSize);
 
-    public Transform? Answering => Object.GetAbove<StationContainer>()?.Answering;
+    public bool TakesTaps => Station is { TakesTaps: true };
 
-    public void ProcessInputClick() => Object.GetAbove<StationContainer>()?.ProcessInputClick();
+    public Transform? Answering => Station?.Answering;
+
+    private StationContainer? Station => Object.GetAbove<StationContainer>();
+
+    public void ProcessInputClick() => Station?.ProcessInputClick();
 }

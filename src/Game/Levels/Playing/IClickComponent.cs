@@ -6,8 +6,13 @@ public interface IClickComponent
     /// <summary>A running game waits for the tap: whoever passes before the thing does not take it.</summary>
     bool IsUrgent => false;
 
-    /// <summary>What grows under the resting mouse, to show that a tap is answered; none while it is not.</summary>
-    Transform? Answering => (this as Component)?.Transform;
+    /// <summary>Whether a tap is answered now.</summary>
+    bool TakesTaps => true;
+
+    /// <summary>What grows under the resting mouse, to show that a tap is answered; nothing of the ground does.</summary>
+    Transform? Answering => Transform;
+
+    Transform Transform { get; }
 
     void ProcessInputClick();
 }

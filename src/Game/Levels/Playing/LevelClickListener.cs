@@ -59,7 +59,8 @@ public sealed class LevelClickListener : LevelController
         if (_isDown && !Input.IsHeld(PointerButton.Left)) Release();
         if (_isDown || !Input.HasMouse || Clock.UnscaledTime < _nextLook) return;
         _nextLook = Clock.UnscaledTime + LookPause;
-        SwellUnderMouse(PointerHits.IsOverInterface(Input.Position, out _) ? null : FindTarget(Input.Position)?.Answering);
+        var target = PointerHits.IsOverInterface(Input.Position, out _) ? null : FindTarget(Input.Position);
+        SwellUnderMouse(target is { TakesTaps: true } ? target.Answering : null);
     }
 
     private void SwellUnderMouse(Transform? thing)

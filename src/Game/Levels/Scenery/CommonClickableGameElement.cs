@@ -24,7 +24,7 @@ public sealed class CommonClickableGameElement : Component, IClickComponent
     /// <summary>Whether this object of the level answers to taps at the moment.</summary>
     public bool ShouldTrackClick { get; set; } = true;
 
-    public Transform? Answering => ShouldTrackClick ? Transform : null;
+    public bool TakesTaps => ShouldTrackClick;
 
     public void ProcessInputClick()
     {
