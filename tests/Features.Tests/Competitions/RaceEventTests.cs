@@ -256,7 +256,7 @@ public sealed class RaceEventTests : IDisposable
         var window = ScreensManager.Instance.GetExistedScreen("RaceNextStage")!;
         Assert.Equal((true, 4), (window.IsActive, Names().Count(static name => name == "?")));
         _game.Press(window.Object.Find(answer)!, 4.5);
-        if (goesOn) Assert.Equal(Race.Members.Select(static member => member.Name).Order(), Names().Order());
+        if (goesOn) Assert.Equal(Race.Members.Select(static member => Texts.Get(member.Name)).Order(), Names().Order());
         _game.Host.Step(25);
         Assert.Equal((goesOn, goesOn), (Event.Config.Id == first, Event.State is ProgressState));
 
@@ -394,7 +394,7 @@ public sealed class RaceEventTests : IDisposable
             var names = window.Find(holder)!.GetBelow<Text>().Where(static text => text.Object.Name == "who")
                 .OrderByDescending(static text => text.Transform.Position.Y).Select(static text => text.Words).ToList();
             var lanes = window.GetBelow<Road>().OrderByDescending(static lane => lane.Transform.Position.Y).Select(static lane => lane.Member!);
-            Assert.Equal((holder == "signs" ? lanes : Race.SortedMembers).Select(static member => member.Name), names);
+            Assert.Equal((holder == "signs" ? lanes : Race.SortedMembers).Select(static member => Texts.Get(member.Name)), names);
             Assert.Equal(prizes, window.GetBelow<PlaceRewardUiElement>().Count);
         }
     }
@@ -484,7 +484,7 @@ public sealed class RaceEventTests : IDisposable
         for (var words = rival.GetBelow<Text>().Single(); !Race.HasWinner.Value; _game.Host.Step(1))
         {
             var first = Race.OpponentMembers.MaxBy(static member => member.ValueProgress)!;
-            Assert.Equal($"{first.Name} {first.ValueProgress}", words.Words);
+            Assert.Equal($"{Texts.Get(first.Name)} {first.ValueProgress}", words.Words);
         }
     }
 

@@ -9,6 +9,7 @@ public abstract class Member(CompetitionConfigInfo race, MemberSave saved)
 {
     public virtual bool IsPlayer => false;
 
+    /// <summary>What the player has typed, or the key of a rival's name.</summary>
     public abstract string Name { get; }
 
     /// <summary>The skin of the figure in the race.</summary>
@@ -26,9 +27,6 @@ public abstract class Member(CompetitionConfigInfo race, MemberSave saved)
 
     /// <summary>How much of the race's currency the member has.</summary>
     public int ValueProgress => (int)MathF.Round(saved.CurrentProgress.Value * race.TargetValue);
-
-    /// <summary>The name: a text that is given the member itself shows it in the new language after a change.</summary>
-    public override string ToString() => Name;
 }
 
 public sealed class PlayerMember(CompetitionConfigInfo race, MemberSave saved) : Member(race, saved)
@@ -45,7 +43,7 @@ public sealed class PlayerMember(CompetitionConfigInfo race, MemberSave saved) :
 /// <summary>Stands in for a rival who has still to come to the race.</summary>
 public sealed class DummyMember(CompetitionConfigInfo race, DummyMemberConfig config) : Member(race, new MemberSave())
 {
-    public override string Name => Texts.Get(config.Name);
+    public override string Name => config.Name;
 
     public override string Face => config.Look;
 }
@@ -62,7 +60,7 @@ public sealed class DummyMemberConfig : ConfigAsset
 
 public sealed class OpponentMember(CompetitionConfigInfo race, OpponentSave saved, Villager villager) : Member(race, saved)
 {
-    public override string Name => Texts.Get(villager.Name);
+    public override string Name => villager.Name;
 
     public override string Face => villager.Look;
 

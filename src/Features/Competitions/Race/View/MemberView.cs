@@ -18,7 +18,7 @@ public sealed class MemberView : Component
         _visual.Initialize();
         _visual.SetFace(member.Face);
         foreach (var worn in member.Clothes) _visual.SetSkin(worn);
-        ShowName(member.Name);
+        ShowName(member.IsPlayer ? member.Name : Texts.Get(member.Name));
         _playerSwitcher?.SwitchActivity(member.IsPlayer);
     }
 

@@ -135,6 +135,6 @@ public sealed class RaceStandingButton : ButtonBase
     private void ShowRival(Competition race)
     {
         _rival.Active = _news.IsStaying = race.IsNearEnd;
-        _rivalText.SetText(_rivalFormat, race.FirstRival, race.FirstRival.ValueProgress);
+        _rivalText.SetText(_rivalFormat, race.FirstRival.Name, race.FirstRival.ValueProgress);
     }
 }
