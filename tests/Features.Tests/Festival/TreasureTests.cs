@@ -75,21 +75,32 @@ public sealed class TreasureTests
     }
 
     /// <summary>The very first festival waits for whoever leaves, with as many hunts as it has.</summary>
-    [Fact]
-    public void AnAbsenceBringsNoFurtherHunts()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void AnAbsenceBringsNoFurtherHunts(bool restarts)
     {
-        using var shopper = Player.Rich();
-        OpenStall(shopper);
-        Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
-        shopper.Step(121);
-        Hunt!.CurrentInfo.Value!.View!.ProcessInputClick();
-        shopper.Step(20);
-        var saved = Festival.Exts.GetExt<FoundTreasuresMiniGameEntityExt>()!.Save;
-        var (count, left) = (saved.CompleteCount, Festival.ActivateExt.ActivityTimer.Value);
-        shopper.LeaveFor("00:05");
-        shopper.Step(2);
-        Assert.Equal(left.TotalSeconds, Festival.ActivateExt.ActivityTimer.Value.TotalSeconds, 15.0);
-        Assert.Equal((1, 1), (count, saved.CompleteCount));
+        var shopper = Player.Rich();
+        StartedGame game = shopper;
+        try
+        {
+            OpenStall(shopper);
+            Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
+            shopper.Step(121);
+            Hunt!.CurrentInfo.Value!.View!.ProcessInputClick();
+            shopper.Step(20);
+            var (count, left) = (CountOver(), Festival.ActivateExt.ActivityTimer.Value);
+            game = game.Pass(TimeSpan.FromMinutes(5), restarts);
+            game.Step(2);
+            Assert.Equal(left.TotalSeconds, Festival.ActivateExt.ActivityTimer.Value.TotalSeconds, 15.0);
+            Assert.Equal((1, 1), (count, CountOver()));
+        }
+        finally
+        {
+            game.Dispose();
+        }
+
+        static int CountOver() => Festival.Exts.GetExt<FoundTreasuresMiniGameEntityExt>()!.Save.CompleteCount;
     }
 
     [Fact]

@@ -22,14 +22,6 @@ public sealed class FoundTreasuresMiniGameEntityExt(FoundTreasuresMiniGameConfig
 
     public FoundTreasureMiniGameSave Save => Entity.Manager.SaveData.FoundTreasureMiniGameSaves.ExtractValue(Entity.Id);
 
-    protected override void InitializeImpl()
-    {
-        // The festival's start is heard here before the base class hears it: the hunts' part in the level lays out those that
-        // are left.
-        this.Hear(Entity.ActivateExt.IsActive, () => Save.CompleteCount = 0);
-        base.InitializeImpl();
-    }
-
     protected override LocalLevelExt CreateLevelExt() => new FoundTreasuresGameplayLevelExt(this);
 }
 
@@ -114,6 +106,7 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
     {
         _scheduler.OnSpawnRequested += SpawnSchedulerOnSpawnRequested;
         _duration = Activity.SaveDuration.Value;
+        if (EntityExt.Save.StartsCount != Activity.SaveData.StartsCount) CountAnew();
         this.Hear(Activity.SaveData.FinishTime, FinishTimeOnValueChanged);
         ApplyFinishTimer();
         this.Follow(Activity.ActivityTimer, () => _scheduler.Tick(CurrentTime));
@@ -126,9 +119,12 @@ public sealed class FoundTreasuresGameplayLevelExt : LocalLevelExt
         var duration = Activity.SaveData.FinishTime.Value - Activity.SaveData.StartTime.Value;
         if (duration == _duration) return;
         _duration = duration;
-        EntityExt.Save.CompleteCount = 0;
+        CountAnew();
         ApplyFinishTimer();
     }
+
+    private void CountAnew() =>
+        (EntityExt.Save.StartsCount, EntityExt.Save.CompleteCount) = (Activity.SaveData.StartsCount, 0);
 
     private void ApplyFinishTimer() => _scheduler.Setup(CurrentTime, (float)Activity.ActivityTimer.Value.TotalSeconds);
 

@@ -87,4 +87,7 @@ public sealed class FoundTreasureMiniGameSave
 {
     /// <summary>How many hunts are over since festival time was last bought.</summary>
     public int CompleteCount { get; set; }
+
+    /// <summary>How often the festival had started when these hunts began to count. Older saves do not tell.</summary>
+    public int StartsCount { get; set; }
 }
