@@ -107,7 +107,10 @@ internal record struct ObjectForm(
                 area.AnchorMin, area.AnchorMax, area.Pivot, area.SizeDelta);
     }
 
-    /// <summary>Only changes what differs in the two forms: all else belongs to whoever moves the object in play.</summary>
+    /// <summary>
+    /// Switches the object as the form says. Of how it lies, it only changes what differs in the two forms: all else belongs to
+    /// whoever moves the object in play.
+    /// </summary>
     public readonly void ApplyTo(SceneObject target, in ObjectForm other, bool isNew)
     {
         // Also where both forms say the same: a switch may work in one of them alone, and would leave the object behind as it was.
