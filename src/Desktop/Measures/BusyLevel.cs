@@ -56,7 +56,7 @@ internal sealed class BusyLevel
         });
         while (!made.IsCompleted) step(FrameSeconds);
         made.GetAwaiter().GetResult();
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Level.Current!;
         while (!level.LaunchController.IsComplete) step(FrameSeconds);
         // The tutorial ends, since nobody follows its hand while the speed of the game is measured.
         level.LocalProvider?.TutorialController?.DisposeTutorial();

@@ -22,7 +22,7 @@ internal static class FestivalDay
         Content.Load<CommonLocationsSettings>("Levels/Locations")!.LocationInfos[0].LevelInfos[0].LevelPrefabAsset =
             Content.Load<CommonLocationsSettings>(BusyLevel.Locations)!.LocationInfos[0].LevelInfos[0].LevelPrefabAsset;
         game.GoToLevel(1);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Level.Current!;
         level.LocalProvider?.TutorialController?.DisposeTutorial();
         foreach (var station in level.StationsController.Stations)
             for (var i = 0; i < BusyLevel.StationLevel; i++) station.Upgrade(default);

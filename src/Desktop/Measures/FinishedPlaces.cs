@@ -59,7 +59,7 @@ internal static class FinishedPlaces
     {
         const int SecondsOfGifts = 30;
         game.GoToLevel(number);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Level.Current!;
         level.LocalProvider?.TutorialController?.DisposeTutorial();
         level.Complete();
         for (var i = 0; i < SecondsOfGifts; i++)

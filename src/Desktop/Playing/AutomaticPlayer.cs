@@ -77,7 +77,7 @@ internal sealed class AutomaticPlayer
     {
         _finger.Step();
         if (_finger.IsBusy || !GameStart.IsPlayable || ScreensManager.Instance.IsUiBlocked) return;
-        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level) return;
+        if (Level.Current is not { IsInitialized: true } level) return;
         if (Sight.FindHint() is { } hint)
         {
             _finger.Press(hint);

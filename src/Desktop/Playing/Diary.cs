@@ -95,7 +95,7 @@ internal sealed class Diary
     public void Look(double seconds)
     {
         Time += seconds;
-        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level) return;
+        if (Level.Current is not { IsInitialized: true } level) return;
         if (MarketTrip.IsOnFarm)
         {
             FollowRoad(level);

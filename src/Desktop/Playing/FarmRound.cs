@@ -33,7 +33,7 @@ internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without, 
 
     /// <summary>Finds the first stall to buy: while guests wait and nothing earns yet, presents can wait, too.</summary>
     private static SceneObject? FindFirstStall(Wish? wish) =>
-        LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.BuiltCount == 0 ? wish?.Station?.Object : null;
+        Level.Current!.StationsController.BuiltCount == 0 ? wish?.Station?.Object : null;
 
     /// <summary>The reward of a goal that is reached.</summary>
     private SceneObject? FindGoal() => sight.Things.FirstOrDefault(static thing =>
@@ -50,7 +50,7 @@ internal sealed class FarmRound(Sight sight, Dressing dressing, Luxury without, 
 
     /// <summary>The animal that the present goal wants to be found.</summary>
     private SceneObject? FindLookedFor() =>
-        LevelsManager.Instance.GetCurrentLevel<Level>()!.QuestsController.CurrentQuest.Value
+        Level.Current!.QuestsController.CurrentQuest.Value
             is { State.Value: LevelQuestState.Progress, Config.Impl: FindAnimalQuestImpl { Key: var name } }
         ? sight.All<Animal>().Where(animal => animal.AnalyticsName == name).Select(static animal => animal.Object)
             .FirstOrDefault(static animal => Sight.FindPoint(animal) is not null)

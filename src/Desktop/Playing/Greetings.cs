@@ -37,7 +37,7 @@ internal sealed class Greetings
     public void Look(CanvasVisualBase? top)
     {
         if (AreOver) return;
-        var stations = LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController;
+        var stations = Level.Current!.StationsController;
         _isBusyOtherwise = top is PerksPopup or PerkEntityPopup || stations.NotMaxCount.Value == 0;
         var now = Clock.UnscaledTime;
         var steps = LocalGameManager.Instance.GameSequential;

@@ -16,7 +16,7 @@ internal sealed class StarDiary
     {
         if (_time >= _minutes.Count * 60) _minutes.Add(0);
         _time += seconds;
-        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level || level == _level) return;
+        if (Level.Current is not { IsInitialized: true } level || level == _level) return;
         _level = level;
         foreach (var station in level.StationsController.Stations) station.OnStationUpgradeWithGrade += _ => _minutes[^1]++;
     }

@@ -51,7 +51,7 @@ internal sealed class TimeAway
             return null;
         }
         // What the first night after a journey pays has a measure of its own.
-        LevelsManager.Instance.GetCurrentLevel<Level>()!.SaveData.HadNight = true;
+        Level.Current!.SaveData.HadNight = true;
         // After twelve hours away, every bonus that makes the farm faster for some hours has run out, and what it still
         // owed is paid.
         Leave(game, 12);

@@ -10,7 +10,7 @@ namespace Farmstead.DebugMenu;
 /// </summary>
 public abstract class WindowExamples
 {
-    protected static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+    protected static Level Level => Level.Current!;
 
     protected static CommonRewardEntity Coins =>
         new(Content.Load<RewardSO>("Economy/Rewards/LevelCurrency")!, Level.StationsController.Stations[0].GetPriceForLevel(20));
@@ -21,7 +21,7 @@ public abstract class WindowExamples
     /// <summary>Finds an example for a window of any feature; none while there is no farm yet.</summary>
     public static PopupShowInfo? FindAny(CanvasVisualBase window)
     {
-        if (LevelsManager.Instance.GetCurrentLevel<Level>() is null) return null;
+        if (Level.Current is null) return null;
         return EngineHost.Current.Assemblies.SelectMany(static assembly => assembly.GetTypes())
             .Where(static type => type.IsSubclassOf(typeof(WindowExamples)))
             .Select(type => ((WindowExamples)Activator.CreateInstance(type)!).Find(window))

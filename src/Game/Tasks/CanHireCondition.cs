@@ -9,6 +9,6 @@ public sealed class CanHireCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => LevelsManager.Instance;
 
-    protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.BoostersController.BoosterInfos
+    protected override bool IsSuccessImpl => Level.Current?.BoostersController.BoosterInfos
         .Any(static upgrade => upgrade is { ImplData: AddEmployeeUpgradeData, IsPurchased.Value: false }) == true;
 }

@@ -12,6 +12,6 @@ public sealed class CanUpgradeCondition : OneCommonConditionBase
 
     public override IConditionController ConditionController => LevelsManager.Instance;
 
-    protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>() is not { } level
+    protected override bool IsSuccessImpl => Level.Current is not { } level
         || level.BoostersController.BoosterInfos.Count(static upgrade => !upgrade.IsPurchased.Value) >= _count;
 }

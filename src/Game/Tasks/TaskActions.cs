@@ -8,8 +8,6 @@ namespace Farmstead.Tasks;
 /// <summary>Helps the player with a mission.</summary>
 public abstract class TaskAction
 {
-    protected static Level? Level => LevelsManager.Instance.GetCurrentLevel<Level>();
-
     public abstract void Interact(TaskConfig task);
 }
 
@@ -43,12 +41,12 @@ public abstract class VisitorTaskAction : TaskAction
 
 public sealed class CriticTaskAction : VisitorTaskAction
 {
-    protected override IIdleCharacterController? Visitor => Level?.VipDirector;
+    protected override IIdleCharacterController? Visitor => Level.Current?.VipDirector;
 }
 
 public sealed class InvestorTaskAction : VisitorTaskAction
 {
-    protected override IIdleCharacterController? Visitor => Level?.InvestorDirector;
+    protected override IIdleCharacterController? Visitor => Level.Current?.InvestorDirector;
 }
 
 /// <summary>Opens the shop, or says why that is not possible yet.</summary>
@@ -90,7 +88,7 @@ public sealed class StationFocusTaskAction : TaskAction
 {
     public override void Interact(TaskConfig task)
     {
-        if (task.Impl is not StationTaskImpl impl || Level is not { } level) return;
+        if (task.Impl is not StationTaskImpl impl || Level.Current is not { } level) return;
         if (level.StationsController.GetStation(impl.Station) is { } station) QuestAction.Open(level, station);
     }
 }
@@ -100,7 +98,7 @@ public abstract class QuestTaskAction(QuestAction help) : TaskAction
 {
     public override void Interact(TaskConfig task)
     {
-        if (Level is { } level) help.Interact(level, quest: null);
+        if (Level.Current is { } level) help.Interact(level, quest: null);
     }
 }
 

@@ -18,7 +18,7 @@ public sealed class AutomaticPlayerTests : IDisposable
         using var game = new SteppedGame(new Request { Seed = 1 }, _folder.Path) { Player = new AutomaticPlayer() };
         game.WaitUntilPlayable();
         game.Wait(60);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Level.Current!;
         var stations = level.StationsController;
         var reached = stations.Stations.Sum(static station => station.CurrentLevel.Value);
 

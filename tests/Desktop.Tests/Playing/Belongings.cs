@@ -8,7 +8,7 @@ internal static class Belongings
 {
     public static string Describe()
     {
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Level.Current!;
         // Tips that lie on the counter are the player's, too.
         var coins = LevelCurrencyHandler.Instance.Balance + level.SaveData.Tips.Values.Sum();
         var money = new[] { $"{coins} coins", $"{PremiumMoneyHandler.Instance.Balance} gems" };

@@ -21,7 +21,7 @@ public sealed class ComingAndGoingTests
         for (var number = 1; number <= LevelsManager.Instance.MainProvider.Config.LevelsCount; number++)
         {
             game.GoToLevel(number);
-            var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+            var level = Level.Current!;
             foreach (var window in (Vector2[])[new(3840, 1080), new(540, 1200)])
             {
                 game.Host.Screen.Fit(window);

@@ -30,7 +30,7 @@ public sealed class DamagedContentTests : IDisposable
         game.Player = new AutomaticPlayer();
         game.WaitUntilPlayable();
         game.Wait(60);
-        Assert.True(LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.BuiltCount > 0);
+        Assert.True(Level.Current!.StationsController.BuiltCount > 0);
         Assert.All(_errors, error => Assert.Matches(@"\.jsonc\(\d+,\d+\): error: ", error));
         Assert.NotEmpty(_errors);
     }

@@ -23,7 +23,7 @@ public sealed class FacesTests
         using var game = new SteppedGame(new Request { ContentFolder = TestHost.GameContent, Seed = 1 }, folder.Path, new SteppedTime(Pace.FirstMorning));
         // The place is played at the pace that it has by itself: the player brings nothing along.
         game.GoToLevel(place, withLuggage: false);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Level.Current!;
         BuyEverything(level);
         game.Wait(2);
         OpenParcels(level);
@@ -33,7 +33,7 @@ public sealed class FacesTests
 
         var faces = new Faces();
         var second = 0;
-        for (; second < 600 && LevelsManager.Instance.GetCurrentLevel<Level>() == level; second++)
+        for (; second < 600 && Level.Current == level; second++)
         {
             // Who has no money changes nothing any more, and does not go on to the next place.
             LevelCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);

@@ -22,7 +22,7 @@ public sealed class GoToLevelTests : IDisposable
     {
         using var game = new SteppedGame(new Request { Seed = 1 }, _folder.Path);
         game.GoToLevel(5);
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Level.Current!;
         var tutorials = level.LocalProvider!.TutorialController!.Exts;
         Assert.Equal(["first_ladder", "first_talent", "first_festival", "first_market"], tutorials.Where(static lesson => !lesson.IsCompleted).Select(static lesson => lesson.Tutorial.Key));
         // The lesson on upgrades keeps the view where it is.
@@ -55,7 +55,7 @@ public sealed class GoToLevelTests : IDisposable
         using (var game = new SteppedGame(new Request { Seed = 1 }, _folder.Path))
         {
             game.GoToLevel(2);
-            LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.StationByIndex(0).Upgrade(default);
+            Level.Current!.StationsController.StationByIndex(0).Upgrade(default);
             var last = LevelsManager.Instance.MainProvider.Config.LevelsCount;
             game.GoToLevel(last);
             Assert.Equal((last, 0), Describe());
@@ -72,6 +72,6 @@ public sealed class GoToLevelTests : IDisposable
         }
 
         static (int Level, int Stations) Describe() =>
-            LevelsManager.Instance.GetCurrentLevel<Level>() is { } level ? (level.LevelInfo!.Number, level.StationsController.BuiltCount) : default;
+            Level.Current is { } level ? (level.LevelInfo!.Number, level.StationsController.BuiltCount) : default;
     }
 }

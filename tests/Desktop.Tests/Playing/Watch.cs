@@ -28,7 +28,7 @@ internal sealed class Watch
         // People stand still while the game does.
         _time += Clock.Delta;
         // Nobody is served before the first stall is there, and a level that the player leaves stands still behind the map.
-        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { HasAnyStation.Value: true, CurrentState.Value: CommonLevelState.Started } level) return;
+        if (Level.Current is not { HasAnyStation.Value: true, CurrentState.Value: CommonLevelState.Started } level) return;
         var ground = level.Object.GetBelow<LevelLocation>()[0].Get<BoxCollider>()!.WorldBounds;
         // Some people belong to several groups.
         _figures.Clear();

@@ -119,7 +119,7 @@ public sealed class RaceEventTests : IDisposable
     public void APrizeThatTheGreetingListsHasNoOtherWindow()
     {
         BeginRace();
-        LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations[0].Upgrade(default);
+        Level.Current!.StationsController.Stations[0].Upgrade(default);
         ScreensManager.Instance.CloseAllPopupsForce();
         _game.Host.Step(30);
         Pass(TimeSpan.FromDays(10), restarts: false);

@@ -30,7 +30,7 @@ public sealed class DamagedValuesTests
         }
         using var next = new StartedGame(disk: disk.Restart());
         next.Host.Step(20);
-        Assert.True(LevelsManager.Instance.GetCurrentLevel<Level>() is { IsInitialized: true });
+        Assert.True(Level.Current is { IsInitialized: true });
         Assert.NotNull(BodySkinHandler.Instance.UsedLocal);
         Assert.All(DailyMissionsManager.Instance.CurrentMissions, static mission => Assert.True(mission.Target > 0));
         Assert.InRange(CommonDateManager.Instance.Now - Clock.UtcNow, -TimeSpan.FromDays(366), TimeSpan.FromDays(366));

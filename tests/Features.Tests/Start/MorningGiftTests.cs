@@ -99,7 +99,7 @@ public sealed class MorningGiftTests : IDisposable
         Assert.Equal((null, gems), (Morning, Gems));
 
         static IEnumerable<CanvasGroup> Stalls() =>
-            LevelsManager.Instance.GetCurrentLevel<Level>()!.StationsController.Stations.Select(static stall => stall.Get<CanvasGroup>()!);
+            Level.Current!.StationsController.Stations.Select(static stall => stall.Get<CanvasGroup>()!);
     }
 
     /// <summary>The season ends before the eyes of a player who then leaves, or while the player is away.</summary>

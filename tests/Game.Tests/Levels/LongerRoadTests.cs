@@ -85,7 +85,7 @@ public sealed class LongerRoadTests
             Assert.Equal(before, Describe());
             Assert.InRange(LevelCurrencyHandler.Instance.Balance, coins, coins * 2);
             LocationTransferManager.Instance.TransferStart();
-            Wait(game, () => LevelsManager.Instance.GetCurrentLevel<Level>()?.Name == next);
+            Wait(game, () => Level.Current?.Name == next);
             Assert.Equal(2, LevelsManager.Instance.MainProvider.Config.Round);
         }
         finally

@@ -22,7 +22,7 @@ internal sealed class Player : StartedGame
         if (place > 1) GoTo(place);
     }
 
-    public static Level Level => LevelsManager.Instance.GetCurrentLevel<Level>()!;
+    public static Level Level => Level.Current!;
 
     public static VipDirector Truffle => Level.VipDirector!;
 

@@ -54,7 +54,7 @@ internal class StartedGame : IDisposable
     {
         for (; !condition(); seconds -= 0.5)
         {
-            Assert.True(seconds > 0, $"{LevelsManager.Instance.GetCurrentLevel<Level>()?.Name}: {what}");
+            Assert.True(seconds > 0, $"{Level.Current?.Name}: {what}");
             Step(0.5);
         }
     }

@@ -52,7 +52,7 @@ internal sealed class GiftBook
     private void Note(string currency, string source, double amount)
     {
         if (currency != "coins" || amount <= 0) return;
-        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { IsInitialized: true } level) return;
+        if (Level.Current is not { IsInitialized: true } level) return;
         var minutes = amount / (level.OfflineIncomeInMinute / ProfitService.Instance.OfflineIncome.Value);
         if (!double.IsFinite(minutes)) return;
         if (Paid.Any(source.StartsWith)) _paid += minutes;

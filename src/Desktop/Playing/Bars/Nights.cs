@@ -38,7 +38,7 @@ internal sealed class Nights
         _greeting = greeting;
         if (greeting?.ShowData is not OfflineRewardScreenShowInfo { MinutesOffline: >= (float)Minutes } info
             || !MarketTrip.IsOnFarm) return;
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>()!;
+        var level = Level.Current!;
         var (prices, next) = (level.FindOpenPrices().Order().ToList(), level.FindNextPrice());
         var (place, pay) = (level.LevelIndex + 1, info.RewardEntity.Value);
         var isFirst = place != _place;

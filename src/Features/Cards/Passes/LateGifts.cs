@@ -14,7 +14,7 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<EndedSeason
     private PopupBase? _popup;
 
     /// <summary>Whether the player looks at the farm, and nothing else is going on there.</summary>
-    private static bool IsCalm => LevelsManager.Instance.GetCurrentLevel<Level>() is { LaunchController.IsComplete: true }
+    private static bool IsCalm => Level.Current is { LaunchController.IsComplete: true }
         && LocalGameManager.Instance.GameSequential is { CanLaunch.Value: true, IsPlayerBusy.Result: false }
         // A window that is just being shown does not hold the queue up yet.
         && !ScreensManager.Instance.IsScreenCovered;

@@ -34,7 +34,7 @@ internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
     /// <summary>Notes that the player leaves the farm for the marathon.</summary>
     public void Begin()
     {
-        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { } farm) return;
+        if (Level.Current is not { } farm) return;
         (saved.FarmIncome, _timeAway, _seen) = (farm.OfflineIncomeInMinute, farm.LocalImpl?.OfflineConfig, Now);
     }
 

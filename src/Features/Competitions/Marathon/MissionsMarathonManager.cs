@@ -64,7 +64,7 @@ public sealed class MissionsMarathonManager : Singleton<MissionsMarathonManager>
         { State.Value: MarathonEntityState.Active, SaveData: { WasAnnounced: false, WasShowedTasks: false } }
         && CommonConditionsUtils.IsConditionsSuccess(Config.BeginWordsConditions);
 
-    private static bool IsLaunched => LevelsManager.Instance.GetCurrentLevel<Level>()?.LaunchController.IsComplete == true;
+    private static bool IsLaunched => Level.Current?.LaunchController.IsComplete == true;
 
     public override void Initialize()
     {

@@ -99,7 +99,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         // is back.
         if (!LevelsManager.Instance.IsOnFarm) return;
         var date = CommonDateManager.Instance;
-        var level = LevelsManager.Instance.GetCurrentLevel<Level>();
+        var level = Level.Current;
         var hasLevel = level is { IsInitialized: true };
         if (_save.ResetTime < date.Now || (_isFirstChoice && hasLevel))
         {

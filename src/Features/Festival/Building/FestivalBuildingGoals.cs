@@ -60,7 +60,7 @@ public sealed class FestivalBuildingFocusTaskAction : TaskAction
 {
     public override void Interact(TaskConfig task)
     {
-        if (task.Impl is FestivalBuildingTaskImpl impl && Level is { } level)
+        if (task.Impl is FestivalBuildingTaskImpl impl && Level.Current is { } level)
             FestivalBuildingFocusQuestAction.Focus(level, impl.Building);
     }
 }

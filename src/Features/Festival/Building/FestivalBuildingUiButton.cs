@@ -10,7 +10,7 @@ public sealed class FestivalBuildingUiButton : ClosedButton
 {
     [Authored] private FeatureDoor _door = null!;
 
-    private static FestivalBuildingEntity? Building => LevelsManager.Instance.GetCurrentLevel<Level>()?.FestivalBuilding?.Building;
+    private static FestivalBuildingEntity? Building => Level.Current?.FestivalBuilding?.Building;
 
     public override void Show()
     {

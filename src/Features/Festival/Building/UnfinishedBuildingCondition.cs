@@ -9,5 +9,5 @@ public sealed class UnfinishedBuildingCondition : OneCommonConditionBase
     public override IConditionController ConditionController => LevelsManager.Instance;
 
     protected override bool IsSuccessImpl =>
-        LevelsManager.Instance.GetCurrentLevel<Level>()?.FestivalBuilding is { Building.IsOpen: true, IsBuildingComplete: false };
+        Level.Current?.FestivalBuilding is { Building.IsOpen: true, IsBuildingComplete: false };
 }

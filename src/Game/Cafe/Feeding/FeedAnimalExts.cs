@@ -60,7 +60,7 @@ public sealed class HasAnyAnimalCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => LevelsManager.Instance;
 
-    protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.AnimalsController.Animals
+    protected override bool IsSuccessImpl => Level.Current?.AnimalsController.Animals
         .Any(static animal => animal.Object.ActiveInHierarchy
             && animal.GetExt<FeedableAnimalExt>() is { IsInteractable.Value: true }) == true;
 }

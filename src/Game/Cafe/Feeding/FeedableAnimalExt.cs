@@ -77,7 +77,7 @@ public sealed class FeedableAnimalExt : AnimalExtension
 
     /// <summary>The fed animal of this kind in the current level; none when it does not live there.</summary>
     public static FeedableAnimalExt? FindInLevel(FeedableAnimalConfig config) =>
-        LevelsManager.Instance.GetCurrentLevel<Level>()?.AnimalsController.Animals
+        Level.Current?.AnimalsController.Animals
             .Select(static animal => animal.GetExt<FeedableAnimalExt>())
             .FirstOrDefault(ext => ext is { IsInitialize: true } && ext.Config == config);
 

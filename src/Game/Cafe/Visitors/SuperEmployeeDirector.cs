@@ -146,5 +146,5 @@ public sealed class SpawnSuperEmployeeCondition : OneCommonConditionBase
     public override IConditionController? ConditionController => null;
 
     protected override bool IsSuccessImpl =>
-        LevelsManager.Instance.GetCurrentLevel<Level>()?.SuperEmployeeDirector?.BuildStationsCount >= _minBuildStationsCount;
+        Level.Current?.SuperEmployeeDirector?.BuildStationsCount >= _minBuildStationsCount;
 }

@@ -38,7 +38,7 @@ public sealed class BonusPopupBase : PopupBase
 
     private void Collect(BonusPopupShowInfo info)
     {
-        LevelsManager.Instance.GetCurrentLevel<Level>()?.CollectLimitedOffer(info.Bonus.Config.AnalyticsName);
+        Level.Current?.CollectLimitedOffer(info.Bonus.Config.AnalyticsName);
         _rewardRoot.Collect(_confirmButton.ChangeInfo);
         // The bonus may have run out during the advert: then the next one is there already.
         if (info.BonusManager.AvailableBonus.Value == info.Bonus) info.BonusManager.SetNewAvailableBonus();

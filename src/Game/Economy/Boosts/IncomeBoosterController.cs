@@ -100,6 +100,6 @@ public sealed class IncomeBoosterController : IFollower
 
     private void OnActiveAdChanged(bool isActive)
     {
-        if (isActive && LevelsManager.IsCreated) LevelsManager.Instance.GetCurrentLevel<Level>()?.IngameBoost.StartPlayWave();
+        if (isActive && LevelsManager.IsCreated) Level.Current?.IngameBoost.StartPlayWave();
     }
 }

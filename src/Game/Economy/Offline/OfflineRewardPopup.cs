@@ -135,7 +135,7 @@ public sealed class OfflineRewardPopup : PopupBase
         UncoverFarm();
         HideStaff();
         _sunSwitcher?.SwitchActivity(CommonDateManager.Instance.LocalNow.Hour < Noon
-            && LevelsManager.Instance.GetCurrentLevel<Level>() is not { Setup.HasLateSky: true });
+            && Level.Current is not { Setup.HasLateSky: true });
         foreach (var ext in _exts) ext.SetInfo(info);
         info.Popup = this;
         _rewardText.SetText(_rewardTextFormat, info.RewardEntity.ValueText);
@@ -194,7 +194,7 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>Behind a window that is high enough for gifts, only roofs and signs of the stalls would look out.</summary>
     private static void SwitchStalls(bool areSeen)
     {
-        foreach (var station in LevelsManager.Instance.GetCurrentLevel<Level>()?.StationsController.Stations ?? [])
+        foreach (var station in Level.Current?.StationsController.Stations ?? [])
             station.Get<CanvasGroup>()?.Alpha = areSeen ? 1 : 0;
     }
 
@@ -230,7 +230,7 @@ public sealed class OfflineRewardPopup : PopupBase
 
     private void HideStaff()
     {
-        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { } level) return;
+        if (Level.Current is not { } level) return;
         foreach (var person in level.Employees.SelectMany(static staff => staff.ImplsEnumerable<EmployeeImpl>()))
             if (person.Character.Get<CanvasGroup>() is { } look) _staff.Add(look);
         foreach (var person in _staff) person.Alpha = 0;

@@ -101,7 +101,7 @@ public sealed class FirstNightOfflinePopupExt : OfflineRewardPopupExtBase
     [Authored] private SwitchableUiElementBase _switcher = null!;
 
     public override void SetInfo(OfflineRewardScreenShowInfo info) => _switcher.SwitchActivity(
-        LevelsManager.Instance.GetCurrentLevel<Level>() is { } level
+        Level.Current is { } level
         && new NightPay(level, info.Entity.Config).IsHelp(info.MinutesOffline));
 }
 

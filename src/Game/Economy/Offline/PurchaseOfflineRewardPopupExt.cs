@@ -64,7 +64,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         (_info, _bought) = (info, null);
         var (savings, reward) = (LevelCurrencyHandler.Instance.Balance, info.RewardEntity.Value);
         var money = savings + reward;
-        var wish = LevelsManager.Instance.GetCurrentLevel<Level>() is { } level ? Choose(level, savings, reward) : null;
+        var wish = Level.Current is { } level ? Choose(level, savings, reward) : null;
         _anythingSwitcher.SwitchActivity(wish is not null);
         if (wish is null) return;
         var isBought = wish.Price <= money;
@@ -93,7 +93,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     {
         if (stall.Exists() && !ScreensManager.Instance.IsScreenCovered && !CommonTutorialManager.Instance.IsTeaching
             && LocalGameManager.Instance.CurrentScreen?.Object.GetFirstBelow<FoldedButtons>() is not { IsUnfolded: true }
-            && LevelsManager.Instance.GetCurrentLevel<Level>() is { } level
+            && Level.Current is { } level
             && LevelCurrencyHandler.Instance.CanSpendValue(price)) QuestAction.Open(level, stall);
         return null;
     }

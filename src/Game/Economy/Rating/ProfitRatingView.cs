@@ -18,7 +18,7 @@ public sealed class CallerProfitRatingView : Component, IScreenComponent
 
     public void Show()
     {
-        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { } level) return;
+        if (Level.Current is not { } level) return;
         _isInitialized = true;
         _profitRatingView.Initialize(level.RatingController, VisualRoot);
     }

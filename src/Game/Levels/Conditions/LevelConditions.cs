@@ -8,16 +8,16 @@ public sealed class HasAnyStationCondition : OneCommonConditionBase
 {
     public override IConditionController ConditionController => LevelsManager.Instance;
 
-    protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.HasAnyStation.Value ?? false;
+    protected override bool IsSuccessImpl => Level.Current?.HasAnyStation.Value ?? false;
 }
 
 /// <summary>A condition that holds when every station of the level is at its best.</summary>
 public sealed class LevelCompleteCondition : OneCommonConditionBase
 {
     public override IConditionController? ConditionController =>
-        LevelsManager.Instance.GetCurrentLevel<Level>()?.CompleteListener;
+        Level.Current?.CompleteListener;
 
-    protected override bool IsSuccessImpl => LevelsManager.Instance.GetCurrentLevel<Level>()?.CanChangeLocation.Value ?? false;
+    protected override bool IsSuccessImpl => Level.Current?.CanChangeLocation.Value ?? false;
 }
 
 /// <summary>A condition that holds while the level that is played belongs to a certain series of levels.</summary>

@@ -144,5 +144,5 @@ public sealed class StationMarkedCondition : OneCommonConditionBase
     public override IConditionController? ConditionController => null;
 
     protected override bool IsSuccessImpl =>
-        LevelsManager.Instance.GetCurrentLevel<Level>()?.StationsController.Marked is not null;
+        Level.Current?.StationsController.Marked is not null;
 }

@@ -6,7 +6,7 @@ namespace Farmstead.Levels;
 /// <summary>Debug buttons that try out the views of the level's camera, and shake it.</summary>
 public sealed class CameraDebugRows : DebugRows
 {
-    private static CameraController? Camera => LevelsManager.Instance.GetCurrentLevel<Level>()?.CameraController;
+    private static CameraController? Camera => Level.Current?.CameraController;
 
     public override IEnumerable<ElementBase> Create() =>
     [

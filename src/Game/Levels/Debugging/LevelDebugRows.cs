@@ -8,23 +8,21 @@ public sealed class LevelDebugRows : DebugRows
     /// <summary>The automatic player, which plays while its switch is on.</summary>
     [Authored] private AutoPlayLevelExt _player = new();
 
-    private static Level? Current => LevelsManager.Instance.GetCurrentLevel<Level>();
-
     public override IEnumerable<ElementBase> Create()
     {
-        yield return new ButtonElement("Complete Level", static () => Current?.Complete());
+        yield return new ButtonElement("Complete Level", static () => Level.Current?.Complete());
         yield return new ButtonElement(
             "Complete tutorials",
             static () => (LevelsManager.Instance.MainProvider as LocalLevelProvider)?.TutorialController?.CompleteAll());
         yield return new ToggleElement("Play by itself", SwitchPlayer, false);
         yield return new ButtonElement("Begin the level again", static () => BeginAgain().Forget());
-        yield return new ButtonElement("Log income", static () => Current?.PrintIncome());
-        yield return new ButtonElement("Log playing time", static () => Current?.PrintGameTime());
+        yield return new ButtonElement("Log income", static () => Level.Current?.PrintIncome());
+        yield return new ButtonElement("Log playing time", static () => Level.Current?.PrintGameTime());
     }
 
     /// <summary>Begins the level again, without anything built or earned.</summary>
     private static Task BeginAgain() =>
-        Current is { LevelInfo: { } level, LocationInfo: { } location } ? LevelDebugging.GoTo(level, location) : Task.CompletedTask;
+        Level.Current is { LevelInfo: { } level, LocationInfo: { } location } ? LevelDebugging.GoTo(level, location) : Task.CompletedTask;
 
     /// <summary>The automatic player goes on in the next levels.</summary>
     private void SwitchPlayer(bool isOn)
@@ -33,9 +31,9 @@ public sealed class LevelDebugRows : DebugRows
         if (isOn)
         {
             LevelsManager.Instance.OnLevelCreated += AddPlayer;
-            AddPlayer(Current);
+            AddPlayer(Level.Current);
         }
-        else Current?.Exts.RemoveExt(_player);
+        else Level.Current?.Exts.RemoveExt(_player);
     }
 
     private void AddPlayer(CommonLevel? level)

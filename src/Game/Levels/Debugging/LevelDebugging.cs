@@ -67,7 +67,7 @@ public static class LevelDebugging
     {
         var game = LocalGameManager.Instance;
         if (game.CurrentScreen?.Name == LocalGameManager.MainScreen)
-            LevelsManager.Instance.GetCurrentLevel<Level>()?.PrepareForTransfer(LocationChangeType.NextLevel);
+            Level.Current?.PrepareForTransfer(LocationChangeType.NextLevel);
         var save = LevelsManager.Instance.MainProvider.Save;
         save.CompletedLevelsCount.Value = Math.Max(save.CompletedLevelsCount.Value, level.Number - 1);
         (save.CurrentLocationIndex, save.CurrentLocationLevelIndex, save.NewLocationIndex) = (location.Index, level.Index, null);

@@ -52,7 +52,7 @@ public sealed class FeatureNews : Component, IScreenComponent
         var isCovered = CommonTutorialManager.Instance.IsTeaching || _others.IsUnfolded
             || LocalGameManager.Instance.GameSequential.IsShowOn.Result
             // A new place is looked at first, and greets the player.
-            || LevelsManager.Instance.GetCurrentLevel<Level>() is { IsTravelling: true };
+            || Level.Current is { IsTravelling: true };
         if (!Doors.IsNews(door)) End();
         else if (isCovered || ScreensManager.Instance.IsScreenCovered || (!_isTold && ToastManager.IsNoticeShown)) _quietSeconds = 0;
         else if (_isTold && !_plate.IsTelling.Value) Doors.Know(door);
@@ -75,7 +75,7 @@ public sealed class FeatureNews : Component, IScreenComponent
     }
 
     private static bool IsOverSpeaker(Area place) =>
-        LevelsManager.Instance.GetCurrentLevel<Level>() is { } level && Camera.Level is { } camera
+        Level.Current is { } level && Camera.Level is { } camera
         && new IIdleCharacterController?[] { level.VipDirector, level.InvestorDirector }.Any(
             visitor => visitor is { IsSpeaking: true, Character.Value: { } speaker }
                 && speaker.Get<BoxCollider>() is { } body && place.Overlaps(camera.WorldToScreen(body.WorldBounds)));

@@ -58,7 +58,7 @@ public sealed class StepsAside : Component
             seen.Add(this);
         }
         for (var i = 0; seen[i] != this; i++) MakeRoomFor(seen[i]);
-        if (LevelsManager.Instance.GetCurrentLevel<Level>() is not { } level) return;
+        if (Level.Current is not { } level) return;
         var stations = level.StationsController.Stations;
         for (var i = 0; i < stations.Count; i++)
             if (stations[i].Look.Plate is { } plate) LeaveFree(plate.Area);

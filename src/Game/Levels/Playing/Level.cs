@@ -22,6 +22,9 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>The part of the level in which things may stand: more than the widest window shows.</summary>
     private static readonly Area WithinSight = new(-50, -50, 100, 100);
 
+    /// <summary>The level that is played now, on the farm or on the Market Square; none in between.</summary>
+    public static Level? Current => LevelsManager.Instance.GetCurrentLevel<Level>();
+
     [Authored] public LevelSetup Setup { get; private set; } = new();
 
     [Authored] public LevelOrdersController OrdersController { get; private set; } = new();

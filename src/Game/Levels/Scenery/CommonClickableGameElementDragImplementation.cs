@@ -34,8 +34,6 @@ public sealed class CommonClickableGameElementDragImplementation : Component
     /// <summary>Raised in each frame in which the object of the level goes along with the finger.</summary>
     public event Action? OnDragging;
 
-    private static Level? Level => LevelsManager.Instance.GetCurrentLevel<Level>();
-
     /// <summary>Lets an object of the scenery that can be dragged head for a place without a finger.</summary>
     public void MoveTo(ClickableGameElementMoveInfo move)
     {
@@ -52,7 +50,7 @@ public sealed class CommonClickableGameElementDragImplementation : Component
 
     protected override void OnUpdate()
     {
-        if (_clickableGameElement.IsDown && Level?.CameraController?.CurrentCamera is { } camera)
+        if (_clickableGameElement.IsDown && Level.Current?.CameraController?.CurrentCamera is { } camera)
         {
             var finger = new Vector3(camera.ScreenToWorld(Input.Position), _startPosition.Z);
             MoveTo(new ClickableGameElementMoveInfo(finger + _movingOffset, _movingAcceleration));
@@ -67,13 +65,13 @@ public sealed class CommonClickableGameElementDragImplementation : Component
 
     private void StartDragging()
     {
-        Level?.LocalCameraController.CanDragCamera = false;
+        Level.Current?.LocalCameraController.CanDragCamera = false;
         _startDragImpact.Impact();
     }
 
     private void StopDragging()
     {
-        Level?.LocalCameraController.CanDragCamera = true;
+        Level.Current?.LocalCameraController.CanDragCamera = true;
         _stopDragImpact.Impact();
         MoveTo(new ClickableGameElementMoveInfo(_startPosition, _returnAcceleration));
     }

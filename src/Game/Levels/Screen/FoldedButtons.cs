@@ -69,7 +69,7 @@ public sealed class FoldedButtons : Component, IScreenComponent
     {
         if (IsUnfolded) return;
         // A station's popup would cover the unfolded buttons and take their presses.
-        LevelsManager.Instance.GetCurrentLevel<Level>()?.LevelPopupController.CloseCurrent(null, true);
+        Level.Current?.LevelPopupController.CloseCurrent(null, true);
         Switch(true);
         _unfolding?.AnimateShow();
     }

@@ -32,7 +32,7 @@ public sealed class TransformWocUiController : Component, IScreenComponent
 
     public void Show()
     {
-        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.GetWorldObjectConnector<TransformWocConnector>(_type) is not { } connector)
+        if (Level.Current?.GetWorldObjectConnector<TransformWocConnector>(_type) is not { } connector)
             return;
         connector.OnTargetAdded += Add;
         connector.OnTargetRemoved += Remove;

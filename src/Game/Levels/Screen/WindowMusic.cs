@@ -59,7 +59,7 @@ public sealed class WindowMusic : Component, IScreenComponent
     /// </summary>
     private void FadeLevel()
     {
-        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.LevelMusic is not { } level) return;
+        if (Level.Current?.LevelMusic is not { } level) return;
         foreach (var music in level.Group.Sources)
             if (!music.IsFree && !IsOfWindow(music)) Fade(music, LevelVolume, Open.Value.Count == 0 || IsOpen(music.Unit) ? 1 : 0);
     }

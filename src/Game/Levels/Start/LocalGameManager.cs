@@ -91,7 +91,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     /// </summary>
     public void ShowGameScreen()
     {
-        if (CurrentScreen is null || LevelsManager.Instance.GetCurrentLevel<Level>() is not { } level) return;
+        if (CurrentScreen is null || Level.Current is not { } level) return;
         ScreensManager.Instance.ShowScreen(CurrentScreen, new LevelScreenShowInfo
         {
             Level = level,
@@ -105,12 +105,12 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     /// <summary>Opens Robin's wardrobe in place of the level's screen.</summary>
     public InventoryScreen? ShowInventory() =>
         ScreensManager.Instance.ShowScreen<InventoryScreen>(
-            new InventoryScreenShowInfo { Level = LevelsManager.Instance.GetCurrentLevel<Level>() });
+            new InventoryScreenShowInfo { Level = Level.Current });
 
     /// <summary>Sells the upgrades of the current level.</summary>
     public void ShowBoosters()
     {
-        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.BoostersController is { } boosters)
+        if (Level.Current?.BoostersController is { } boosters)
             ScreensManager.Instance.ShowPopup<BoostersPopup>(new BoostersPopupShowInfo { BoostersController = boosters });
     }
 
@@ -119,7 +119,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
     {
         info ??= new ShopScreenShowInfo();
         (info.ChestsHandler, info.Level, info.ShopManager) =
-            (ChestsHandler.Instance, LevelsManager.Instance.GetCurrentLevel<Level>(), ShopManager.Instance);
+            (ChestsHandler.Instance, Level.Current, ShopManager.Instance);
         if (ScreensManager.Instance.GetScreen<ShopScreen>() is not { } shop) return;
         if (shop.IsActive)
         {

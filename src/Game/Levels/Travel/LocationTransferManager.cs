@@ -46,7 +46,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     /// <summary>Tells the player what the way to the next level costs.</summary>
     public static void OpenWindow()
     {
-        if (LevelsManager.Instance.GetCurrentLevel<Level>() is { } level)
+        if (Level.Current is { } level)
             ScreensManager.Instance.ShowPopup<TransferToLevelPopup>(
                 new TransferPopupShowInfo { CurrentLevel = level, TransferInfo = GetTransferInfo() });
     }
@@ -89,7 +89,7 @@ public sealed class LocationTransferManager : Singleton<LocationTransferManager>
     public void TransferStart(Action? coveredCallback = null)
     {
         var way = GetTransferInfo();
-        FinishLevel(LevelsManager.Instance.GetCurrentLevel<Level>()!, way.ChangeType);
+        FinishLevel(Level.Current!, way.ChangeType);
         Travel(way, coveredCallback).Forget();
     }
 

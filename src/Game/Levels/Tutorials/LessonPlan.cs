@@ -41,7 +41,7 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
         if (saved.FirstLesson == DateTime.MinValue) saved.FirstLesson = Dates.Now;
     }
 
-    private static bool IsSettled => LevelsManager.Instance.GetCurrentLevel<Level>() is not { SaveData.StationsSaveData: { } stations } level
+    private static bool IsSettled => Level.Current is not { SaveData.StationsSaveData: { } stations } level
         || (Dates.IsWaitOver(stations.FirstBuild, SettlingIn, start => stations.FirstBuild = start)
             && (level.OfflineRewardEntity is not { } timeAway
                 || Dates.IsWaitOver(timeAway.GreetedAt, SettlingIn, start => timeAway.GreetedAt = start)));

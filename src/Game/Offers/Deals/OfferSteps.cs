@@ -87,7 +87,7 @@ public sealed class AfterOfflineOffersSequential : OffersPopupSequentialExecutor
     [Authored] private int _stationsUpgradesPenalty;
 
     public override IEnumerator? ProcessRoutine() =>
-        LevelsManager.Instance.GetCurrentLevel<Level>()?.LaunchController.IsOfflineShowed == true ? base.ProcessRoutine() : null;
+        Level.Current?.LaunchController.IsOfflineShowed == true ? base.ProcessRoutine() : null;
 
     protected override void ProcessShowOffer(int listIndex)
     {

@@ -144,7 +144,7 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
     private static bool IsBusy => Input.WentDown(PointerButton.Left) || Input.IsHeld(PointerButton.Left)
         || ScreensManager.Instance.NestingIndex.Value > 0 || LocalGameManager.Instance.GameSequential.IsPlayerBusy.Result
         || ContentBox.IsAnyClosed || ChestsHandler.Instance.HasAnyChest || CommonTutorialManager.Instance.IsTutorialInProgress.Value
-        || LevelsManager.Instance.GetCurrentLevel<Level>()?.QuestsController.CurrentQuest.Value?.State.Value
+        || Level.Current?.QuestsController.CurrentQuest.Value?.State.Value
             == LevelQuestState.ReadyToCollect;
 
     public override IEnumerator? ProcessRoutine()
@@ -156,14 +156,14 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
     private IEnumerator AskAtRest()
     {
         var (steps, rest, isOver) = (LocalGameManager.Instance.GameSequential, 0f, false);
-        var (level, here) = (LevelsManager.Instance.GetCurrentLevel<Level>(), 0f);
+        var (level, here) = (Level.Current, 0f);
         var question = new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup(), isNews: true);
         question.OnShown += () => isOver = true;
         while (!isOver)
         {
             yield return null;
             // The player may have travelled on before having a rest.
-            if (LevelsManager.Instance.GetCurrentLevel<Level>() is var present && present != level) (level, here) = (present, 0);
+            if (Level.Current is var present && present != level) (level, here) = (present, 0);
             here += Clock.Delta;
             rest = IsBusy ? 0 : rest + Clock.Delta;
             var isTime = rest >= _rest && here >= _settling;

@@ -41,7 +41,7 @@ public abstract class LevelRewardListExtBase : CommonRewardsListExt
     {
         if (_currencyReward is not { } reward) return;
         var factor = Math.Max(CurrentValue, _minValue);
-        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.GoNextLocationPrice.Value is > 0 and var road)
+        if (Level.Current?.GoNextLocationPrice.Value is > 0 and var road)
         {
             var minute = ProfitService.Instance.EarnedIncome.Value;
             var most = minute * ShortRoadMinutes < road ? road * MaxShareOfRoad : double.MaxValue;

@@ -40,7 +40,7 @@ public sealed class StarsViewExt : RegularViewExt
     public override void Show(RegularView view, RegularEntity entity)
     {
         var stage = entity.Config.StageInfos[Math.Max(entity.CurrentStage, 0)];
-        var stations = LevelsManager.Instance.GetCurrentLevel<Level>()?.StationsController.Stations ?? [];
+        var stations = Level.Current?.StationsController.Stations ?? [];
         _text.SetText(_format, stage.Competition.TargetValue, stations.Sum(static station => station.StarsLeft));
     }
 }

@@ -19,7 +19,7 @@ public sealed class InvestorInGamePopup : CharacterInfoBase
     public override void Initialize()
     {
         base.Initialize();
-        if (LevelsManager.Instance.GetCurrentLevel<Level>()?.InvestorDirector is not { } director) return;
+        if (Level.Current?.InvestorDirector is not { } director) return;
         _rewardImage.Sprite = director.InvestorConfig.Reward.UiInfo(null).Sprite;
         _text.SetText(StringUtils.BigNumberToString(director.Offer.Income), false);
         GuiUtils.ForceRefresh(_sizeFitters);

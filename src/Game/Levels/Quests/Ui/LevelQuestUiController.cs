@@ -26,7 +26,7 @@ public sealed class LevelQuestUiController : Component, IScreenComponent
     public void Show()
     {
         // Only the level's own screen says which level it is about. Any other screen shows the goals of the current level.
-        var level = (VisualRoot.ShowData as LevelScreenShowInfo)?.Level ?? LevelsManager.Instance.GetCurrentLevel<Level>();
+        var level = (VisualRoot.ShowData as LevelScreenShowInfo)?.Level ?? Level.Current;
         if (level is null) return;
         _quests = level.QuestsController;
         if (_barRoot is { } root && Quests.UIBar is { } template)

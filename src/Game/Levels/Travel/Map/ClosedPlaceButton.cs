@@ -27,19 +27,17 @@ public sealed class ClosedPlaceButton : ClosedButton
         ? place.LevelInfo == _way.NextLevelInfo
         : _way.ChangeType == LocationChangeType.NextLocation;
 
-    private static Level? Here => LevelsManager.Instance.GetCurrentLevel<Level>();
-
     public override void Show()
     {
         base.Show();
         _way = LocationTransferManager.GetTransferInfo();
         _isOnTheWay = Object.GetAbove<GoNextMapPopupBase>() is not null;
-        _lock.Active = _isOnTheWay || !IsNext || Here is not { CanChangeLocation.Value: true };
+        _lock.Active = _isOnTheWay || !IsNext || Level.Current is not { CanChangeLocation.Value: true };
     }
 
     protected override void Click()
     {
-        if (_isOnTheWay || Here is not { } level) return;
+        if (_isOnTheWay || Level.Current is not { } level) return;
         if (IsNext && level.CanChangeLocation.Value)
         {
             Object.GetAbove<DefaultLocationMapPopup>()?.ClosePopup();
