@@ -361,6 +361,21 @@ public sealed class BarnWindowTests
         Assert.Equal(30 + 40 - price, BarnUpgradeCurrencyHandler.Instance.Balance);
     }
 
+    [Fact]
+    public void TheCopiesThatARecipeTakesAreNotUsedUpByAnotherPress()
+    {
+        using var shopper = Player.Rich();
+        Barn.AddCard(new BarnCardCollectData(18, Barn.Entities["card_milk_can"].Reward), Change);
+        Barn.Blueprints["waffle_recipe"].Save.Count.Value = 1;
+        BarnUpgradeCurrencyHandler.Instance.SetResource(200, Change);
+        Barn.ShowPopup();
+        shopper.Step(1);
+        var all = Window.Object.Find("all")!;
+        shopper.Press(all, 1);
+        Assert.False(all.ActiveInHierarchy);
+        Assert.Equal((16, 175), (Barn.Entities["card_milk_can"].SaveData.CollectedExpValue.Value, BarnUpgradeCurrencyHandler.Instance.Balance));
+    }
+
     /// <summary>Plain cards lie below the others.</summary>
     [Fact]
     public void TheGridShowsWhatOnePressMadeBetter()

@@ -137,6 +137,8 @@ public sealed class UpgradeAllBarnPopupExt : BarnPopupExt
         {
             this.Hear(card.UpgradeAvailable, Look);
             this.Hear(card.SaveData.CollectedExpValue, Look);
+            // An upgrade takes the copies first: only with the next price has the card its new level.
+            this.Hear(card.UpgradeValue, Look);
         }
         foreach (var recipe in BarnCardsManager.Instance.Blueprints.Values) this.Hear(recipe.Save.Count, Look);
         this.HearBalance(BarnUpgradeCurrencyHandler.Instance, Look);
