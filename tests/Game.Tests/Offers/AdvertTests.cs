@@ -47,6 +47,9 @@ public sealed class AdvertTests
         using var shopper = Player.Rich();
         List<bool> answers = [];
         for (var i = 0; i < 4; i++) Watch();
+        Adverts.ShowVideo(null, "test");
+        shopper.Step(0.5);
+        Assert.StartsWith("The next letter comes in 19:", Notice);
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(-minutesSetBack));
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(20));
         Watch();

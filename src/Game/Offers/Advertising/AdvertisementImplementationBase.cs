@@ -22,6 +22,9 @@ public abstract class AdvertisementImplementationBase
 
     public abstract bool IsVideoReady { get; }
 
+    /// <summary>How long the player has to wait for the next advert; none when there is one, or nobody knows.</summary>
+    public virtual TimeSpan? TimeToVideo => null;
+
     /// <summary>Whether there is an advert that may interrupt the player.</summary>
     public abstract bool IsInterstitialReady { get; }
 
@@ -127,6 +130,9 @@ public sealed class PostcardAdvertisement(PostcardAdvertisementSettings settings
     private bool _isBannerLoaded;
 
     public override bool IsVideoReady => HasPost && CountAwaited() < settings.InARow;
+
+    public override TimeSpan? TimeToVideo => HasPost && !IsVideoReady
+        ? ReadDates.Order().ElementAt(^settings.InARow) + settings.Gap - CommonDateManager.Instance.Now : null;
 
     public override bool IsInterstitialReady => IsVideoReady;
 

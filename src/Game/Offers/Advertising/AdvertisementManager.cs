@@ -1,3 +1,4 @@
+using System.Globalization;
 using Farmstead.Audio;
 using Farmstead.Configs;
 using Farmstead.Core;
@@ -19,6 +20,9 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     /// <summary>For how many seconds the start of the game waits for the source of adverts. The game can be played without.</summary>
     private const float LongestStart = 3;
+
+    /// <summary>Says when there is the next one to watch. All requests share this notice, so that it comes once.</summary>
+    private readonly TextualToastInfo _nextVideo = new() { Write = WriteNextVideo, DelayToHide = 2, HideDuration = 0.2f };
 
     private readonly Signal<bool> _initialized = new();
     private AdvertisementManagerConfig _config = null!;
@@ -271,7 +275,16 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
             return;
         }
         _loader.TryLoadVideo(false);
-        ToastManager.Instance.ShowNoVideo();
+        if (CurrentAdvertisement.TimeToVideo is null) ToastManager.Instance.ShowNoVideo();
+        else ToastManager.Instance.ShowToast(_nextVideo);
+    }
+
+    private static string WriteNextVideo()
+    {
+        var wait = Instance.CurrentAdvertisement.TimeToVideo ?? TimeSpan.Zero;
+        return string.Format(
+            CultureInfo.InvariantCulture, Texts.Get("next_video"),
+            TimeSpanUtils.TimeToString(wait, new TimeVisualizeInfo { IsCommonFormat = true }));
     }
 
     private void AdShowStarted(AdType type, string placement)
