@@ -102,6 +102,17 @@ public sealed class SideButtonTests : IDisposable
         Assert.Equal(1, pressed);
     }
 
+    [Theory]
+    [InlineData("gems", 0, "gems_use")]
+    public void TheMoneySaysWhatItIsFor(string counter, double coins, string words)
+    {
+        LevelCurrencyHandler.Instance.SetResource(coins, ResourceChangeInfo.EmptyCollect);
+        _game.Step(1);
+        _game.Press(Screen.Find(counter)!);
+        var answer = ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>().Single();
+        Assert.Equal(Texts.Get(words), answer.Exts.GetExt<TextualUniversalInfoBubbleExt>()!.Text.Text);
+    }
+
     /// <summary>The words of a closed button stand beside it: below it is the next one.</summary>
     [Fact]
     public void AClosedButtonAnswersWithoutHidingItsNeighbour()
