@@ -104,10 +104,12 @@ public sealed class SideButtonTests : IDisposable
 
     [Theory]
     [InlineData("gems", 0, "gems_use")]
+    [InlineData("purse", 3450, "coins_use")]
+    [InlineData("purse", 2e12, "coins_letters")]
     public void TheMoneySaysWhatItIsFor(string counter, double coins, string words)
     {
         LevelCurrencyHandler.Instance.SetResource(coins, ResourceChangeInfo.EmptyCollect);
-        _game.Step(1);
+        _game.Step(10);
         _game.Press(Screen.Find(counter)!);
         var answer = ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>().Single();
         Assert.Equal(Texts.Get(words), answer.Exts.GetExt<TextualUniversalInfoBubbleExt>()!.Text.Text);
