@@ -68,8 +68,8 @@ public sealed class TutorialTests
         {
             for (var second = 0; second < 9; second++, player.Host.Step(10))
             {
-                var hands = ScreensManager.Instance.Object.GetBelow<Image>()
-                    .Count(static image => image.Sprite?.Name.EndsWith("Hand", StringComparison.Ordinal) == true && Math.Abs(image.Transform.WorldScale.X) > 0.1f);
+                var hands = ScreensManager.Instance.Object.GetBelow<Image>().Count(static image => IsPointing(image, image.Sprite))
+                    + Player.Level.Object.GetBelow<Picture>().Count(static picture => IsPointing(picture, picture.Sprite));
                 var isTaught = Newcomer.Hint is not null;
                 most[isTaught] = Math.Max(most.GetValueOrDefault(isTaught), hands);
             }
@@ -77,6 +77,9 @@ public sealed class TutorialTests
         }));
         // The gift calls when no lesson does.
         Assert.Equal((1, 1), (most[true], most[false]));
+
+        static bool IsPointing(Component thing, Sprite? sprite) =>
+            sprite?.Name.EndsWith("Hand", StringComparison.Ordinal) == true && Math.Abs(thing.Transform.WorldScale.X) > 0.1f;
     }
 
     /// <summary>The first lesson stays until it is done.</summary>
