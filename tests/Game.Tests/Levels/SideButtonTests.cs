@@ -94,7 +94,10 @@ public sealed class SideButtonTests : IDisposable
             _game.Host.Step(30);
             var words = ComponentUtils.GetRectBounds(Screen.Find(message)!.Rectangle!);
             Assert.DoesNotContain(
-                FindButtons().Select(static button => button.Place).Append(ComponentUtils.GetRectBounds(Screen.Find("goal")!.Rectangle!)), place => place.Overlaps(words));
+                FindButtons().Select(static button => button.Place)
+                    // Also not over the hand that points at the goal's gift.
+                    .Concat(new[] { Screen.Find("goal")!, Screen.Find("reminder")!.Find("hand")! }.Select(static thing => ComponentUtils.GetRectBounds(thing.Rectangle!))),
+                place => place.Overlaps(words));
             Assert.DoesNotContain(Screen.Find(message)!.GetBelow<Graphic>(includeInactive: true), static graphic => graphic.IsPointerTarget);
         }
         _game.Host.Step(10);
