@@ -264,6 +264,22 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(chosen, section.SelectedButtons.Select(static piece => piece.SkinElement.Entity!.Id).Order().ToJoinedString(static id => id, " "));
     }
 
+    /// <summary>Nobody breaks up a set unawares.</summary>
+    [Theory]
+    [InlineData("BlueCap", "")]
+    [InlineData("GardenHat", "set")]
+    [InlineData("WoollyHat", "drawn")]
+    public void MaterialSaysWhatElseItIsNeededFor(string piece, string signs)
+    {
+        Give("TopHat", piece);
+        Open();
+        PressCell("top_hat");
+        _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var material = Player.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0].Buttons.Single();
+        Assert.Equal(signs, material.SkinElement.Object.Find("signs")!.Children
+            .Where(static sign => sign.ActiveInHierarchy).ToJoinedString(static sign => sign.Name, " "));
+    }
+
     /// <summary>Whoever has all hats still has them after one press.</summary>
     [Fact]
     public void ADoubleIsUsedUpBeforeTheOnlyOneOfItsKind()
