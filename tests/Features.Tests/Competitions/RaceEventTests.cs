@@ -459,7 +459,7 @@ public sealed class RaceEventTests : IDisposable
         ScreensManager.Instance.CloseAllPopupsForce();
         LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("test", true);
         Catch(Race.Info.TargetValue);
-        _game.Host.Step(20);
+        _game.Host.Step(200);
         Assert.Empty(ScreensManager.Instance.ShowedPopups);
         var pill = ScreensManager.Instance.Object.GetBelow<RaceStandingButton>().Single().Object.Find("pill")!;
         new Hand(_game.Host).Click(pill);

@@ -112,18 +112,15 @@ public sealed class RaceStandingButton : ButtonBase
         // The film of a victory waits while the player is busy: until then the button stays.
         var isWon = entity.State is WinTimelineState;
         _pill.Active = entity.IsActive || isWon;
-        _rival.Active = _news.IsStaying = false;
+        _rival.Active = false;
+        _news.IsStaying = isWon;
         if (!_pill.Active || entity.Competition.Value is not { } race) return;
         _race.Follow(race.Player.MemberData.CurrentProgress, () =>
             _countText.SetText(_countFormat, race.Player.ValueProgress, race.Info.TargetValue));
         _race.Follow(race.Player.CurrentPlace, place => _medal.Sprite = place!.ViewInfo.SpriteOnFarm);
         _race.Hear(race.Player.MemberData.CurrentProgress, _news.Tell);
         _race.Hear(race.Player.CurrentPlace, _news.Tell);
-        if (isWon)
-        {
-            _news.Tell();
-            return;
-        }
+        if (isWon) return;
         foreach (var member in race.Members)
         {
             _race.Follow(member.MemberData.CurrentProgress, () => ShowRival(race));
