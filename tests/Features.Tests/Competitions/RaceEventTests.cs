@@ -695,6 +695,29 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(0, call.Object.GetAbove<CanvasGroup>()!.Alpha);
     }
 
+    /// <summary>Whoever opens one window after another sees a call for a moment in between.</summary>
+    [Fact]
+    public void ACallThatIsCutOffKeepsItsWordsAndEndsWhenItCouldBeRead()
+    {
+        BeginRace();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(11);
+        var call = ScreensManager.Instance.CurrentScreen.Value!.Object.Find("calls")!;
+        Catch(Race.Info.TargetValue / 2);
+        _game.Host.Step(2);
+        List<string> said = [];
+        while (call.Get<CanvasGroup>()!.Alpha > 0 && said.Count < 20)
+        {
+            said.Add(call.Find("words")!.Get<Text>()!.Value);
+            ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
+            _game.Host.Step(2);
+            ScreensManager.Instance.CloseAllPopupsForce();
+            _game.Host.Step(2);
+        }
+        Assert.Single(said.Distinct());
+        Assert.InRange(said.Count, 2, 15);
+    }
+
     [Theory]
     [InlineData(10, 0)]
     [InlineData(5, 1)]

@@ -30,7 +30,14 @@ public abstract class AnnouncerData
 /// <summary>A sentence about the race to call out, which may have to wait until the player can see it.</summary>
 /// <param name="Number">What the texts name, as it is by then; none when it is no longer so.</param>
 /// <param name="Who">The rival of whom the texts speak, if they do.</param>
-public sealed record AnnouncerCall(AnnouncerData Data, Func<int?> Number, Member? Who = null);
+public sealed record AnnouncerCall(AnnouncerData Data, Func<int?> Number, Member? Who = null)
+{
+    /// <summary>The same each time that it is called out, so that it is not taken for something new.</summary>
+    public string Words { get; } = Data.RandomText;
+
+    /// <summary>For how many seconds the player has seen it so far.</summary>
+    public double SeenFor { get; set; }
+}
 
 /// <summary>The player falls behind.</summary>
 public sealed class PlaceDownData : AnnouncerData

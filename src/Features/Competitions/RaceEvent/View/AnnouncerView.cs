@@ -23,7 +23,6 @@ public sealed class AnnouncerView : Component, IScreenComponent
     [Authored] private List<NewsPlate> _news = [];
 
     private AnnouncerCall? _said;
-    private string _words = "";
     private double _saidAt;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -59,7 +58,11 @@ public sealed class AnnouncerView : Component, IScreenComponent
 
     private void MakeWay()
     {
-        if (_said is not null && Clock.UnscaledTime - _saidAt < ReadingTime) Announcer.PutBack(_said);
+        if (_said is not null)
+        {
+            _said.SeenFor += Clock.UnscaledTime - _saidAt;
+            if (_said.SeenFor < ReadingTime) Announcer.PutBack(_said);
+        }
         FallSilent();
     }
 
@@ -73,12 +76,11 @@ public sealed class AnnouncerView : Component, IScreenComponent
     {
         (_said, _saidAt) = (Announcer.Take(), Clock.UnscaledTime);
         if (_said is null) return;
-        _words = _said.Data.RandomText;
         _picture.Sprite = _said.Data.Picture ?? RegularCompetitionManager.Instance.Entity.Value!.CatchInfo.Sprite;
         Write(_said, _said.Number()!.Value);
         _showAnimation.Show(() => _showAnimation.Hide(TryShowFromQueue));
     }
 
     private void Write(AnnouncerCall call, int number) =>
-        _text.SetText(_words, number, call.Who?.Name ?? "", call.Who?.Race.TargetValue ?? 0);
+        _text.SetText(call.Words, number, call.Who?.Name ?? "", call.Who?.Race.TargetValue ?? 0);
 }
