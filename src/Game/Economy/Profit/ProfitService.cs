@@ -22,7 +22,7 @@ public sealed class ProfitService(ProfitsContainer config, List<LevelProfitImpl>
     public const string CookAllInstantKey = "cook_instant";
 
     /// <summary>The number of pieces in a gift with which the player gets at least what the level earns in a minute.</summary>
-    private const double PiecesInMinute = 13.5;
+    private const double PiecesInMinute = 12.7;
 
     /// <summary>For the coins in gifts, so many sold pieces count as no more than what the level earns in a minute.</summary>
     private const double FewPiecesInMinute = 6;
