@@ -2,7 +2,6 @@ using Farmstead.Configs;
 using Farmstead.DebugMenu;
 using Farmstead.Levels;
 using Farmstead.Life;
-using Farmstead.Outside;
 using Farmstead.Start;
 
 namespace Farmstead.Desktop;
