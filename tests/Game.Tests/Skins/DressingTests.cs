@@ -262,6 +262,10 @@ public sealed class DressingTests : IDisposable
         _shopper.Press(button);
         var section = Player.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0];
         Assert.Equal(chosen, section.SelectedButtons.Select(static piece => piece.SkinElement.Entity!.Id).Order().ToJoinedString(static id => id, " "));
+        // Both windows name the same number.
+        Assert.Equal(
+            missing.Length > 0 ? missing : $"{section.SelectedButtons.Count} chosen",
+            section.Object.Find("told")!.Find("chosen")!.Get<TextUniversal>()!.Text);
     }
 
     /// <summary>Nobody breaks up a set unawares.</summary>

@@ -37,6 +37,11 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     /// <summary>The words while too few pieces are chosen: {0} is how many more it takes, {1} the level.</summary>
     [Authored(Text = true)] private string _missingCountTextFormat = "{0}";
 
+    /// <summary>
+    /// The words while nothing is chosen and the player can do without too few pieces: {0} is how many are still to be found.
+    /// </summary>
+    [Authored(Text = true)] private string _findCountTextFormat = "{0}";
+
     /// <summary>How much experience the piece would gain.</summary>
     [Authored] private TextUniversal? _addedExpText;
 
@@ -133,7 +138,10 @@ public sealed class ItemUpgradeInfoUiController : Component, IScreenComponent
     private void RefreshBlock()
     {
         var (isMax, chosen) = (Reward.IsMaxLevel(_skin!.Skin), _section.SelectedButtons.Count);
-        if (!isMax && CountMissing() is > 0 and var missing)
+        // The window of the piece, which leads here, names the same number.
+        if (chosen == 0 && new UpgradeMaterial(_skin).MissingCount is > 0 and var wanted)
+            _selectedButtonsCountText.SetText(_findCountTextFormat, wanted);
+        else if (!isMax && CountMissing() is > 0 and var missing)
             _selectedButtonsCountText.SetText(_missingCountTextFormat, missing, Reward.Level(_skin.Skin) + 2);
         else _selectedButtonsCountText.SetText(_selectedButtonsCountTextFormat, chosen);
         _addedExpText?.SetText(chosen > 0 ? "+{0}" : "", _section.PreviewExp.Value - _skin.LocalSave.Exp);
