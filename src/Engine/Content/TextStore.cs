@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Farmstead.Engine;
 
 /// <summary>The texts of all languages and the language that is spoken now.</summary>
@@ -72,6 +74,9 @@ public sealed class TextStore
         var text = In(language ?? Language).TryGetValue(key, out var known) ? known : In(Fallback).GetValueOrDefault(key, key);
         return text.Contains(PlayerMark, StringComparison.Ordinal) ? text.Replace(PlayerMark, Player, StringComparison.Ordinal) : text;
     }
+
+    /// <summary>The text of a key with these values in its places.</summary>
+    public string Format(string key, params object?[] values) => string.Format(CultureInfo.InvariantCulture, Get(key), values);
 
     public bool Has(string key) => In(Language).ContainsKey(key) || In(Fallback).ContainsKey(key);
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
@@ -61,7 +60,7 @@ internal sealed class FarmMeanwhile(MissionsMarathonSaveData saved)
         var latest = Clock.UnscaledTime + LatestNews;
         ToastManager.Instance.ShowToast(new TextualToastInfo
         {
-            Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get("market_farm_earned"), StringUtils.BigNumberToString(coins)),
+            Write = () => Texts.Format("market_farm_earned", StringUtils.BigNumberToString(coins)),
             DelayToHide = 3,
             WaitsForCalm = true,
             IsOfNow = true,

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Life;
 using Farmstead.Saving;
@@ -105,7 +104,7 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
         }
         _tapsClearCoroutine?.Stop();
         _tapsClearCoroutine = DelayManager.Instance.ExecuteInTime(_clearExitTapsDuration, CancelExit);
-        var text = string.Format(CultureInfo.InvariantCulture, Texts.Get(_exitText), _tapsCountForExit - _currentTapsCount);
+        var text = Texts.Format(_exitText, _tapsCountForExit - _currentTapsCount);
         _notice = new TextualToastInfo
         {
             Text = text,

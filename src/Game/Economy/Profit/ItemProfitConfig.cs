@@ -54,7 +54,7 @@ public sealed class ItemProfitConfig : ConfigAsset, ICheckedAmongAll
     {
         var words = Texts.Get(format);
         return Sentence.Length > 0 && words.Contains("{1}")
-            ? string.Format(CultureInfo.InvariantCulture, Texts.Get(Sentence), amount)
+            ? Texts.Format(Sentence, amount)
             : string.Format(CultureInfo.InvariantCulture, words, amount, Texts.Get(TextFormat));
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Audio;
 using Farmstead.Effects;
 using Farmstead.Levels;
@@ -90,9 +89,7 @@ public sealed class StationFeedback
         Hop();
         _gradeMultiplyImpact.Impact();
         if (_extraGemsRewardAnimation is null || gems is not { } place) return;
-        var text = string.Format(
-            CultureInfo.InvariantCulture, Texts.Get(_extraGemsRewardTextFormat),
-            ProfitService.Instance.Config.StationGetRewardMultiplier);
+        var text = Texts.Format(_extraGemsRewardTextFormat, ProfitService.Instance.Config.StationGetRewardMultiplier);
         LocalUtils.PlayLocalAnimatedNumber(_extraGemsRewardAnimation, place).SetResultText(text);
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Core;
 
 namespace Farmstead.Levels;
@@ -23,7 +22,7 @@ public sealed class FeatureDoor : ConfigAsset
     public bool CanOpen => CommonConditionsUtils.IsConditionsSuccess(_conditions);
 
     /// <summary>Where the feature opens, in the player's language.</summary>
-    public string Where => string.Format(CultureInfo.InvariantCulture, Texts.Get(_where), Number);
+    public string Where => Texts.Format(_where, Number);
 
     /// <summary>The number that the feature waits for, such as that of a level; empty where the last condition has none.</summary>
     internal string Number

@@ -94,7 +94,7 @@ public sealed class LevelQuestEntity : IFollower
     /// </summary>
     public ChangeableValueObject<ContentBox> Box { get; } = new();
 
-    private string GoalText => string.Format(CultureInfo.InvariantCulture, Texts.Get(Config.Name), Texts.Get(NameValue));
+    private string GoalText => Texts.Format(Config.Name, Texts.Get(NameValue));
 
     public void Initialize()
     {
@@ -203,7 +203,7 @@ public sealed class LevelQuestEntity : IFollower
         ToastManager.Instance.ShowToast(new TextualToastInfo
         {
             Holds = () => !level.IsLevelFinished && Clock.UnscaledTime - now < LongestWonder,
-            Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get("quest_put_aside"), GoalText),
+            Write = () => Texts.Format("quest_put_aside", GoalText),
             DelayToHide = 4,
             WaitsForCalm = true,
         });

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Money;
@@ -43,7 +42,7 @@ public sealed class RushHourLevelExt : LocalLevelExt
         _impact.Impact();
         ToastManager.Instance.ShowToast(new TextualToastInfo
         {
-            Write = () => string.Format(CultureInfo.InvariantCulture, Texts.Get(_words), help.ValueText),
+            Write = () => Texts.Format(_words, help.ValueText),
             DelayToHide = 3,
             WaitsForCalm = true,
             Holds = () => LocalLevel.Exists() && LevelsManager.Instance.GetCurrentLevel<Level>() == LocalLevel,

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Money;
 using Farmstead.Rewards;
@@ -260,7 +259,7 @@ public sealed class TransferToLevelPopup : PopupBase
         var road = LevelsManager.Instance.MainProvider.Config;
         var round = road.Round;
         if (way.ChangeType == LocationChangeType.NextLocation && way.NextLocationInfo.Index <= way.CurrentLocationInfo.Index)
-            return string.Format(CultureInfo.InvariantCulture, Texts.Get(_roundText), round + 1);
+            return Texts.Format(_roundText, round + 1);
         if (round == 1) return way.NextLevelInfo.GetInfoImpl<LocalLevelInfoImpl>()?.News ?? "";
         return way.NextLevelInfo.Number > road.FirstRoundOnlyLevelsCount ? _goalsText : "";
     }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Levels;
@@ -22,8 +21,7 @@ public sealed class MissingAmountSpendButtonExt : SpendButtonExt
         if (SpendComponent.SpendSettings is not { Implementation: ICurrencyHandler purse } price || purse.Balance >= target)
             return;
         _refusal.Impact();
-        var words = string.Format(CultureInfo.InvariantCulture, Texts.Get(_words), price.GetText(target - purse.Balance),
-            price.Sprite("")?.TextTag);
+        var words = Texts.Format(_words, price.GetText(target - purse.Balance), price.Sprite("")?.TextTag);
         Bubbles?.ShowText(_bubble, SpendComponent.Rectangle, words);
     }
 

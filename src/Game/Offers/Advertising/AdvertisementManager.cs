@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Audio;
 using Farmstead.Configs;
 using Farmstead.Core;
@@ -282,9 +281,7 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
     private static string WriteNextVideo()
     {
         var wait = Instance.CurrentAdvertisement.TimeToVideo ?? TimeSpan.Zero;
-        return string.Format(
-            CultureInfo.InvariantCulture, Texts.Get("next_video"),
-            TimeSpanUtils.TimeToString(wait, new TimeVisualizeInfo { IsCommonFormat = true }));
+        return Texts.Format("next_video", TimeSpanUtils.TimeToString(wait, new TimeVisualizeInfo { IsCommonFormat = true }));
     }
 
     private void AdShowStarted(AdType type, string placement)

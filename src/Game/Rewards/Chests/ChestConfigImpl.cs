@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Skins;
 using Farmstead.Ui;
@@ -142,7 +141,7 @@ public sealed class CountRarityChestConfigImpl : ChestConfigImpl
             var sure = _infos.Where(static info => info.Chance >= 1).Sum(static info => info.Count);
             return sure == RewardsCount
                 ? base.CountText
-                : string.Format(CultureInfo.InvariantCulture, Texts.Get(_countFormat), sure, RewardsCount);
+                : Texts.Format(_countFormat, sure, RewardsCount);
         }
     }
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Core;
 using Farmstead.Effects;
 using Farmstead.Levels;
@@ -165,8 +164,7 @@ public sealed class PassLineRewardUiExt : RewardUiExt
     {
         _refusal.Impact();
         var missing = Math.Ceiling(ElementReward.MissingProgress);
-        var words = ElementReward.IsLineActive.Value
-            ? string.Format(CultureInfo.InvariantCulture, Texts.Get(_aheadText), missing) : _lineText;
+        var words = ElementReward.IsLineActive.Value ? Texts.Format(_aheadText, missing) : _lineText;
         ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, RewardView.Root, words);
     }
 }

@@ -147,8 +147,7 @@ public sealed class RestTimeStateExt : InGameViewStateExt
     private void Write(TimeSpan left)
     {
         _restText?.SetTime(left, _timeVisualize);
-        _answer?.Words = string.Format(
-            CultureInfo.InvariantCulture, Texts.Get(_answerFormat), TimeSpanUtils.TimeToString(left, _timeVisualize));
+        _answer?.Words = Texts.Format(_answerFormat, TimeSpanUtils.TimeToString(left, _timeVisualize));
     }
 }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Farmstead.Levels;
 
 /// <summary>
@@ -46,11 +44,8 @@ public sealed class ClosedPlaceButton : ClosedButton
         }
         var all = level.StationsController.Stations.Count;
         Words = IsNext
-            ? Write(_unfinished, all - level.StationsController.NotMaxStations.Count, all)
-            : Write(_later, Texts.Get(_way.NextLevelInfo.GetInfoImpl<LocalLevelInfoImpl>()?.Name ?? ""));
+            ? Texts.Format(_unfinished, all - level.StationsController.NotMaxStations.Count, all)
+            : Texts.Format(_later, Texts.Get(_way.NextLevelInfo.GetInfoImpl<LocalLevelInfoImpl>()?.Name ?? ""));
         base.Click();
     }
-
-    private static string Write(string text, params object[] values) =>
-        string.Format(CultureInfo.InvariantCulture, Texts.Get(text), values);
 }
