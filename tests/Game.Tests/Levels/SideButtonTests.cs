@@ -286,6 +286,21 @@ public sealed class SideButtonTests : IDisposable
         Assert.Equal((!isPaid, !isPaid, 0), (ScreensManager.Instance.IsPopupShowed<AdvertPopup>(), ChestsHandler.Instance.HasFreeChest.Value, AdSkipHandler.Instance.Balance));
     }
 
+    /// <summary>Nobody presses it in vain; with a ticket it needs no letter.</summary>
+    [Theory]
+    [InlineData(PostcardSupply.Ready, 0, false)]
+    [InlineData(PostcardSupply.NoneReady, 0, true)]
+    [InlineData(PostcardSupply.NoneReady, 1, false)]
+    public void TheFreeChestIsGreyWhileNothingCanPayForIt(PostcardSupply supply, int tickets, bool isGrey)
+    {
+        Doors.OpenAll();
+        ((PostcardAdvertisementSettings)AdvertisementManager.Instance.Settings).Supply = supply;
+        _game.Step(2);
+        AdSkipHandler.Instance.SetResource(tickets, ResourceChangeInfo.EmptyCollect);
+        var face = Screen.Find("freeChest")!.Find("face")!;
+        Assert.Equal(isGrey, face.Get<Image>()!.Materials.Contains(Content.Load<Material>("Screens/Bases/Doors/Grey")!));
+    }
+
     private void GoTo(int number)
     {
         _game.GoTo(number);
