@@ -531,6 +531,23 @@ public sealed class DressingTests : IDisposable
         string Bonus() => popup.Find("lines")!.GetBelow<TextUniversal>()[0].Text;
     }
 
+    /// <summary>Some pieces are used up before the next level is reached: the button promises no more than that.</summary>
+    [Fact]
+    public void TheButtonSaysWhetherThereIsEnoughForAnUpgrade()
+    {
+        Give("TopHat", "HardHat", "HardHat", "HardHat");
+        Open();
+        PressCell("top_hat");
+        _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var popup = Player.Popup<InventoryItemUpgradePopup>().Object;
+        _shopper.Step(1);
+        Assert.Equal("Upgrade", Words());
+        _shopper.Press(popup.GetBelow<LocalInventoryUpgradeSection>()[0].Buttons.First().SkinElement.Object);
+        _shopper.Step(1);
+        Assert.Equal("Merge", Words());
+        string Words() => popup.Find("grow")!.Find("label")!.Get<TextUniversal>()!.Text;
+    }
+
     /// <summary>What comes by itself never lowers the income, also not by breaking up a set.</summary>
     [Theory]
     [InlineData("", "BlueCap", "blue_cap")]
