@@ -12,8 +12,8 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
 {
     private readonly List<DailyRewardBarEntity> _entities = [];
 
-    /// <summary>The chest that is being opened.</summary>
-    private DailyRewardBarEntity? _collectEntity;
+    /// <summary>The chest that stands in an open window.</summary>
+    private DailyRewardBarEntity? _shownChest;
 
     public DailyRewardBarController(DailyRewardsManager manager) : base(manager)
     {
@@ -38,9 +38,12 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
     public override bool HasNotification =>
         _entities.Exists(static chest => chest.State.Value == DailyRewardState.ReadyToCollect);
 
-    /// <summary>The chests below the calendar that are ready once some more of its days have been collected.</summary>
-    public IEnumerable<DailyRewardBarEntity> FindReached(int moreDays) => _entities.Where(chest =>
-        chest.State.Value != DailyRewardState.Completed && chest.Target <= Manager.SaveData.BarCounter.Value + moreDays);
+    /// <summary>
+    /// The chests below the calendar that are ready once some more of its days have been collected. The one that the player is just
+    /// opening is not among them.
+    /// </summary>
+    public IEnumerable<DailyRewardBarEntity> FindReached(int moreDays) => _entities.Where(chest => chest != _shownChest
+        && chest.State.Value != DailyRewardState.Completed && chest.Target <= Manager.SaveData.BarCounter.Value + moreDays);
 
     /// <summary>Gives the player what lies in a chest below the calendar, without showing how it opens.</summary>
     public void TakeUnseen(DailyRewardBarEntity chest, ResourceChangeInfo change)
@@ -85,22 +88,17 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
     private void ShowChest(DailyRewardBarEntity chest)
     {
         if (chest.State.Value != DailyRewardState.ReadyToCollect) return;
-        _collectEntity = chest;
-        ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(new ChestTovraRewardPopupShowInfo
+        var popup = ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(new ChestTovraRewardPopupShowInfo
         {
             // The popup gets the chest's rewards as they are written: it multiplies them by the farm's income itself.
             Rewards = [.. chest.Rewards.Entities.Select(static entry => entry.SourceReward)],
             ChestPrefab = chest.Info.UiChestPrefab.GetLoadedAssetAs<RewardChestUiController>()!,
             RewardChangeInfo = ResourceChangeInfo.Free("", AnalyticsKeys.Placements.DailyRewardsBar),
-            StartCollectCallback = FinishCollect,
+            StartCollectCallback = () => Finish(chest),
         });
-    }
-
-    private void FinishCollect()
-    {
-        if (_collectEntity is not { } chest) return;
-        _collectEntity = null;
-        Finish(chest);
+        // Set only now: the window of an earlier chest, which clears it, may have been disappearing until then.
+        _shownChest = chest;
+        popup?.OnHide += () => _shownChest = null;
     }
 
     private void Finish(DailyRewardBarEntity chest)

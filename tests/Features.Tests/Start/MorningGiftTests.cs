@@ -125,6 +125,26 @@ public sealed class MorningGiftTests : IDisposable
         Assert.Equal(isSeenToEnd, ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>());
     }
 
+    /// <summary>The player leaves while a chest of the calendar waits for the press that opens it.</summary>
+    [Fact]
+    public void AChestThatIsBeingOpenedIsNotAmongTheGifts()
+    {
+        Doors.OpenAll();
+        GoTo(6);
+        _game.Host.Host.Screen.Fit(new Vector2(1280, 720));
+        DailyRewardsManager.Instance.SaveData.BarCounter.Value = 3;
+        var chest = DailyRewardsManager.Instance.BarController.Entities[0];
+        chest.Open();
+        _game.LeaveFor("10:00");
+        _game.Host.Step(10);
+        Press(ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!, "collect");
+        Assert.Equal(DailyRewardState.ReadyToCollect, chest.State.Value);
+        _game.Host.Step(40);
+        var gems = Gems;
+        Press(Opening!, "open");
+        Assert.Equal((gems + 5, DailyRewardState.Completed), (Gems, chest.State.Value));
+    }
+
     /// <summary>Whoever presses only "Take it all" has every gift of the calendar, and nothing there asks for more.</summary>
     [Fact]
     public void NoGiftOfTheCalendarIsLeftBehind()
