@@ -42,6 +42,32 @@ public sealed class QuestTests
         }
     }
 
+    /// <summary>Whoever has left the other gifts for later may be reading something, or be on the way to the next place.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AChestFromAGoalOpensOnlyWhenNothingElseIsShown(bool travels)
+    {
+        using var player = Player.At(20);
+        player.Step(3);
+        Assert.Equal(LevelQuestState.ReadyToCollect, Current.State.Value);
+        var goal = Goals.Quests.First(static goal => goal.Rewards.FirstReward?.Reward is LocalChestReward);
+        goal.Reach();
+        player.Press(Vector2.Zero, 0);
+        goal.Collect(default);
+        if (travels)
+        {
+            LocationTransferManager.OpenWindow();
+            LocationTransferManager.Instance.TransferStart(Player.Popup<TransferToLevelPopup>().ClosePopup);
+        }
+        else player.Press("GameScreen", "upgrades");
+        player.Step(10);
+        Assert.False(ChestsHandler.Instance.IsChestShowing);
+        ScreensManager.Instance.CloseAllPopups();
+        player.Step(5);
+        Assert.True(ChestsHandler.Instance.IsChestShowing);
+    }
+
     [Fact]
     public void GoalsAskForTheCheaperThingFirst()
     {
