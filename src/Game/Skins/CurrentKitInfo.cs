@@ -1,5 +1,7 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Rewards;
+using Farmstead.Ui;
 
 namespace Farmstead.Skins;
 
@@ -9,6 +11,7 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     private readonly List<IItemSkinReward> _items = [];
     private readonly Dictionary<string, IItemSkinReward> _wearItems = [];
     private readonly Dictionary<string, List<IItemSkinReward>> _containsSkins = [];
+    private TextualToastInfo? _wholeNotice;
 
     public event Action<CurrentKitInfo>? OnChanged;
 
@@ -72,6 +75,12 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
         IsNotification.Value = false;
     }
 
+    /// <summary>Keeps the news of the last piece from the farm: the player has already seen the whole set being worn.</summary>
+    public void TakeBackWholeNotice()
+    {
+        if (_wholeNotice is not null) ToastManager.Instance.TakeBack(_wholeNotice);
+    }
+
     internal void AddItem(IItemSkinReward item) => _items.Add(item);
 
     /// <summary>Counts anew which pieces are there and worn.</summary>
@@ -89,6 +98,12 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
         IsFull.Value = _wearItems.Count == _items.Count;
     }
 
+    /// <summary>Says on the farm that the player has found the last piece, once all windows are closed.</summary>
+    internal void TellWhole() => ToastManager.Instance.ShowToast(_wholeNotice ??= new TextualToastInfo
+    {
+        Write = CelebrateWhole, Holds = () => ContainsCount == _items.Count, DelayToHide = 4, WaitsForCalm = true,
+    });
+
     /// <param name="fullKit">The set that is worn as a whole, if any.</param>
     internal void TellChanges(CurrentKitInfo? fullKit)
     {
@@ -97,5 +112,12 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
             && ContainsCount >= MinItemsCount
             && !saveInfo.AvailableNotifications.Contains(ContainsCount);
         OnChanged?.Invoke(this);
+    }
+
+    private string CelebrateWhole()
+    {
+        KitConfig.WholeImpact.Impact();
+        Level.Current?.CheerAll();
+        return $"{KitConfig.SetImage?.TextTag} {Texts.Format("wardrobe_set_whole", Texts.Get(KitConfig.SetName))}";
     }
 }

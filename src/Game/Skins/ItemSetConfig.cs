@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Effects;
 using Farmstead.Rewards;
 
 namespace Farmstead.Skins;
@@ -17,6 +18,9 @@ public sealed class ItemSetConfig : ConfigAsset, ICheckedAmongAll
     [Authored] public Sprite? Icon { get; private set; }
 
     [Authored] public Sprite? SetImage { get; private set; }
+
+    /// <summary>Heard and felt on the farm when the player has found the last piece.</summary>
+    [Authored] public GameImpactInfo WholeImpact { get; private set; } = new();
 
     /// <summary>What the set raises most, such as the income or the cooking speed.</summary>
     [Authored] public ItemProfitConfig? MainProfit { get; private set; }

@@ -25,7 +25,11 @@ public sealed class KitsController
         {
             foreach (var item in handler.AvailableSkinsRewards.Values.OfType<IItemSkinReward>())
                 if (item.CharacterSkinInfo.Set is { } set) KitOf(set, saves).AddItem(item);
-            handler.OnAddNewSkin += _ => Refresh();
+            handler.OnAddNewSkin += piece =>
+            {
+                Refresh();
+                TellWhole(piece);
+            };
             handler.OnRemoveSkin += _ => Refresh();
         }
     }
@@ -108,6 +112,14 @@ public sealed class KitsController
             _isWaiting = false;
         }
         Refresh();
+    }
+
+    /// <summary>A double of a piece makes no set whole.</summary>
+    private void TellWhole(SkinRewardEntity piece)
+    {
+        if (piece.Reward is not IItemSkinReward { CharacterSkinInfo.Set: { } set }
+            || piece.Handler.PiecesOf(piece.Id).Count > 1) return;
+        if (_kits[set] is var kit && kit.ContainsCount == kit.Items.Count) kit.TellWhole();
     }
 
     private CurrentKitInfo KitOf(ItemSetConfig set, Dictionary<string, KitSaveInfo> saves)

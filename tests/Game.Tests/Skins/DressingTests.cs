@@ -635,6 +635,26 @@ public sealed class DressingTests : IDisposable
         Assert.Equal("Garden set is complete!", Wardrobe.Object.Find("whole")!.Find("words")!.Get<TextUniversal>()!.Text);
     }
 
+    /// <summary>The farm hears of the last piece, unless the wardrobe has celebrated the set before.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheLastPieceOfASetIsNews(bool isWornInWardrobe)
+    {
+        Give("GardenHat", "Dungarees", "Sunflower");
+        Open();
+        Give("WateringCan");
+        if (isWornInWardrobe)
+            foreach (var piece in LocalSkinsHandler.Instance.KitsController.Kits.Values.First(static kit => kit.KitConfig.Id == "garden").BestPieces.ToList())
+                piece.Skin.Use();
+        _shopper.PressBack();
+        var heard = false;
+        for (var i = 0; i < 40 && !heard; i++, _shopper.Step(0.5))
+            heard = ScreensManager.Instance.IsPopupShowed<ToastPopup>()
+                && Player.Popup<ToastPopup>().Object.GetBelow<TextUniversal>().Exists(static line => line.Text.EndsWith("Garden set is complete!", StringComparison.Ordinal));
+        Assert.Equal(!isWornInWardrobe, heard);
+    }
+
     /// <summary>What would be lost by taking a set apart is said before.</summary>
     [Fact]
     public void WhoeverBreaksUpASetIsWarned()

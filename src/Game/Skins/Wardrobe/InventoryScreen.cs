@@ -134,6 +134,7 @@ public sealed class InventoryScreen : SectionsScreenBase
             _player.AnimatorController.Dance();
             _wholeSetText.SetText(_wholeSetFormat, whole.KitConfig.SetName);
             _wholeSetAnimation.Show();
+            whole.TakeBackWholeNotice();
         }
         _wholeSet = whole;
     }
