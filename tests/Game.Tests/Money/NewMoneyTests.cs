@@ -12,7 +12,7 @@ public sealed class NewMoneyTests
         using var shopper = Player.Rich();
         ToastManager.Instance.OtherSpeakers.Clear();
         var isOtherSpeaking = true;
-        Assert.EndsWith("Spare you the wait before some gifts", Earn(), StringComparison.Ordinal);
+        Assert.EndsWith("The settings let you save them up", Earn(), StringComparison.Ordinal);
         shopper.Step(6);
         Assert.Equal("", Earn());
 

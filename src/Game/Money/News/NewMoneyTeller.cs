@@ -87,7 +87,7 @@ public sealed class NewMoneyTeller : Singleton<NewMoneyTeller>
     private void Tell(NewMoney kind) => ToastManager.Instance.ShowToast(new TextualToastInfo
     {
         Write = () => $"{kind.Reward.UiInfo(null).Sprite?.TextTag} {Learn(KeyOf(kind), kind.Words)}",
-        DelayToHide = kind.Least > 0 ? 5 : 3,
+        DelayToHide = kind.Least > 0 ? 5 : 4,
         WaitsForCalm = true,
     });
 
