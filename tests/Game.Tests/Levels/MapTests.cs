@@ -61,7 +61,7 @@ public sealed class MapTests
     public void APlaceOnTheMapSaysWhyOneCannotGoThereAndLeadsOnOnceOneCan()
     {
         using var player = new Player();
-        Assert.Equal(("Further down the road. The next stop: The duck pond", "First finish every stall where you are: 0 of 3 are done"), (Press(2), Press(1)));
+        Assert.Equal(("Further down the road. The next stop: The duck pond", "First finish every stall where you are: 0 of 3 are done", "The café at the gate"), (Press(2), Press(1), Press(0)));
         player.FinishLevel();
         Press(1);
         Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>(), ScreensManager.Instance.IsPopupShowed<DefaultLocationMapPopup>()));
@@ -90,7 +90,7 @@ public sealed class MapTests
         }
 
         void Click(PopupBase map, int place) =>
-            player.Hand.Click(map.Object.GetBelow<LocationMapUiElement>().Single(level => level.Index == place).Object.Find("closed")!);
+            player.Hand.Click(map.Object.GetBelow<LocationMapUiElement>().Single(level => level.Index == place).Object.Find(place == 0 ? "face" : "closed")!);
     }
 
     /// <summary>Wide windows have room for the map beside the way on.</summary>
@@ -100,10 +100,15 @@ public sealed class MapTests
         using var player = new Player();
         player.Host.Host.Screen.Fit(new Vector2(1920, 1080));
         player.Press(Open(), 1);
-        Assert.StartsWith("First finish every stall", player.Host.Host.Scenes.FindAll<UniversalInfoBubble>().Single().Object.GetBelow<TextUniversal>().First().Text, StringComparison.Ordinal);
+        Assert.StartsWith("First finish every stall", Read(), StringComparison.Ordinal);
         ScreensManager.Instance.CloseAllPopups();
         player.FinishLevel();
-        Assert.False(Open().Find("lock")!.Active);
+        var next = Open();
+        Assert.False(next.Find("lock")!.Active);
+        player.Press(next, 1);
+        Assert.Equal("Everything is done here. The road is open.", Read());
+
+        string Read() => player.Host.Host.Scenes.FindAll<UniversalInfoBubble>().Single().Object.GetBelow<TextUniversal>().First().Text;
 
         SceneObject Open()
         {

@@ -12,12 +12,15 @@ public sealed class ClosedPlaceButton : ClosedButton
     /// <summary>The answer of places further on, with {0} for the name of the next one.</summary>
     [Authored(Text = true)] private string _later = "";
 
+    /// <summary>The answer once the road there is open, where the window in which one sets out lies open already.</summary>
+    [Authored(Text = true)] private string _open = "";
+
     /// <summary>Gone when the road there is open.</summary>
     [Authored] private SceneObject _lock = null!;
 
     private LocationTransferInfo _way;
 
-    /// <summary>Whether the player travels along the map, where nothing answers.</summary>
+    /// <summary>Whether the player travels along the map, where no closed place answers.</summary>
     private bool _isOnTheWay;
 
     /// <summary>Whether the road leads here next. What is no place on the map stands for the next country.</summary>
@@ -36,15 +39,16 @@ public sealed class ClosedPlaceButton : ClosedButton
     protected override void Click()
     {
         if (_isOnTheWay || Level.Current is not { } level) return;
-        if (IsNext && level.CanChangeLocation.Value)
+        var isOpen = IsNext && level.CanChangeLocation.Value;
+        if (isOpen && Object.GetAbove<DefaultLocationMapPopup>() is { } map)
         {
-            Object.GetAbove<DefaultLocationMapPopup>()?.ClosePopup();
+            map.ClosePopup();
             LocationTransferManager.OpenWindow();
             return;
         }
         var all = level.StationsController.Stations.Count;
-        Words = IsNext
-            ? Texts.Format(_unfinished, all - level.StationsController.NotMaxStations.Count, all)
+        Words = isOpen ? _open
+            : IsNext ? Texts.Format(_unfinished, all - level.StationsController.NotMaxStations.Count, all)
             : Texts.Format(_later, Texts.Get(_way.NextLevelInfo.GetInfoImpl<LocalLevelInfoImpl>()?.Name ?? ""));
         base.Click();
     }

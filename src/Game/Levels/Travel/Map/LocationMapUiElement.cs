@@ -19,6 +19,9 @@ public sealed class LocationMapUiElement : Component
     /// <summary>The level's number, such as 1-2. Other texts of the same group show it as well.</summary>
     [Authored] private TextUniversal? _levelNumber;
 
+    /// <summary>Answers a press with the level's name once the player has come there.</summary>
+    [Authored] private ClosedButton? _nameButton;
+
     /// <summary>What marks the level on the map while the player is there.</summary>
     [Authored] private SwitchableUiElementBase? _currentSwitcher;
 
@@ -76,6 +79,7 @@ public sealed class LocationMapUiElement : Component
         {
             _switchableUiImage?.SetupEnabledSprite(level.Icon);
             _levelName?.SetText(level.Name, true);
+            _nameButton?.Words = level.Name;
             _levelNumber?.SetText(level.LevelNumberText, false);
         }
         _currentSwitcher?.SwitchActivity(false);
