@@ -95,6 +95,28 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void NoGoalAsksForLessThanBeforeOrReadsLikeTheOneBefore()
+    {
+        using var player = Player.At(1);
+        var mistakes = new List<string>();
+        foreach (var _ in player.TravelFrom(1))
+        {
+            var asked = new Dictionary<(Type, string), double>();
+            var title = "";
+            foreach (var goal in Goals.Quests)
+            {
+                var kind = (goal.ImplType, goal.Config.Impl.Key);
+                if (goal.TargetValue <= asked.GetValueOrDefault(kind)) mistakes.Add($"{Level.Name}: {goal.QuestInfo.Id} asks for {goal.TargetValue} after {asked[kind]}.");
+                asked[kind] = goal.TargetValue;
+                var before = title;
+                title = Texts.Format(goal.Config.Name, Texts.Get(goal.NameValue));
+                if (title == before) mistakes.Add($"{Level.Name}: \"{title}\" follows itself.");
+            }
+        }
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+    }
+
+    [Fact]
     public void GoalsHearOfWhatTheyAskForAndFollowEachOther()
     {
         using var cafe = new OpenCafe(stations: 0, levelChanges: """
