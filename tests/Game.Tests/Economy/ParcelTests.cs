@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Life;
 using Farmstead.Settings;
 using Farmstead.Ui;
 
@@ -66,6 +67,26 @@ public sealed class ParcelTests
         Assert.Equal((1, 0, 0), (All.Places, All.Delivered, ScreensManager.Instance.ShowedPopupsCount));
         shopper.Press(place);
         Assert.Equal(1, ScreensManager.Instance.ShowedPopupsCount);
+    }
+
+    /// <summary>The stall's window has said with the star what the next one brings.</summary>
+    [Fact]
+    public void OnlyTheFirstOneOfAStallIsExplained()
+    {
+        using var shopper = Player.Rich();
+        shopper.Buy("milk");
+        var stall = Player.Station("milk");
+        Assert.Equal([Texts.Get("first_spot")], Open());
+        while (stall.Spots.Count == 1) stall.Upgrade(default);
+        Assert.Empty(Open());
+        Assert.Equal(2, stall.EntitiesCount);
+
+        IEnumerable<string> Open()
+        {
+            shopper.Step(3);
+            stall.BoxController.OpenAllBoxes();
+            return GameContainer.Instance.DefaultUiSpawnObjectsRoot!.GetBelow<TextUniversal>().Select(static words => words.Text);
+        }
     }
 
     /// <summary>Whatever opens can be worked with at once, whatever the player sees.</summary>

@@ -49,14 +49,11 @@ public sealed class StationFeedback
 
     [Authored(Text = true)] private string _extraGemsRewardTextFormat = "x{0}";
 
-    /// <summary>Tells what was in a delivery.</summary>
+    /// <summary>Tells what was in the first delivery.</summary>
     [Authored] private AnimatedNumberInfoUiElement? _spotAnimation;
 
     /// <summary>Said over a station that gets its first workplace, and can begin to work.</summary>
     [Authored(Text = true)] private string _firstSpotText = "";
-
-    /// <summary>Said over a station that gets one more.</summary>
-    [Authored(Text = true)] private string _spotText = "";
 
     /// <summary>
     /// Explains a station that works in a way of its own as soon as it has its first workplace; empty for all others.
@@ -93,10 +90,14 @@ public sealed class StationFeedback
         LocalUtils.PlayLocalAnimatedNumber(_extraGemsRewardAnimation, place).SetResultText(text);
     }
 
-    /// <summary>Tells above the stall that a delivered workplace has been taken out of its box.</summary>
+    /// <summary>
+    /// Tells above the stall that its first workplace has been taken out of its box. Of further ones the station's window has told
+    /// with the star that brought them.
+    /// </summary>
     public void Unpacked(StationContainer station)
     {
-        if (_firstSpotNews.Length > 0 && station.EntitiesCount == 1)
+        if (station.EntitiesCount > 1) return;
+        if (_firstSpotNews.Length > 0)
             ToastManager.Instance.ShowToast(new TextualToastInfo { Text = _firstSpotNews, DelayToHide = 4, WaitsForCalm = true });
         if (_spotAnimation is null) return;
         // The words about the delivery appear above the sign with the level on the stall's roof: everybody wants to see the
@@ -109,7 +110,7 @@ public sealed class StationFeedback
         var seen = LevelEdges.KeepSeen(place, NoteHalfWidth + LevelEdges.FindButtons(place.Y + NoteHeight));
         if (Math.Abs(seen.X - place.X) > stall.Width / 4 || above.Y - place.Y > Lowered) place.Y = stall.Center.Y;
         LocalUtils.PlayLocalAnimatedNumber(_spotAnimation, place, GameContainer.Instance.DefaultUiSpawnObjectsRoot)
-            .SetResultText(station.EntitiesCount == 1 ? _firstSpotText : _spotText);
+            .SetResultText(_firstSpotText);
     }
 
     public void Close() => _buildSequence?.Close();
