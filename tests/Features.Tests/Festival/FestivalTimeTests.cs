@@ -63,6 +63,18 @@ public sealed class FestivalTimeTests
         }));
     }
 
+    [Fact]
+    public void TheFarmSaysInOnePlaceHowLongAFestivalRuns()
+    {
+        using var game = new StartedGame();
+        Village.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(2));
+        game.Host.Step(30);
+        var screen = LocalGameManager.Instance.CurrentScreen!.Object;
+        var clock = screen.Find("festival")!.Find("time")!.GetBelow<Text>(includeInactive: true).Single();
+        Assert.StartsWith("1:5", clock.Words, StringComparison.Ordinal);
+        Assert.Single(screen.GetBelow<Text>(includeInactive: true), text => text.Words == clock.Words);
+    }
+
     /// <summary>A window's music takes the place of the festival's, even if both have the same tune.</summary>
     [Theory]
     [InlineData("Race/RaceLesson", "Race")]

@@ -13,15 +13,6 @@ public sealed class ActivateSwitcherViewExt : FestivalEntityViewExt
     protected override void InitializeImpl() => this.Follow(Entity.ActivateExt.IsActive, _switchable.SwitchActivity);
 }
 
-/// <summary>What a festival's view shows while no other festival runs.</summary>
-public sealed class AloneSwitcherViewExt : FestivalEntityViewExt
-{
-    [Authored] private SwitchableUiElementBase _switcher = null!;
-
-    protected override void InitializeImpl() =>
-        this.Follow(FestivalManager.Instance.ActiveCount, count => _switcher.SwitchActivity(count <= 1));
-}
-
 /// <summary>Shows how much of the festival's longest time is left.</summary>
 public sealed class ActiveFillTimerViewExt : FestivalEntityViewExt
 {

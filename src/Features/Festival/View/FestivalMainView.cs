@@ -89,7 +89,7 @@ public sealed class NewsMainViewExt : FestivalMainViewExt
     }
 }
 
-/// <summary>Writes how long any festival still runs.</summary>
+/// <summary>Writes how long any festival still runs, in another colour towards the end.</summary>
 public sealed class TimeLeftMainViewExt : FestivalMainViewExt
 {
     /// <summary>The plate with the time that is left, while festivals run.</summary>
@@ -97,6 +97,12 @@ public sealed class TimeLeftMainViewExt : FestivalMainViewExt
 
     [Authored] private TextUniversal _timer = null!;
     [Authored] private TimeVisualizeInfo _timerVisualize = new();
+
+    /// <summary>The time before the end from which on the clock of the festivals warns.</summary>
+    [Authored] private TimeInfo _timeToLast;
+
+    [Authored] private Color _color = Color.White;
+    [Authored] private Color _lastColor = Color.White;
 
     protected override void InitializeImpl()
     {
@@ -109,6 +115,7 @@ public sealed class TimeLeftMainViewExt : FestivalMainViewExt
     {
         var left = Manager.Entities.Max(static entity => entity.ActivateExt.ActivityTimer.Value);
         _timer.SetTime(left, _timerVisualize);
+        _timer.Color = left <= _timeToLast.Time ? _lastColor : _color;
     }
 }
 
