@@ -459,7 +459,9 @@ public sealed class RaceEventTests : IDisposable
         ScreensManager.Instance.CloseAllPopupsForce();
         LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("test", true);
         Catch(Race.Info.TargetValue);
-        _game.Host.Step(200);
+        _game.Host.Step(10);
+        Assert.Contains(ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<Text>(), static text => text.Words == Texts.Get("race_won_waits"));
+        _game.Host.Step(190);
         Assert.Empty(ScreensManager.Instance.ShowedPopups);
         var pill = ScreensManager.Instance.Object.GetBelow<RaceStandingButton>().Single().Object.Find("pill")!;
         new Hand(_game.Host).Click(pill);

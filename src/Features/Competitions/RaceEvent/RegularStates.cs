@@ -80,11 +80,22 @@ public abstract class ShownState(RegularStateData data) : RegularState(data)
     {
         var isNews = !Competition.IsOnFarm || (Race is { HasWinner.Value: true } && !Entity.IsWatched);
         _step = new PopupSequentialExec(ShowPopup, isNews: Steps.IsGameStarted.Value && isNews);
+        if (_step.IsNews && Steps.IsPlayerBusy.Result && Race is { HasWinner.Value: true, IsPlayerWinner: true }) TellWin();
         // Whoever comes back is greeted in this frame, and the greeting may hand over the prize.
         _adding = DelayManager.Instance.ExecuteInOneFrame(() => Steps.Add(_step));
     }
 
     protected override void DisposeImpl() => CancelStep();
+
+    /// <summary>Says in a few words that the player has won, as long as a festival keeps the window waiting.</summary>
+    private void TellWin() => ToastManager.Instance.ShowToast(new TextualToastInfo
+    {
+        Text = "race_won_waits",
+        DelayToHide = 3,
+        WaitsForCalm = true,
+        IsOfNow = true,
+        Holds = () => Entity.State == this,
+    });
 
     private void CancelStep()
     {
