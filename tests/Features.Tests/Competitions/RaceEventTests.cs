@@ -11,6 +11,7 @@ using Farmstead.Services;
 using Farmstead.Settings;
 using Farmstead.Start;
 using Farmstead.States;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Features.Tests.Competitions;
@@ -467,6 +468,22 @@ public sealed class RaceEventTests : IDisposable
         new Hand(_game.Host).Click(pill);
         _game.Host.Step(5);
         Assert.Single(ScreensManager.Instance.ShowedPopups);
+    }
+
+    /// <summary>The help stands in the place of the goal.</summary>
+    [Theory]
+    [InlineData(540, 960)]
+    [InlineData(1280, 800)]
+    public void HelpWithAGoalLeavesThePlaceInTheRaceInSight(int width, int height)
+    {
+        _game.Host.Host.Screen.Fit(new Vector2(width, height));
+        BeginRace();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        Catch(1);
+        var help = TaskInfoPopup.Tell("quest_serve_hint")!.Object.Find("bubble")!;
+        _game.Host.Step(10);
+        var place = ScreensManager.Instance.Object.GetBelow<RaceStandingButton>().Single().Object.Find("pill")!;
+        Assert.False(ComponentUtils.GetRectBounds(place.Rectangle!).Overlaps(ComponentUtils.GetRectBounds(help.Rectangle!)));
     }
 
     /// <summary>Nobody loses a race to somebody whom they have not seen coming.</summary>
