@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
@@ -122,6 +123,24 @@ public sealed class FeedingTests
         player.LeaveFor("-1.00:00:00");
         rooster.Main.Refresh();
         Assert.True(rooster.CanGetReward.Value);
+    }
+
+    /// <summary>Its button would take presses that are meant for the stall.</summary>
+    [Fact]
+    public void AFullAnimalBeforeAStallSpeaksBesideIt()
+    {
+        using var player = Player.At(6);
+        foreach (var station in Player.Level.StationsController.Stations.Where(static station => station.State == StationState.Foundation)) station.Upgrade(default);
+        var rooster = Rooster;
+        rooster.Main.Collect();
+        rooster.Refresh();
+        player.Step(1);
+        rooster.Click();
+        player.Step(1);
+        var bubble = (IdleAnimalInfo)rooster.Main.InfoController.CurrentInfo!;
+        var now = ComponentUtils.GetRectBounds(bubble.Object.Find("now")!.Rectangle!);
+        Assert.Same(bubble.Object, Colliders.FindTopmost(now.Center, ~0)?.Object);
+        Assert.DoesNotContain(Player.Level.StationsController.Stations, station => station.TapArea.Stall.Overlaps(now));
     }
 
     /// <summary>Missions ask for strokes everywhere, and in some places this is the only animal.</summary>
