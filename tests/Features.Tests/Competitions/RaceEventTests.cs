@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Globalization;
 using Farmstead.Audio;
 using Farmstead.Competitions;
 using Farmstead.Configs;
@@ -353,13 +354,12 @@ public sealed class RaceEventTests : IDisposable
             Assert.IsType<ShowResultState>(Event.State).Prize.Rewards.Single(static prize => prize.Reward is LevelCurrencyReward).Value;
     }
 
-    /// <summary>
-    /// The catch has changed the player's place, but the boats have still to get there. The last one of them may take long.
-    /// </summary>
+    /// <summary>Since the last look, the player or the rivals have caught much, or the player as much as the rivals had.</summary>
     [Theory]
-    [InlineData(1, 8, 3, 3, 4, 0)]
-    [InlineData(2, 2, 1, 11, 0, 4)]
-    public void WhatIsSaidOfThePlaceIsWhatTheBoatsShow(int seen, int caught, int rivalsSeen, int rivalsCaught, int before, int after)
+    [InlineData(1, 8, 3, 3, 0)]
+    [InlineData(2, 2, 1, 11, 4)]
+    [InlineData(0, 3, 3, 3, 0)]
+    public void WhoeverComesToLookSeesAtOnceHowTheRaceStands(int seen, int caught, int rivalsSeen, int rivalsCaught, int place)
     {
         BeginRace();
         foreach (var rival in Race.SaveData.OpponentsSave.Opponents)
@@ -371,10 +371,15 @@ public sealed class RaceEventTests : IDisposable
         Race.SaveData.VisualSetups = CompetitionVisualSetups.None;
         Catch(caught);
         Event.TryShowCurrentPopup();
-        var medal = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Object.Find("board")!.Find("medal")!.Get<Image>()!;
-        Assert.Equal(Race.Places[before].ViewInfo.Sprite, medal.Sprite);
-        _game.Host.Step(40);
-        Assert.Equal(Race.Places[after].ViewInfo.Sprite, medal.Sprite);
+        var window = ScreensManager.Instance.GetExistedScreen("RaceProgress")!;
+        var medal = window.Object.Find("board")!.Find("medal")!.Get<Image>()!;
+        for (var frame = 0; frame < 40; frame++)
+        {
+            Assert.Equal(Race.Places[place].ViewInfo.Sprite, medal.Sprite);
+            Assert.All(window.Get<CompetitionLevel>()!.Roads, static road => Assert.Equal(
+                road.Member!.ValueProgress.ToString(CultureInfo.InvariantCulture), road.Object.Find("count")!.Find("label")!.Get<Text>()!.Words));
+            _game.Host.Step(1);
+        }
     }
 
     /// <summary>Boats carry the names, but where the lake lies across a wide window, signs at the ends of the lanes do.</summary>
@@ -400,18 +405,17 @@ public sealed class RaceEventTests : IDisposable
         }
     }
 
-    /// <summary>After the first catch the boat has still to take the fish to where one sees it.</summary>
     [Theory]
-    [InlineData(0, "race_no_fish")]
-    [InlineData(8, "race_setting_off")]
-    public void OnlyWhoHasCaughtNothingReadsOfAnEmptyTub(int caught, string expected)
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void OnlyWhoHasCaughtNothingReadsOfAnEmptyTub(int caught, bool isEmpty)
     {
         BeginRace();
         Race.SaveData.VisualSetups = CompetitionVisualSetups.None;
         Catch(caught);
         Event.TryShowCurrentPopup();
         var words = ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Object.Find("board")!.Find("saying")!;
-        Assert.Equal(Texts.Get(expected), words.Get<TextUniversal>()!.Text);
+        Assert.Equal(isEmpty, words.Get<TextUniversal>()!.Text == Texts.Get("race_no_fish"));
     }
 
     /// <summary>The news of the win still waits behind another window when the player looks for themselves.</summary>
@@ -608,7 +612,7 @@ public sealed class RaceEventTests : IDisposable
             Pass(TimeSpan.FromMinutes(minutes), restarts: false);
             ScreensManager.Instance.CloseAllPopupsForce();
         }
-        Assert.True(moved > 20);
+        Assert.True(moved > 10);
     }
 
     [Fact]

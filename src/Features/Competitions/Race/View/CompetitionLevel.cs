@@ -87,7 +87,7 @@ public sealed class CompetitionLevel : Component
     private void RefreshPlaces()
     {
         var hasBegun = false;
-        foreach (var road in _used) hasBegun |= road.Shown > 0;
+        foreach (var road in _used) hasBegun |= road.ShownCount > 0;
         foreach (var road in _used) road.SwitchMedal(hasBegun);
         for (var i = 0; i < _used.Count; i++)
         {
@@ -99,7 +99,7 @@ public sealed class CompetitionLevel : Component
         }
     }
 
-    private void RefreshShownPlace() => ShownPlace.Value = PlayerRoad.Shown > 0 ? _places[0] : -1;
+    private void RefreshShownPlace() => ShownPlace.Value = PlayerRoad.ShownCount > 0 ? _places[0] : -1;
 
     /// <summary>
     /// Whether one lane of the race is before another. Of members who are equally far the first lane comes first, but a player
@@ -107,7 +107,7 @@ public sealed class CompetitionLevel : Component
     /// </summary>
     private bool IsBefore(int road, int other)
     {
-        var (shown, otherShown) = (_used[road].Shown, _used[other].Shown);
+        var (shown, otherShown) = (_used[road].ShownCount, _used[other].ShownCount);
         if (shown != otherShown) return shown > otherShown;
         return shown > 0 ? road < other : road != 0 && (other == 0 || road < other);
     }

@@ -5,13 +5,17 @@ using Farmstead.Ui;
 namespace Farmstead.Competitions;
 
 /// <summary>
-/// A lane of the race with somebody's boat. The boat never goes faster than it can, however far it is behind.
+/// A lane of the race with somebody's boat. Whoever comes to look sees the boat bring in its last catch. It never goes faster than
+/// it can, however far it is behind.
 /// </summary>
 public sealed class Road : Component
 {
     private const string Fish = "fish";
     private const string Cheer = "cheer";
     private const string Grumble = "grumble";
+
+    /// <summary>The share of a fish's way that is still to go when the player comes to look: the fish counts already.</summary>
+    private const float LastStretch = 0.45f;
 
     [Authored] private MemberView _figure = null!;
 
@@ -39,7 +43,7 @@ public sealed class Road : Component
     [Authored] private DynamicUiElementsSequence _arrival = null!;
 
     private readonly StatesController _states = new();
-    private int _shownCount = -1;
+    private int _writtenCount = -1;
 
     /// <summary>Whose boat it is; none while the lane is empty.</summary>
     public Member? Member { get; private set; }
@@ -51,6 +55,9 @@ public sealed class Road : Component
     public bool IsThere => _boat.Active;
 
     public float Shown => Member!.MemberData.VisualProgress.Value;
+
+    /// <summary>How much of the race's currency one sees that the boat has.</summary>
+    public int ShownCount => (int)MathF.Round(Shown * Member!.Race.TargetValue);
 
     /// <summary>Whether the boat has come as far as its catch has brought it.</summary>
     public bool HasArrived => Shown >= Real;
@@ -64,9 +71,10 @@ public sealed class Road : Component
     public void Initialize(Member member, bool isWaiting = false)
     {
         Clear();
-        (Member, _shownCount, IsWaiting) = (member, -1, isWaiting);
+        (Member, _writtenCount, IsWaiting) = (member, -1, isWaiting);
         _figure.Initialize(member);
         SwitchVisualActivity(true);
+        member.MemberData.VisualProgress.Value = Math.Max(Shown, Real - LastStretch / member.Race.TargetValue);
         Place();
         _states.Initialize();
     }
@@ -141,9 +149,8 @@ public sealed class Road : Component
         _boat.Rectangle!.AnchoredPosition = way;
         // Nearer to the bank, the boat's wake would lie on the boards of the jetty.
         _wake.Active = way.Length() > _wake.Rectangle!.Size.Y / 2;
-        var count = (int)MathF.Round(Shown * Member!.Race.TargetValue);
-        if (count == _shownCount) return;
-        _shownCount = count;
-        _countText.SetText(count.ToString(CultureInfo.InvariantCulture), false);
+        if (ShownCount == _writtenCount) return;
+        _writtenCount = ShownCount;
+        _countText.SetText(_writtenCount.ToString(CultureInfo.InvariantCulture), false);
     }
 }

@@ -160,9 +160,6 @@ public sealed class PlaceViewExt : RegularViewExt
     /// <summary>The words for a place without a sentence of its own.</summary>
     [Authored(Text = true, Optional = true)] private string _emptyWords = "";
 
-    /// <summary>The words while the boats are still on the way that brings the player's first fish in the race.</summary>
-    [Authored(Text = true)] private string _settingOffWords = "race_setting_off";
-
     /// <summary>Words at the end of a race for a player who has caught nothing at all.</summary>
     [Authored(Text = true)] private string _emptyResult = "race_empty_result";
 
@@ -192,7 +189,7 @@ public sealed class PlaceViewExt : RegularViewExt
         // The words say what one sees: the boats may still have to get to where the catch has brought them.
         else view.Follow(_lake.ShownPlace, place =>
         {
-            if (place < 0) ShowEmpty(race.Player.ValueProgress > 0 ? _settingOffWords : _emptyWords);
+            if (place < 0) ShowEmpty();
             else Show(race.Places.GetElementSafeByIndex(place, takeNearest: true).ViewInfo, race, entity);
         });
     }
@@ -209,9 +206,9 @@ public sealed class PlaceViewExt : RegularViewExt
         _words?.SetText(place.Texts.GetRandomElement() ?? "", true);
     }
 
-    private void ShowEmpty(string words)
+    private void ShowEmpty()
     {
         _medal?.Sprite = _emptyPicture;
-        _words?.SetText(words, true);
+        _words?.SetText(_emptyWords, true);
     }
 }
