@@ -8,15 +8,16 @@ public sealed class TurnTests
 {
     [Theory]
     [InlineData(13)]
+    [InlineData(13, 3)]
     [InlineData(9)]
     [InlineData(15)]
     [InlineData(21)]
-    public void WhoHasWaitedLongestIsServedFirst(int place)
+    public void WhoHasWaitedLongestIsServedFirst(int place, int stalls = 1)
     {
         using var game = new StartedGame();
         game.GoTo(place);
         var level = Player.Level;
-        level.StationsController.Stations.MinBy(static station => station.BuildPrice)!.Upgrade(default);
+        foreach (var station in level.StationsController.Stations.OrderBy(static station => station.BuildPrice).Take(stalls).ToList()) station.Upgrade(default);
         var served = new List<OrderData>();
         level.OrdersController.OnOrderComplete += served.Add;
         game.Host.Step(1800);

@@ -22,7 +22,8 @@ public sealed class CookCharacterExtension : CharacterExtension
 
     public CookOrderData? OrderData { get; private set; }
 
-    public CookZone? CookZone { get; set; }
+    /// <summary>The kitchens in which the figure works.</summary>
+    public List<CookZone> CookZones { get; } = [];
 
     public void SetOrder(CookOrderData? order)
     {
@@ -45,7 +46,7 @@ public sealed class CookCharacterExtension : CharacterExtension
     protected override void DisposeImpl()
     {
         SetOrder(null);
-        CookZone = null;
+        CookZones.Clear();
     }
 }
 

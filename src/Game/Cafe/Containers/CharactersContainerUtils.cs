@@ -25,6 +25,8 @@ public static class CharactersContainerUtils
     public static void SortByTurn(List<CustomerImpl> customers) =>
         customers.Sort(static (one, other) => GetTurn(one).CompareTo(GetTurn(other)));
 
+    public static bool IsSooner(CustomerImpl one, CustomerImpl other) => GetTurn(one).CompareTo(GetTurn(other)) < 0;
+
     /// <summary>The critic and guests of honour do not wait for others.</summary>
     public static bool IsBeforeAll(CustomerImpl customer) => customer.Character.Container is VipContainer;
 

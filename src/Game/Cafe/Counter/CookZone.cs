@@ -24,6 +24,9 @@ public sealed class CookZone : LevelControllerMB
     /// <summary>Whether a car waits behind another one. Elsewhere, only guests who come before all others take anything over.</summary>
     private bool _hasRow;
 
+    /// <summary>Of all orders that lack only a free cook, the one whose turn comes first.</summary>
+    private OrderData? _awaitsHands;
+
     public IReadOnlyList<StationContainer> CookStations => _cookStations;
 
     public LevelCharactersContainer Customers => _customers;
@@ -35,7 +38,7 @@ public sealed class CookZone : LevelControllerMB
     public ChangeableValue<double> IncomeInSecond { get; } = new();
 
     /// <summary>Whether a guest who comes before all others lacks only a free cook: the next cook does no other work.</summary>
-    public bool IsAwaitingHands { get; private set; }
+    public bool IsAwaitingHands => _awaitsHands is { } order && CharactersContainerUtils.IsBeforeAll(order.Owner);
 
     /// <summary>Completes everything that is being cooked at once.</summary>
     public void CompleteAllActiveCooking()
@@ -64,7 +67,7 @@ public sealed class CookZone : LevelControllerMB
         _waiting.Clear();
         _customers.GetImpls(_waiting);
         CharactersContainerUtils.SortByTurn(_waiting);
-        IsAwaitingHands = false;
+        _awaitsHands = null;
         _hasRow = _waiting.Exists(IsLinedUp);
         foreach (var customer in _waiting)
             if (customer.OrderExt?.OrderData.Value is { State: OrderState.AwaitTakeCook } order) TryCook(order);
@@ -72,21 +75,28 @@ public sealed class CookZone : LevelControllerMB
 
     private void TryCook(OrderData order)
     {
-        var isBeforeAll = CharactersContainerUtils.IsBeforeAll(order.Owner);
         if (CharactersContainerUtils.GetFreeStation(_cookStations, order.OrderStationConfig) is not { } place)
         {
             TryTakeOver(order);
             return;
         }
-        if (CharactersContainerUtils.GetFreeEmployee(_workers, _staff) is not { } employee)
+        if (CharactersContainerUtils.GetFreeEmployee(_workers, _staff) is not { } employee || IsNeededSooner(employee, order))
         {
-            if (!TryTakeOver(order)) IsAwaitingHands |= isBeforeAll;
+            if (!TryTakeOver(order)) _awaitsHands ??= order;
             return;
         }
         if (IsLinedUp(order.Owner) && !HasHandsBeside(employee)) return;
         order.StartCook();
         employee.CookExtension!.SetOrder(new CookOrderData(order, place));
         employee.SwitchWait(false);
+    }
+
+    /// <summary>Whether a guest of another kitchen in which the employee works has waited longer for a cook.</summary>
+    private static bool IsNeededSooner(EmployeeImpl employee, OrderData order)
+    {
+        foreach (var zone in employee.CookExtension!.CookZones)
+            if (zone._awaitsHands is { } other && CharactersContainerUtils.IsSooner(other.Owner, order.Owner)) return true;
+        return false;
     }
 
     /// <summary>Whether the guest sits in a car that still waits for the one before it to drive on.</summary>
@@ -135,7 +145,7 @@ public sealed class CookZone : LevelControllerMB
 
     private void OnWorkerCame(Character character)
     {
-        if (character.Exts.GetExt<CookCharacterExtension>() is { } cook) cook.CookZone = this;
+        if (character.Exts.GetExt<CookCharacterExtension>() is { } cook) cook.CookZones.Add(this);
     }
 
     private void OnCustomerCame(Character character) =>

@@ -29,7 +29,7 @@ public sealed class ServeZone : LevelControllerMB
             if (customer.Character.Container is DefaultCustomerContainer { IsServed: false }) continue;
             if (CharactersContainerUtils.GetFreeEmployee(_serveEmployees, _staff) is not { } employee) return;
             // This employee is needed as the next cook, for a guest who comes before all others.
-            if (employee.CookExtension?.CookZone is { IsAwaitingHands: true }) return;
+            if (employee.CookExtension?.CookZones.Exists(static zone => zone.IsAwaitingHands) == true) return;
             employee.ServeExtension!.StartServe(customer);
             employee.SwitchWait(false);
         }
