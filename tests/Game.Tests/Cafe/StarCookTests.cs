@@ -68,6 +68,23 @@ public sealed class StarCookTests
         }
     }
 
+    /// <summary>In some places each table has a kitchen of its own, in another one guests help themselves.</summary>
+    [Theory]
+    [InlineData(13, 3)]
+    [InlineData(16, 4)]
+    [InlineData(19, 0)]
+    public void TheTimeCountsOnlyWhereTheStarCanCook(int place, int stalls)
+    {
+        using var player = Player.At(place);
+        foreach (var station in Player.Level.StationsController.Stations)
+            if (station.State == StationState.Foundation) station.Upgrade(default);
+        Assert.Equal(stalls, Star.BuildStationsCount);
+        MoneyGame.Reward("StarCook").CollectValue(60, MoneyGame.Change);
+        Box()!.ProcessInputClick();
+        player.Step(90);
+        Assert.Equal(stalls == 0, SuperEmployeeProfitService.Instance.IsActive.Value);
+    }
+
     [Fact]
     public void WhoeverCooksWhenTheTimeEndsLeavesOnceAndEarnsNoMore()
     {

@@ -29,6 +29,8 @@ public sealed class CookZone : LevelControllerMB
 
     public IReadOnlyList<StationContainer> CookStations => _cookStations;
 
+    public LevelCharactersContainer Workers => _workers;
+
     public LevelCharactersContainer Customers => _customers;
 
     /// <summary>Whether the guests of this kitchen zone cook for themselves.</summary>

@@ -16,9 +16,6 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     /// <summary>Seconds until the box with the star who helps out opens by itself.</summary>
     [Authored] private float _autoOpenBoxTime = 20;
 
-    /// <summary>The stations that count when the game asks whether the helper is of use yet.</summary>
-    [Authored] private CookZone _superCookZone = null!;
-
     /// <summary>Marks the box with the star who helps out, so that it is found wherever the player looks.</summary>
     [Authored] private TransformWocConnector? _woc;
 
@@ -28,7 +25,9 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
 
     /// <summary>The number of stations at which the helper could work.</summary>
     public int BuildStationsCount =>
-        _superCookZone.CookStations.Count(static station => station.State != StationState.Foundation);
+        Kitchens.SelectMany(static zone => zone.CookStations).Count(static station => station.State != StationState.Foundation);
+
+    private IEnumerable<CookZone> Kitchens => Level.CookZones.Where(zone => zone.Workers.AllContainers.Contains(Container));
 
     private static SuperEmployeeProfitService Help => SuperEmployeeProfitService.Instance;
 
@@ -71,10 +70,10 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         Retire();
     }
 
-    /// <summary>The star helper's time stands still while the box is closed, or where nothing can be cooked yet.</summary>
+    /// <summary>The star helper's time stands still while the box is closed, and where there is nothing for the star to cook.</summary>
     private void RefreshTime()
     {
-        if (_createdBox.Value is null && Level.HasAnyStation.Value) Help.Release();
+        if (_createdBox.Value is null && Level.HasAnyStation.Value && Kitchens.Any()) Help.Release();
         else if (Help.IsActive.Value) Help.Hold();
     }
 

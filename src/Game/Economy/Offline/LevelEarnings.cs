@@ -51,7 +51,7 @@ public sealed class LevelEarnings : LevelController
 
     /// <summary>Whether a boost lets the level sell more for a while than it can by itself.</summary>
     private static bool IsHelped =>
-        ProduceSpeedProfitService.Instance.IsActive.Value || SuperEmployeeProfitService.Instance.IsActive.Value;
+        ProduceSpeedProfitService.Instance.IsActive.Value || SuperEmployeeProfitService.Instance is { IsActive.Value: true, IsHeld: false };
 
     /// <summary>Counts the coins that a guest has just paid as earnings of the level.</summary>
     public void Count(double coins)

@@ -39,6 +39,9 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
 
     public ChangeableValue<bool> IsActive { get; } = new();
 
+    /// <summary>Whether the time of the help stands still: it does nothing now.</summary>
+    public bool IsHeld => _data.IsHeld;
+
     protected ProfitsContainer Config { get; private set; } = null!;
 
     protected abstract TemporaryProfitSaveData RequestData { get; }
