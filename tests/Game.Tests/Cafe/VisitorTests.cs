@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Festival;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Saving;
@@ -223,6 +224,39 @@ public sealed class VisitorTests
             var (start, part) = (way[i - 1], way[i] - way[i - 1]);
             return Vector3.Distance(point, start + part * Math.Clamp(Vector3.Dot(point - start, part) / Math.Max(part.LengthSquared(), 0.0001f), 0, 1));
         });
+    }
+
+    /// <summary>The ways of the guests lead over free ground. Whoever waits elsewhere must get there and back over such, too.</summary>
+    [Fact]
+    public void WhoeverIsServedFirstWalksThroughNothing()
+    {
+        using var player = Player.At(1);
+        var mistakes = new HashSet<string>();
+        foreach (var _ in player.TravelFrom(1))
+        {
+            var level = Player.Level;
+            var things = level.Object.Find("scenery")!.GetBelow<Picture>().Where(static thing => thing.SortingOrder == 0 && thing.WorldBounds.Max.Y - thing.Transform.Position.Y > 0.6f)
+                .Concat(level.StationsController.Stations.Select(static station => station.Object.Find("stall")!.Get<Picture>()!))
+                .Select(static thing => new Area(thing.WorldBounds.Min.X, thing.Transform.Position.Y, thing.WorldBounds.Size.X, 0.2f)).Concat(level.Setup.Water).ToList();
+            foreach (var visitors in level.Object.GetBelow<VipContainer>())
+            {
+                var waiting = visitors.CommonSpawnExts.OfType<FestivalVipMiniGameCharactersContainerExt>().SingleOrDefault()?.SpawnPoints.Select(static point => point.Position) ?? [Player.Truffle.MovePoint!.Position];
+                var tables = Player.Truffle.Counter.PointsIEnumerable.Select(static point => point.CustomerPoint.Position).ToList();
+                foreach (var (from, to) in tables.SelectMany(table => waiting.Select(place => (place, table)).Append((table, visitors.FindExit(table)!.Position))))
+                    if (FindBlocked(level, from, to, things) is { } blocked) mistakes.Add($"{level.Name}: {visitors.Object.Name} walks from {from} to {to} through something at {blocked}.");
+            }
+        }
+        Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
+    }
+
+    private static Vector3? FindBlocked(Level level, Vector3 from, Vector3 to, List<Area> things)
+    {
+        var (way, ways) = (level.PathController.GetPath(from, to), level.PathController.GraphForPoint(to)!);
+        for (var i = 1; i < way.Count; i++)
+            for (var share = 0f; share <= 1; share += 0.02f)
+                if (Vector3.Lerp(way[i - 1], way[i], share) is var place && ways.FindDistance(place) > 0.5f && things.Exists(thing => thing.Contains(place.ToVector2())))
+                    return place;
+        return null;
     }
 
     /// <summary>In some places both bubbles hang in the same spot.</summary>
