@@ -175,14 +175,15 @@ public sealed class BuyingTests
     }
 
     [Fact]
-    public void WordsAboutMissingMoneyGoOnceOneCanPay()
+    public void WordsAboutMissingMoneyFollowThePurseAndGoOnceOneCanPay()
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk");
         shopper.Press(Player.Station("milk"));
         Player.Purse.SetResource(0, ResourceChangeInfo.EmptyCollect);
         shopper.Press(Player.Popup<LevelStationUpgradePopup>().Object.Find("buy")!);
-        Assert.Single(Words());
+        Player.Purse.SetResource(Player.Station("milk").Price.Value - 3, ResourceChangeInfo.EmptyCollect);
+        Assert.EndsWith("missing: 3", Assert.Single(Words()).Object.GetBelow<TextUniversal>().Single().Text, StringComparison.Ordinal);
         Player.Purse.SetResource(Player.Station("milk").Price.Value, ResourceChangeInfo.EmptyCollect);
         shopper.Step(1);
         Assert.Empty(Words());

@@ -45,6 +45,12 @@ public sealed class ScreensInfoBubbleController : ScreenManagerExt, ICanvasVisua
         bubble.Exts.GetExt<TextualUniversalInfoBubbleExt>()?.Text.SetText(text, true);
     }
 
+    /// <summary>Finds the words about a widget while a bubble from that template shows them.</summary>
+    public TextUniversal? FindText(UniversalInfoBubble template, Rectangle widget) =>
+        _widget == widget && _currentBubble is { } bubble && bubble.SourcePrefab == template
+            ? bubble.Exts.GetExt<TextualUniversalInfoBubbleExt>()?.Text
+            : null;
+
     /// <summary>Answers a press on a widget with words about it, and the next press by letting them go.</summary>
     /// <param name="beside">What the words must not cover: the widget itself, or what it lies on.</param>
     public void SwitchText(UniversalInfoBubble template, Rectangle widget, Rectangle beside, string text)

@@ -18,21 +18,28 @@ public sealed class MissingAmountSpendButtonExt : SpendButtonExt
 
     public override void FailSpend(double target)
     {
-        if (SpendComponent.SpendSettings is not { Implementation: ICurrencyHandler purse } price || purse.Balance >= target)
-            return;
+        if (FindWords(target) is not { } words) return;
         _refusal.Impact();
-        var words = Texts.Format(_words, price.GetText(target - purse.Balance), price.Sprite("")?.TextTag);
         Bubbles?.ShowText(_bubble, SpendComponent.Rectangle, words);
     }
 
     protected override void InitializeImpl()
     {
-        SpendComponent.OnStateRefreshed += LeaveOncePayable;
-        this.AtEnd(() => SpendComponent.OnStateRefreshed -= LeaveOncePayable);
+        SpendComponent.OnStateRefreshed += RefreshWords;
+        this.AtEnd(() => SpendComponent.OnStateRefreshed -= RefreshWords);
     }
 
-    private void LeaveOncePayable()
+    /// <summary>Says how much is missing; nothing where money is not what the price lacks.</summary>
+    private string? FindWords(double target) =>
+        SpendComponent.SpendSettings is { Implementation: ICurrencyHandler purse } price && purse.Balance < target
+            ? Texts.Format(_words, price.GetText(target - purse.Balance), price.Sprite("")?.TextTag)
+            : null;
+
+    /// <summary>Coins come in while the player reads, and make the missing amount smaller.</summary>
+    private void RefreshWords()
     {
         if (SpendComponent.CanSpend.Result) Bubbles?.TryHideText(SpendComponent.Rectangle);
+        else if (Bubbles?.FindText(_bubble, SpendComponent.Rectangle) is { } text && FindWords(SpendComponent.SpendValue) is { } words)
+            text.SetText(words, true);
     }
 }
