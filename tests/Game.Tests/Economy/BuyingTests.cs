@@ -191,6 +191,25 @@ public sealed class BuyingTests
         static List<UniversalInfoBubble> Words() => ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>();
     }
 
+    [Fact]
+    public void ABoostMakesRoomForWhatALevelAddsAndComesBack()
+    {
+        using var shopper = Player.Rich();
+        shopper.Buy("milk");
+        ProfitService.Instance.IncomeBooster.WriteValue("test", "boost", 2);
+        shopper.Press(Player.Station("milk"));
+        var window = Player.Popup<LevelStationUpgradePopup>().Object;
+        Assert.Equal((1, 0), Seen());
+        shopper.Press(window.Find("buy")!);
+        shopper.Step(0.3);
+        Assert.Equal((0, 1), Seen());
+        shopper.Step(2);
+        Assert.Equal((1, 0), Seen());
+
+        (float Boost, float Growth) Seen() =>
+            (window.Find("boost")!.ActiveInHierarchy ? window.Find("boost")!.Get<CanvasGroup>()!.Alpha : -1, window.Find("growth")!.Get<CanvasGroup>()!.Alpha);
+    }
+
     /// <summary>A tap beside the window opens what stands there instead.</summary>
     [Theory]
     [InlineData(0.1, true)]
