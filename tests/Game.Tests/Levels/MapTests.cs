@@ -134,6 +134,18 @@ public sealed class MapTests
     }
 
     [Fact]
+    public void TheBarInTheTravelWindowSaysWhatItShows()
+    {
+        using var player = new Player();
+        foreach (var station in Player.Level.StationsController.Stations)
+            while (station.CurrentLevel.Value < station.MaxLevel / 2) station.Upgrade(default);
+        LocationTransferManager.OpenWindow();
+        player.Step(1);
+        var bar = ScreensManager.Instance.GetScreen<TransferToLevelPopup>()!.Object.Find("stalls")!;
+        Assert.Equal((0.5f, "Stalls: 50% done"), (bar.Find("fill")!.Get<Image>()!.Amount, bar.Find("label")!.Get<TextUniversal>()!.Text));
+    }
+
+    [Fact]
     public void APlaceOnTheWayGoesByItsLengthNotByItsCurves()
     {
         var way = new Spline(Straight(0, 100), Straight(100, 500));

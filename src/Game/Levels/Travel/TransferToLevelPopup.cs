@@ -60,10 +60,8 @@ public sealed class TransferToLevelPopup : PopupBase
 
     [Authored] private TextUniversal _finishedText = null!;
 
-    /// <summary>
-    /// The text of the place that the player leaves: {0} is how many stations are finished, {1} how many there are.
-    /// </summary>
-    [Authored(Text = true)] private string _finishedFormat = "{0}/{1}";
+    /// <summary>Says in words what the bar shows: {0} is how many percent of the stations' levels are reached.</summary>
+    [Authored(Text = true)] private string _finishedFormat = "{0}%";
 
     /// <summary>Says what is new in the next level.</summary>
     [Authored] private TextUniversal? _goNextTextDescription;
@@ -221,9 +219,8 @@ public sealed class TransferToLevelPopup : PopupBase
             _goNextConditionText.SetText(_savingText, price);
             return;
         }
-        var all = level.StationsController.Stations.Count;
         _finished.Amount = level.StationsController.StationsProgress;
-        _finishedText.SetText(_finishedFormat, all - missing.Count, all);
+        _finishedText.SetText(_finishedFormat, (int)(100 * _finished.Amount));
         var station = missing[0];
         if (missing.Count == 1)
             _goNextConditionText.SetText(_specificStationText, station.StationConfig.Name, station.MaxLevel + 1, price);
