@@ -107,6 +107,10 @@ public sealed class MapTests
         Assert.False(next.Find("lock")!.Active);
         player.Press(next, 1);
         Assert.Equal("Everything is done here. The road is open.", Read());
+        ScreensManager.Instance.CloseAllPopups();
+        LevelCurrencyHandler.Instance.SetResource(0, default);
+        player.Press(Open(), 1);
+        Assert.StartsWith("All done here. Save", Read(), StringComparison.Ordinal);
 
         string Read() => player.Host.Host.Scenes.FindAll<UniversalInfoBubble>().Single().Object.GetBelow<TextUniversal>().First().Text;
 

@@ -1,3 +1,5 @@
+using Farmstead.Core;
+
 namespace Farmstead.Levels;
 
 /// <summary>
@@ -14,6 +16,9 @@ public sealed class ClosedPlaceButton : ClosedButton
 
     /// <summary>The answer once the road there is open, where the window in which one sets out lies open already.</summary>
     [Authored(Text = true)] private string _open = "";
+
+    /// <summary>The answer there while the price of the way, {0}, is still missing.</summary>
+    [Authored(Text = true)] private string _saving = "";
 
     /// <summary>Gone when the road there is open.</summary>
     [Authored] private SceneObject _lock = null!;
@@ -39,17 +44,18 @@ public sealed class ClosedPlaceButton : ClosedButton
     protected override void Click()
     {
         if (_isOnTheWay || Level.Current is not { } level) return;
-        var isOpen = IsNext && level.CanChangeLocation.Value;
-        if (isOpen && Object.GetAbove<DefaultLocationMapPopup>() is { } map)
+        var isOpen = level.CanChangeLocation.Value;
+        if (IsNext && isOpen && Object.GetAbove<DefaultLocationMapPopup>() is { } map)
         {
             map.ClosePopup();
             LocationTransferManager.OpenWindow();
             return;
         }
         var all = level.StationsController.Stations.Count;
-        Words = isOpen ? _open
-            : IsNext ? Texts.Format(_unfinished, all - level.StationsController.NotMaxStations.Count, all)
-            : Texts.Format(_later, Texts.Get(_way.NextLevelInfo.GetInfoImpl<LocalLevelInfoImpl>()?.Name ?? ""));
+        Words = !IsNext ? Texts.Format(_later, Texts.Get(_way.NextLevelInfo.GetInfoImpl<LocalLevelInfoImpl>()?.Name ?? ""))
+            : !isOpen ? Texts.Format(_unfinished, all - level.StationsController.NotMaxStations.Count, all)
+            : level.ChangeLocationReady.Value ? _open
+            : Texts.Format(_saving, StringUtils.PriceToString(level.GoNextLocationPrice.Value));
         base.Click();
     }
 }
