@@ -68,6 +68,21 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal((false, "InventoryScreen"), (ScreensManager.Instance.IsPopupShowed<BoostersPopup>(), ScreensManager.Instance.CurrentScreen.Value!.Name));
     }
 
+    /// <summary>The next price comes to lie under the finger before that is there again.</summary>
+    [Fact]
+    public void PressesInACalmRhythmBuyOneUpgradeEach()
+    {
+        _shopper.Press("GameScreen", "upgrades");
+        var finger = Hand.MiddleOf(Player.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
+        for (var bought = 1; bought <= 4; bought++)
+        {
+            _shopper.Hand.Press(finger, 0.05);
+            _shopper.Hand.Release(finger, 0.05);
+            _shopper.Host.Step(25, 0.02);
+            Assert.Equal(bought, Upgrades.BoosterInfos.Count(static upgrade => upgrade.IsPurchased.Value));
+        }
+    }
+
     /// <summary>The last row of the table holds for all that follow.</summary>
     [Fact]
     public void AnUpgradeWithoutAPriceTakesThatOfItsLevel()
