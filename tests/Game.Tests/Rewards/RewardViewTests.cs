@@ -57,6 +57,19 @@ public sealed class RewardViewTests : IDisposable
         Assert.True(amount.IsWhole);
     }
 
+    /// <summary>The names of drawings are the longest; beside them lie others in letters of this size.</summary>
+    [Theory]
+    [InlineData("Blueprint: butterfly wings")]
+    [InlineData("Blueprint: feast waistcoat")]
+    [InlineData("Plano: chaleco festivo")]
+    public void ALongNameFindsRoomBelowWhatLayInAChest(string words)
+    {
+        var name = Content.Load<SceneObject>("Chests/Views/NamedCell")!.Instantiate(Screen.Object).Find("name")!.Get<Text>()!;
+        name.Value = words;
+        _game.Host.Step();
+        Assert.Equal((true, true), (name.IsWhole, name.FittedSize >= 29));
+    }
+
     [Fact]
     public void AViewFromThePoolIsNotCollectedForItsLastReward()
     {
