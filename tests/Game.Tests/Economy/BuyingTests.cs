@@ -87,6 +87,23 @@ public sealed class BuyingTests
             .Where(static name => Player.Station("milk").Object.Find(name)!.Transform.LocalScale.X > 0.9f));
     }
 
+    /// <summary>Over these plots the offer would lie on the goal.</summary>
+    [Theory]
+    [InlineData(7, "fish")]
+    [InlineData(18, "crabSoup")]
+    public void AnOfferToBuildLeavesTheGoalInSight(int place, string plot)
+    {
+        using var player = Player.At(place);
+        var station = Stations.Stations.First(station => station.Object.Name == plot);
+        player.Press(station);
+        var offer = Player.Popup<LevelStationBuildPopup>().Object.Find("panel")!.Rectangle!;
+        var goal = ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("goal")!.Rectangle!;
+        Assert.InRange(offer.PointToWorld(new Vector3(offer.Area.Max, 0)).Y, 0, goal.PointToWorld(new Vector3(goal.Area.Min, 0)).Y);
+        // A second press closes it, and buys nothing.
+        player.Press(station);
+        Assert.Equal((0, StationState.Foundation), (ScreensManager.Instance.ShowedPopupsCount, station.State));
+    }
+
     [Theory]
     [InlineData("map")]
     [InlineData("upgrades")]

@@ -9,6 +9,15 @@ public sealed class LevelStationBuildPopup : StationPopupBase
     /// <summary>How much room the side buttons take: from the side of the screen, and down from its upper edge.</summary>
     [Authored] private Vector2 _sideButtons;
 
+    /// <summary>How much room the money and the goal take at the upper edge of the screen.</summary>
+    [Authored] private float _upperBorder;
+
+    /// <summary>How far a popup below the plot is from it: room for the arrow.</summary>
+    [Authored] private float _plotDistance;
+
+    /// <summary>Holds the arrow at its lower edge, and is turned over where the popup stands below the plot.</summary>
+    [Authored] private Rectangle _pointer = null!;
+
     [Authored] private TextUniversal _stationName = null!;
 
     /// <summary>What one piece will bring.</summary>
@@ -16,6 +25,18 @@ public sealed class LevelStationBuildPopup : StationPopupBase
 
     /// <summary>The popup hides none of the side buttons.</summary>
     protected override float SideBorder => FindHeight() + Size.Y > ScreenHeight - _sideButtons.Y ? _sideButtons.X : base.SideBorder;
+
+    /// <summary>Whether the popup would hide the goal if it stood over its plot.</summary>
+    private bool IsBelow => base.FindHeight() + Reach > ScreenHeight - _upperBorder;
+
+    protected override float FindHeight() =>
+        IsBelow ? ToRoot(new Vector3(Info!.Station.TapArea.Stall.Min, 0)).Y - _plotDistance - Reach : base.FindHeight();
+
+    protected override void Place()
+    {
+        base.Place();
+        if (Info is not null) _pointer.LocalScale = new Vector3(1, IsBelow ? -1 : 1, 1);
+    }
 
     protected override void ApplyInfo()
     {

@@ -54,6 +54,9 @@ public abstract class StationPopupBase : PopupBase
 
     public override bool CoversScreen => true;
 
+    /// <summary>How far the popup reaches up from its pivot.</summary>
+    protected float Reach => (1 - _contentRoot.Pivot.Y) * Size.Y;
+
     protected float ScreenHeight => _root!.Size.Y;
 
     protected float ScreenWidth => _root!.Size.X;
