@@ -104,17 +104,22 @@ public sealed class BuyingTests
         Assert.Equal((0, StationState.Foundation), (ScreensManager.Instance.ShowedPopupsCount, station.State));
     }
 
+    /// <summary>The bar of the main screen leads straight on, as it does from the upgrades.</summary>
     [Theory]
-    [InlineData("map")]
-    [InlineData("upgrades")]
+    [InlineData("map", nameof(TransferToLevelPopup))]
+    [InlineData("upgrades", nameof(BoostersPopup))]
     [InlineData("settings")]
-    public void APressBesideAStationsWindowOnlyClosesIt(string pressed)
+    public void APressBesideAStationsWindowClosesIt(string pressed, params string[] opened)
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk", 2);
+        // Before that there is no button to travel.
+        Player.Station("milk").BoxController.OpenAllBoxes();
+        shopper.Step(1);
         shopper.Press(Player.Station("milk"));
+        Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationUpgradePopup>());
         shopper.Press("GameScreen", pressed);
-        Assert.Equal(0, ScreensManager.Instance.ShowedPopupsCount);
+        Assert.Equal(opened, ScreensManager.Instance.ShowedPopups.Select(static popup => popup.Name));
         Assert.Empty(ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>());
     }
 
