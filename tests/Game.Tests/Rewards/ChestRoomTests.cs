@@ -62,7 +62,7 @@ public sealed class ChestRoomTests
         Enter(shopper, keys: 3);
         var count = 0;
         Manager.OnRewardCollected += _ => count++;
-        Manager.TryOpenSlot();
+        Manager.TryOpenSlot(0);
         Room.ChestRoomElements[0].SetRewarded(new CommonRewardEntity(Content.Load<RewardSO>("Economy/Rewards/Gems")!, 5));
         Assert.Equal(5, PremiumMoneyHandler.Instance.Balance);
         Room.ClosePopup();
@@ -79,7 +79,7 @@ public sealed class ChestRoomTests
         foreach (var places in (int[])[0, 10, 20])
         {
             LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = places;
-            var prizes = Enumerable.Range(0, 60).Select(static _ => Manager.ChestRoomSettings.GetRewards(true, 1, "").BestReward!.Reward).ToList();
+            var prizes = Enumerable.Range(0, 60).Select(static _ => Manager.ChestRoomSettings.GetRewards(true, 1).BestReward!.Reward).ToList();
             Assert.InRange(prizes.Max(static prize => prize.FirstPlace), best + 1, places + 1);
             best = prizes.Max(static prize => prize.FirstPlace);
         }
@@ -136,22 +136,42 @@ public sealed class ChestRoomTests
         Assert.Equal(0, hats.CurrentValue);
     }
 
-    [Fact]
-    public void WhoeverLeavesPaidBoxesClosedSeesWhatLiesInThem()
+    /// <summary>Three boxes were paid with keys, the next three with a ticket.</summary>
+    [Theory, InlineData(1, false), InlineData(1, true), InlineData(3, true), InlineData(4, false), InlineData(4, true)]
+    public void WhoeverLeavesPaidBoxesClosedFindsTheVisitAsItWas(int opened, bool restarts)
     {
-        using var shopper = Player.Rich();
+        var shopper = Player.Rich();
         Enter(shopper, keys: 3);
-        var count = 0;
-        Manager.OnRewardCollected += _ => count++;
-        foreach (var box in Room.ChestRoomElements.Take(3)) shopper.Press(box.Object);
+        foreach (var box in Room.ChestRoomElements.Skip(1).Take(opened))
+        {
+            if (Manager.CurrentChestData!.CanOpenSlotsCount == 0) Manager.AddSlots();
+            shopper.Press(box.Object);
+        }
+        if (opened == 3) Manager.AddSlots();
         shopper.Step(3);
-        Manager.AddSlots();
-        shopper.PressBack();
-        shopper.Step(2);
-        Assert.Equal((6, 0), (count, KeysCurrencyHandler.Instance.Balance));
-        Assert.Equal(6, Room.ChestRoomElements.Count(static box => box.IsOpened));
-        shopper.PressBack();
-        Assert.True(ScreensManager.Instance.IsPopupShowed<ProgressSkinPopup>());
+        var before = Look();
+        if (!restarts) shopper.PressBack();
+        Assert.Equal(restarts, ScreensManager.Instance.IsPopupShowed<ExampleChestRoomScreen>());
+        using var next = restarts ? shopper.Pass(TimeSpan.FromMinutes(1), restarts) : shopper;
+        GoIn(next);
+        Assert.Equal(before, Look());
+        Assert.Equal(0, KeysCurrencyHandler.Instance.Balance);
+        foreach (var box in Room.ChestRoomElements) next.Press(box.Object);
+        next.Step(3);
+        Assert.Equal(opened < 3 ? 3 : 6, Room.ChestRoomElements.Count(static box => box.IsOpened));
+        // With the sixth box the best prize is found in any case.
+        if (opened >= 3) Assert.True(Room.Object.Find("found")!.Active);
+
+        static string Look() => string.Join(
+            ' ',
+            [
+                Manager.CurrentChestData!.CanOpenSlotsCount, Describe(Room.Object.Find("best")!),
+                .. Room.ChestRoomElements.Select(static box => Describe(box.Object.Find("thing")!)),
+            ]);
+
+        // A number stands in a thing's picture or beside it.
+        static string Describe(SceneObject thing) => !thing.Active ? "none"
+            : $"{thing.Get<Image>()!.Sprite!.Name} {(thing.Find("amount") ?? thing.Parent!.Find("amount"))!.Get<TextUniversal>()!.Text}";
     }
 
     [Theory, InlineData(0, 3), InlineData(2, 1), InlineData(3, 0), InlineData(3, 3, true)]
@@ -161,7 +181,7 @@ public sealed class ChestRoomTests
         using (var shopper = Player.Rich(disk))
         {
             Enter(shopper, keys: 3);
-            for (; opened > 0; opened--) Manager.TryOpenSlot();
+            for (; opened > 0; opened--) Manager.TryOpenSlot(opened);
             if (isPaidAgain) Manager.AddSlots();
             shopper.Host.Host.Application.Quit();
         }
@@ -215,7 +235,12 @@ public sealed class ChestRoomTests
         Doors.Open("Shop", "ChestRoom");
         KeysCurrencyHandler.Instance.SetResource(keys, ResourceChangeInfo.EmptyCollect);
         shopper.Step(1);
-        shopper.Press("GameScreen", "shop");
+        GoIn(shopper);
+    }
+
+    private static void GoIn(Player shopper)
+    {
+        if (!ScreensManager.Instance.IsPopupShowed<ShopScreen>()) shopper.Press("GameScreen", "shop");
         var shop = Player.Popup<ShopScreen>().Object;
         shopper.Press(shop.Find("giftsTab")!);
         shopper.Press(shop.Find("room")!);

@@ -93,7 +93,7 @@ public sealed class RewardListTests : IDisposable
     {
         ProfitService.Instance.DurationRewardsMult.WriteValue("hat", "skins", 0.5f);
         Assert.Equal(135, Content.Load<FeedableAnimalConfig>("Characters/Feeding/Goat")!.CreateFeedReward().Value);
-        var boxes = Content.Load<ChestRoomSettings>("ChestRoom/Settings")!.GetRewards(withBest: false, 200, "").Rewards;
+        var boxes = Content.Load<ChestRoomSettings>("ChestRoom/Settings")!.GetRewards(withBest: false, 200).Rewards;
         Assert.Equal([450], boxes.Where(static r => r.Reward is IDurationExtendReward).Select(static r => r.Value).Distinct());
     }
 

@@ -27,7 +27,13 @@ public sealed class ChestRoomButton : ButtonBase
 
     protected override void Click()
     {
-        if (Manager.CanShowScreen) ScreensManager.Instance.ShowPopup<ExampleChestRoomScreen>()!.OnComplete += BringPieceNearer;
+        if (Manager.CanShowScreen)
+        {
+            var room = ScreensManager.Instance.ShowPopup<ExampleChestRoomScreen>()!;
+            room.OnComplete += BringPieceNearer;
+            // The rest of a visit may have cost fewer keys than the next one.
+            room.OnHide += Refresh;
+        }
         else if (_bubble is not null)
             ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowText(_bubble, Object.Rectangle!, _fewKeysText);
     }

@@ -14,6 +14,9 @@ public sealed class ChestRoomChestData(ChestRoomSettings settings, IReadOnlyList
     /// <summary>How many attempts can still be added in this visit to the chest room.</summary>
     public int AttemptsLeft => rewards.Count - 1 - _attempt;
 
+    /// <summary>What still lies in the boxes of this attempt and of those that can be added.</summary>
+    internal List<List<CommonRewardEntity>> Left => [.. rewards.Skip(_attempt)];
+
     /// <summary>Adds boxes of the chest room that may be opened, but only when those of the last attempt are open.</summary>
     public bool AddSlots()
     {

@@ -66,6 +66,9 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
         ApplyRewarded(reward);
     }
 
+    /// <summary>Shows a box that was opened before the player left and came back.</summary>
+    public virtual void SetFound(CommonRewardEntity reward) => ShowThing(reward);
+
     /// <summary>How much of a reward the player is told; empty for a single thing.</summary>
     internal static string AmountOf(CommonRewardEntity reward) =>
         reward.Reward is not ISkinReward && reward.Value > 1 ? reward.ValueText : "";
@@ -79,18 +82,23 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
     /// <summary>Shows the reward that lay in the box.</summary>
     protected virtual void ApplyRewarded(CommonRewardEntity reward)
     {
-        IsOpened = true;
-        _image.Sprite = reward.UiInfo(null).SpriteFor(reward.Value);
+        ShowThing(reward);
         _rewardTypeInfos.Find(info => info.RewardType == reward.Reward.RewardType)?.OpenSound.Impact();
-        var amount = AmountOf(reward);
-        _currencyRewardSwitcher.SwitchActivity(amount.Length > 0);
-        _text.SetText(amount, false);
         reward.TryPlayAnimation(
             RewardAnimationInfo.None,
             new CurrencyAnimationSpawnInfo(Transform.Position, reward) 
             {
                 FirstCollideCallback = () => ChestRoomManager.Instance.RewardCollected(reward),
             });
+    }
+
+    private void ShowThing(CommonRewardEntity reward)
+    {
+        IsOpened = true;
+        _image.Sprite = reward.UiInfo(null).SpriteFor(reward.Value);
+        var amount = AmountOf(reward);
+        _currencyRewardSwitcher.SwitchActivity(amount.Length > 0);
+        _text.SetText(amount, false);
     }
 
     /// <summary>How a kind of reward sounds when it is found.</summary>
@@ -109,6 +117,7 @@ public sealed class ChestRoomElement3d : ChestRoomElementBase
 {
     private const string ShowTrigger = "Show";
     private const string OpenTrigger = "Open";
+    private const string OpenState = "open";
 
     [Authored] private Animator _animator = null!;
 
@@ -129,6 +138,13 @@ public sealed class ChestRoomElement3d : ChestRoomElementBase
     {
         _waits?.Kill();
         Reveal();
+    }
+
+    public override void SetFound(CommonRewardEntity reward)
+    {
+        _waits?.Kill();
+        _animator.Play(OpenState, 1);
+        base.SetFound(reward);
     }
 
     protected override void SetClosed()

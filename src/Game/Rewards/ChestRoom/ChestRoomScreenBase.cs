@@ -72,13 +72,6 @@ public abstract class ChestRoomScreenBase : PopupBase
         _addKeysText?.SetText(_addKeysTextFormat, Manager.ChestRoomSettings.OpenSlotsCountPerAttempt);
     }
 
-    /// <summary>Whoever leaves boxes closed that were paid for sees them open first: what lies in them is given.</summary>
-    public override void CloseInteract()
-    {
-        if (!Manager.HasAddedSlots || KeysLeft == 0) base.CloseInteract();
-        else foreach (var box in _chestRoomElements.FindAll(static box => !box.IsOpened)) Open(box);
-    }
-
     protected override void PreShowImpl()
     {
         for (var i = 0; i < _chestRoomElements.Count; i++) _chestRoomElements[i].Index = i;
@@ -92,7 +85,9 @@ public abstract class ChestRoomScreenBase : PopupBase
         Manager.OpenChestRoom();
         _hasRewardContinueElementsSwitcher.SwitchActivity(false);
         _noRewardContinueElementsSwitcher.SwitchActivity(false);
-        _bestFoundSwitcher.SwitchActivity(false);
+        var found = Manager.Found.ToList();
+        foreach (var (box, reward) in found) _chestRoomElements[box].SetFound(reward);
+        _bestFoundSwitcher.SwitchActivity(Manager.BestReward is null && found.Count > 0);
         ShowBest(Manager.BestReward);
         RefreshKeys(isRebuilt: true);
     }
@@ -153,7 +148,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     private void Open(ChestRoomElementBase element)
     {
         _lastPushedElement = element;
-        Manager.TryOpenSlot();
+        Manager.TryOpenSlot(element.Index);
     }
 
     private void ShowReward(CommonRewardEntity reward)

@@ -46,10 +46,9 @@ public sealed class ChestRoomSettings : ConfigAsset
 
     /// <summary>Draws what lies in the boxes of one attempt in the chest room.</summary>
     /// <param name="withBest">The best prize lies there, too, if there is any.</param>
-    /// <param name="seenPrize">The id of the best prize, if it was drawn before and can still be had.</param>
-    public ChestRoomRewardsReturnData GetRewards(bool withBest, int count, string seenPrize)
+    public ChestRoomRewardsReturnData GetRewards(bool withBest, int count)
     {
-        var best = withBest && count > 0 ? GetBestReward(seenPrize) : null;
+        var best = withBest && count > 0 ? GetBestReward() : null;
         var rewards = new List<CommonRewardEntity>();
         if (best is not null) rewards.Add(best);
         while (rewards.Count < count && DefaultRewards.GetRandomElement() is { } reward)
@@ -57,13 +56,11 @@ public sealed class ChestRoomSettings : ConfigAsset
         return new ChestRoomRewardsReturnData(rewards, best);
     }
 
-    private CommonRewardEntity? GetBestReward(string seenPrize)
+    private CommonRewardEntity? GetBestReward()
     {
         var wanted = PriorityRewards.FindAll(static reward => SkinUtils.IsMissing(reward.Reward));
         var possible = wanted.Count > 0 ? wanted : InfinityRewards;
-        return (possible.Find(reward => reward.Reward.Id == seenPrize) ?? possible.GetRandomElement()) is { } best
-            ? new CommonRewardEntity(best)
-            : null;
+        return possible.GetRandomElement() is { } best ? new CommonRewardEntity(best) : null;
     }
 }
 
