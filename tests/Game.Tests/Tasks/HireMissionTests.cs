@@ -17,7 +17,7 @@ public sealed class HireMissionTests : ITasksManager, ITaskEntity
 
     public int TaskProgress { get; private set; }
 
-    public void SetProgress(int progress) => TaskProgress = progress;
+    void ITaskEntity.SetProgress(int progress) => TaskProgress = progress;
 
     [Fact]
     public void WhoeverCanBeHiredCounts()
@@ -29,7 +29,7 @@ public sealed class HireMissionTests : ITasksManager, ITaskEntity
             foreach (var upgrade in Player.Level.BoostersController.BoosterInfos)
             {
                 if (upgrade.ImplData is not AddEmployeeUpgradeData { Container: EmployeeContainer staff } hired) continue;
-                SetProgress(0);
+                TaskProgress = 0;
                 Player.Level.BoostersController.Purchase(upgrade, ResourceChangeInfo.EmptyCollect);
                 staff.BoxController.OpenAllBoxes();
                 if (TaskProgress != hired.Count) uncounted.Add($"{Player.Level.Name}: {upgrade.Id}");
