@@ -511,6 +511,29 @@ public sealed class RaceEventTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData(540, 960)]
+    [InlineData(1280, 800)]
+    public void TheRivalsNameLeavesRoomForTheNumber(int width, int height)
+    {
+        _game.Host.Host.Screen.Fit(new Vector2(width, height));
+        BeginRace();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        Race.SaveData.StartDate -= Race.TimeToWin * 0.8;
+        _game.Host.Step(200);
+        var words = ScreensManager.Instance.Object.GetBelow<RaceStandingButton>().Single().Object.Find("rival")!.GetBelow<Text>().Single();
+        foreach (var language in (string[])["en", "es"])
+        {
+            Texts.Language = language;
+            foreach (var villager in Content.Load<OpponentsContainer>("Race/Villagers")!.Villagers)
+            {
+                words.Value = $"{Texts.Get(villager.Name)} 20";
+                _game.Host.Step(1);
+                Assert.True(words.Rectangle.Size.X >= words.PreferredWidth - 0.1f, words.Value);
+            }
+        }
+    }
+
     /// <summary>Two catches right after each other leave no old number beside the new one.</summary>
     [Fact]
     public void ACallOnTheFarmFollowsTheRaceWhileItIsRead()
