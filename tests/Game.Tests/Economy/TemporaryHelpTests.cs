@@ -1,5 +1,6 @@
 using System.Globalization;
 using Farmstead.Economy;
+using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
@@ -97,6 +98,20 @@ public sealed class TemporaryHelpTests
         Assert.Equal("0:40", pill.Find("time")!.Get<TextUniversal>()!.Text);
         shopper.Step(42);
         Assert.False(pill.Active);
+    }
+
+    [Fact]
+    public void TheFarmSaysForHowLongTheStarCookStillHelps()
+    {
+        using var shopper = Player.Rich();
+        BuildFirstStall();
+        var clock = LocalGameManager.Instance.CurrentScreen!.Object.Find("helps")!.Find("star")!;
+        Assert.False(clock.Active);
+        MoneyGame.Reward("StarCook").CollectValue(60, MoneyGame.Change);
+        shopper.Step(10);
+        Assert.Equal((true, "0:51"), (clock.Active, clock.Find("time")!.Get<TextUniversal>()!.Text));
+        shopper.Step(52);
+        Assert.False(clock.Active);
     }
 
     private static void BuildFirstStall()
