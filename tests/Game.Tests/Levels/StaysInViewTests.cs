@@ -63,6 +63,21 @@ public sealed class StaysInViewTests
         }
     }
 
+    [Fact]
+    public void WordsOverBoatsAreReadBesideTheButtonForTheUpgrades()
+    {
+        using var game = new StartedGame();
+        game.GoTo(21);
+        game.Host.Step(100);
+        var boats = Player.Level.Object.Find("boats")!.Get<DefaultCustomerContainer>()!.CharactersEnumerable;
+        boats.MinBy(static guest => guest.Transform.Position.X)!.Show(Content.Load<OnLevelAnimatedNumberInfoUiElement>("Characters/Bubbles/PaysDouble")!);
+        game.Host.Step(5);
+        var text = Player.Level.CanvasUiSpawnObjectsRoot!.Object.GetBelow<OnLevelAnimatedNumberInfoUiElement>().Single().Object.Find("words")!.Get<Text>()!;
+        var left = Camera.Level!.WorldToScreen(text.Rectangle.PointToWorld(new Vector3(-text.PreferredWidth / 2, 0, 0))).X;
+        var sale = LocalGameManager.Instance.CurrentScreen!.Object.Find("sale")!;
+        Assert.InRange(left, ComponentUtils.GetRectBounds(sale.Rectangle!).Max.X, Screen.Size.X);
+    }
+
     [Theory]
     [InlineData(-1)]
     [InlineData(0)]
