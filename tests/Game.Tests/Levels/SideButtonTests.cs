@@ -42,6 +42,27 @@ public sealed class SideButtonTests : IDisposable
     }
 
     [Fact]
+    public void TheCableCarOnlyRidesWhereNoButtonsHideItsWay()
+    {
+        GoTo(12);
+        var car = Player.Level.Object.Find("cableCar")!.Find("car")!;
+        Assert.Equal(0, FindFarthest());
+        _game.Host.Host.Screen.Fit(new Vector2(1920, 1080));
+        Assert.InRange(FindFarthest(), 5, 20);
+
+        float FindFarthest()
+        {
+            var farthest = 0f;
+            for (var second = 0; second < 46; second++)
+            {
+                _game.Host.Step(10);
+                farthest = Math.Max(farthest, car.Transform.LocalPosition.Length());
+            }
+            return farthest;
+        }
+    }
+
+    [Fact]
     public void SeldomNeededButtonsUnfoldAndTellFromOutsideThatSomethingWaits()
     {
         Doors.OpenAll();

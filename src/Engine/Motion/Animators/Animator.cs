@@ -165,6 +165,12 @@ public sealed class Animator : Component, IAnimated, ISelfChecking
         if (!Object.ActiveInHierarchy) Reset();
     }
 
+    /// <summary>In the other form of the window the animator may have another controller.</summary>
+    protected internal override void OnFormChanged()
+    {
+        if (_taken != _controller) Rebind();
+    }
+
     private void Begin()
     {
         Prepare();
