@@ -22,6 +22,7 @@ public sealed class IdlePlaceTests
             mistakes.AddRange(FindCoveredStalls(level));
             mistakes.AddRange(FindMixedUp(level, waiting));
             mistakes.AddRange(FindBehindParcels(level, waiting));
+            mistakes.AddRange(FindBehindOrders(level, waiting));
             // People take the ways that lead nearest to where they go.
             mistakes.AddRange(waiting.Where(feet => level.PathController.GraphForPoint(feet)?.Object.Name == "guests").Select(feet => $"{level.Name}: who waits at {feet} gets there by the ways of the guests."));
             foreach (var (i, feet) in waiting.Index())
@@ -101,6 +102,21 @@ public sealed class IdlePlaceTests
             var (chin, eyes) = (feet.Y + 0.7f * figure.Y, feet.Y + 1.1f * figure.Y);
             var (bottom, top) = (mat.Position.Y, mat.Position.Y + 1.4f * mat.LocalScale.Y);
             if (beside < -0.1f && chin < top && eyes > bottom) yield return $"{level.Name}: a parcel at {mat.Position} hides the face of who waits at {feet}.";
+        }
+    }
+
+    /// <summary>What guests order hangs above them, before whoever stands behind.</summary>
+    private static IEnumerable<string> FindBehindOrders(Level level, List<Vector3> waiting)
+    {
+        var height = level.SpawnObjectsRoot!.Find("figures")!.Transform.LocalScale.Y;
+        foreach (var point in level.Object.GetBelow<CustomerCounter>().SelectMany(static counter => counter.PointsIEnumerable).Where(static point => point.RotationType == CounterRotationType.None))
+        {
+            var guest = point.CustomerPoint.Position;
+            foreach (var feet in waiting)
+            {
+                var (chin, eyes) = (feet.Y + 0.7f * height, feet.Y + 1.1f * height);
+                if (Math.Abs(guest.X - feet.X) < 0.25f && chin < guest.Y + 2.3f && eyes > guest.Y + 1.7f) yield return $"{level.Name}: what the guest at {guest} orders hides the face of who waits at {feet}.";
+            }
         }
     }
 
