@@ -562,6 +562,29 @@ public sealed class TravelTests
             DailyMissionsManager.Instance.CurrentMissions.FirstOrDefault(static mission => mission.TaskConfig.Impl is HireEmployeeTaskImpl);
     }
 
+    [Theory]
+    [InlineData(23, 24, TaskState.Progress)]
+    [InlineData(24, 13, TaskState.ReadyToCollect)]
+    public void WhoHasBegunToFeedAnimalsIsDoneWhereNoneLive(int from, int to, TaskState expected)
+    {
+        using var player = Player.At(from);
+        for (var day = 0; day < 14 && Find() is null; day++)
+        {
+            CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(1));
+            player.Step(2);
+        }
+        var mission = Find()!;
+        TasksManager.Instance.AddProgress<FeedAnyAnimalTaskImpl>(1);
+        Assert.Equal((1, TaskState.Progress), (mission.CurrentProgress, mission.TaskState));
+        LocationTransferManager.Instance.TransferStart();
+        player.StepUntil(() => Level.Current?.LevelInfo?.Number == to, "The journey does not end.", 60);
+        player.Step(2);
+        Assert.Equal(expected, mission.TaskState);
+
+        static DailyMissionEntity? Find() =>
+            DailyMissionsManager.Instance.CurrentMissions.FirstOrDefault(static mission => mission.TaskConfig.Impl is FeedAnyAnimalTaskImpl);
+    }
+
     private static bool IsAlive(WeakReference thing)
     {
         GC.Collect();

@@ -25,8 +25,8 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     /// <summary>Whether today's were chosen before there was a level to ask what is still to be done in it.</summary>
     private bool _isFirstChoice;
 
-    /// <summary>The level that today's missions fit.</summary>
-    private Level? _level;
+    /// <summary>The place that today's missions fit.</summary>
+    private CommonLevelInfo? _place;
 
     /// <summary>Raised when there are new missions.</summary>
     public event Action? OnRegenerateEvent;
@@ -110,8 +110,8 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
             foreach (var mission in _currentMissions)
                 if (mission.TaskConfig.Impl is LaunchGameTaskImpl) mission.SetProgress(1);
         }
-        else if (hasLevel && _level is not null && _level != level) ReplaceImpossible();
-        if (hasLevel) _level = level;
+        else if (hasLevel && _place is not null && _place != level!.LevelInfo) ReplaceImpossible();
+        if (hasLevel) _place = level!.LevelInfo;
         // After the clock was set back, new missions still come at the next midnight.
         var midnight = Clock.ToUniversal(date.NextDay);
         if (_save.ResetTime > midnight) _save.ResetTime = midnight;
@@ -134,7 +134,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     }
 
     /// <summary>
-    /// After a journey, others take the place of missions that nobody can do here. What the player has begun stays.
+    /// After a journey, others take the place of missions that nobody can do here. What the player has begun counts as done.
     /// </summary>
     private void ReplaceImpossible()
     {
@@ -143,7 +143,13 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
         for (var i = 0; i < _currentMissions.Count; i++)
         {
             var old = _currentMissions[i];
-            if (old.RealProgress.Value > 0 || IsPossible(old.Config) || FindOther(used) is not { } config) continue;
+            if (IsPossible(old.Config)) continue;
+            if (old.RealProgress.Value > 0)
+            {
+                old.SetProgress(old.MaxTarget);
+                continue;
+            }
+            if (FindOther(used) is not { } config) continue;
             old.Dispose();
             var saved = Draw(config);
             _save.MissionInfos[_save.MissionInfos.FindIndex(info => info.Id == old.Config.Id)] = saved;
