@@ -573,7 +573,7 @@ public sealed class QuestTests
             for (var level = 0; level < location.LevelInfos.Count; level++)
             {
                 (provider.Save.CurrentLocationIndex, provider.Save.CurrentLocationLevelIndex) = (place, level);
-                StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = new LevelSaveData();
+                StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
                 var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
                 game.Host.Step(20);
                 Assert.True(creation.IsCompletedSuccessfully);

@@ -6,7 +6,10 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Levels;
 
-/// <summary>Everything that a level remembers. The next level begins with a new one.</summary>
+/// <summary>
+/// Everything that a level remembers. The next level begins with a new one, which <see cref="Begin"/> makes: the constructor alone
+/// makes that of a level which was begun before its numbers first changed.
+/// </summary>
 public sealed class LevelSaveData
 {
     /// <summary>Counts how often the numbers of levels were changed so much that nobody should notice in the middle of one.</summary>
