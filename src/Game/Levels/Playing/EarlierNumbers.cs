@@ -6,10 +6,16 @@ namespace Farmstead.Levels;
 /// What stations and upgrades once cost and brought. Whoever is in the middle of a level that was begun then keeps these numbers
 /// to its end.
 /// </summary>
-public sealed class EarlierNumbersConfig : ConfigAsset
+public sealed class EarlierNumbersConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>The numbers that each change has replaced, by the names of their levels. The first change comes first.</summary>
     [Authored] public List<Dictionary<string, EarlierNumbers>> Changes { get; private set; } = [];
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Changes.Count != LevelSaveData.LatestNumbers)
+            yield return $"There are {Changes.Count} \"changes\", but LevelSaveData.LatestNumbers is {LevelSaveData.LatestNumbers}: players would get the wrong numbers.";
+    }
 
     /// <summary>Gives a level the numbers that it had before some of the changes.</summary>
     /// <param name="known">How many changes there had been when the player began the level.</param>

@@ -13,7 +13,7 @@ namespace Farmstead.Levels;
 public sealed class LevelSaveData
 {
     /// <summary>Counts how often the numbers of levels were changed so much that nobody should notice in the middle of one.</summary>
-    private const int LatestNumbers = 2;
+    public const int LatestNumbers = 2;
 
     /// <summary>With which numbers the level was begun: 0 where no save said so yet.</summary>
     public int Numbers { get; set; }
