@@ -60,7 +60,7 @@ public sealed class LineElementConfig
 }
 
 /// <summary>The pass that goes on with each place that the player reaches.</summary>
-public sealed class LevelPassConfig : ConfigAsset
+public sealed class LevelPassConfig : ConfigAsset, ICheckedAmongAll
 {
     /// <summary>
     /// The locations along which this pass leads. Its progress is the number of the highest one that the player has reached.
@@ -68,6 +68,12 @@ public sealed class LevelPassConfig : ConfigAsset
     [Authored] public CommonLocationsSettings Location { get; private set; } = null!;
 
     [Authored] public BattlePassConfig Pass { get; private set; } = null!;
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        if (Pass.Progression.Impl.LevelsCount != Location.LevelsCount)
+            yield return $"The pass has {Pass.Progression.Impl.LevelsCount} steps, but its road has {Location.LevelsCount} levels: each needs a step of its own.";
+    }
 }
 
 /// <summary>The passes of the seasons, of which one always runs.</summary>
