@@ -11,8 +11,6 @@ namespace Farmstead.Desktop;
 /// </summary>
 internal sealed class Nights
 {
-    public const int FirstPlaces = 4;
-
     private const double Minutes = 480;
 
     private OfflineRewardPopup? _greeting;
@@ -46,7 +44,7 @@ internal sealed class Nights
         // A night in a finished place pays for nothing in particular.
         if (level.StationsController.NotMaxCount.Value == 0 || next > level.FindPriceOf(0.5)) return;
         var night = (place, FindShare(prices, pay), LevelCurrencyHandler.Instance.Balance + pay >= next);
-        if (place <= FirstPlaces && level.StationsController.BuiltCount > 0) Paid.Add(night);
+        if (place <= level.LocalImpl!.OfflineConfig!.CheapPlaces && level.StationsController.BuiltCount > 0) Paid.Add(night);
         if (isFirst && place > 1) AfterJourney.Add(night);
     }
 
