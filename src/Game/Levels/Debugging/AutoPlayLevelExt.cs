@@ -79,7 +79,6 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
 
     protected override void CreateImpl()
     {
-        base.CreateImpl();
         _customerCounters.Clear();
         _customerCounters.AddRange(LocalLevel.LevelComponents.OfType<CustomerCounter>());
     }

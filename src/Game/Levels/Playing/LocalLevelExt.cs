@@ -3,7 +3,7 @@ namespace Farmstead.Levels;
 /// <summary>The base of what features add to the farm's levels.</summary>
 public abstract class LocalLevelExt : CommonLevelExt
 {
-    public Level LocalLevel { get; private set; } = null!;
+    public Level LocalLevel => (Level as Level)!;
 
     /// <summary>
     /// Gives the next level what the player has earned here and not taken. Also asked before the journey, to say what it brings.
@@ -12,6 +12,4 @@ public abstract class LocalLevelExt : CommonLevelExt
 
     /// <summary>Called when the player sets out for the next level. Changes that are made here are still saved.</summary>
     public virtual void PrepareForTransfer() { }
-
-    protected override void CreateImpl() => LocalLevel = (Level as Level)!;
 }
