@@ -68,8 +68,8 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
     public Task<string?> Load(StovanicSaveInfo info)
     {
         // The old name of a save record goes, so that the next journal holds the record under its new name alone.
-        _texts.Remove(info.OldFileName, out var old);
-        return Task.FromResult(_texts.GetValueOrDefault(info.FileName) ?? old);
+        if (_texts.Remove(info.OldFileName, out var old)) _texts.TryAdd(info.FileName, old);
+        return Task.FromResult(_texts.GetValueOrDefault(info.FileName));
     }
 
     public Task DeleteAll() => _queue.RunOrFail(_folder.RemoveFiles);

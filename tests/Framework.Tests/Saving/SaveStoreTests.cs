@@ -220,6 +220,21 @@ public sealed class SaveStoreTests
         Assert.Equal("{}", BinarySaveFormat.Read(disk.Read(later)!));
     }
 
+    /// <summary>A record that could not be written stays as it was, also when its file is from before the first release.</summary>
+    [Fact]
+    public void ARecordThatIsOnlyReadIsKeptUnderItsNewName()
+    {
+        const string text = """{"Shells":3}""";
+        var disk = new MemoryDisk();
+        disk.Replace("Shells.stovasave", BinarySaveFormat.Write(text));
+        using var game = new TestHost(disk: disk);
+        var files = BinaryFileSaveProxy.Open(new SaveNoticeBoard()).Result;
+        var info = new StovanicSaveInfo(new Forgetful<int>());
+        for (var time = 0; time < 2; time++) Assert.Equal(text, files.Load(info).Result);
+        game.Wait(files.SaveFinishAsync());
+        Assert.Equal(KeyValuePair.Create(info.FileName, text), Assert.Single(SaveJournal.Read(disk.Read(Journal)!)!));
+    }
+
     [Fact]
     public void ContentFindsARecordByItsClass()
     {
@@ -484,7 +499,7 @@ public sealed class SaveStoreTests
     }
 
     /// <summary>No record of the game, since it is generic.</summary>
-    [SaveName("Shore.Purse")]
+    [SaveName("Shore.Purse", OldName = "Shells")]
     private sealed class Forgetful<T> : StovanicSaveData
     {
         [StovanicSave] public T? Shells { get; set; }
