@@ -132,6 +132,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
         _parameters.Remove(parameter);
     }
 
+    /// <summary>The game never calls this: of people, it only saves whose parcels lie unopened.</summary>
     public sealed override void TrySave()
     {
         if (_id.Length > 0 && _canSave) FillSaveDataImpl(Level.SaveData.StateSave, _id);

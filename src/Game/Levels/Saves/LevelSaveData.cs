@@ -96,7 +96,10 @@ public sealed class LocalLevelsManagerSave
     }
 }
 
-/// <summary>What is saved of the people in the level, by the ids of the groups that they belong to.</summary>
+/// <summary>
+/// What is saved of the people in the level, by the ids of the groups that they belong to. In the game only <see cref="Packed"/> is
+/// filled: a level always begins with new guests.
+/// </summary>
 public sealed class LevelStateSave
 {
     public Dictionary<string, ContainerSaveData<EmployeeSaveData>> Employees { get; set; } = [];
