@@ -49,7 +49,9 @@ public sealed class KeptFarmRow : Component, IFollower
     public void Show(KeptFarm farm, Action press)
     {
         var saved = SavedFarm.Read(farm.Texts);
-        _played.Write(_text, saved?.PlayedAt, saved?.Level?.LevelInfoExt?.Name ?? "", StringUtils.BigNumberToString(saved?.Coins ?? 0));
+        var place = saved?.Level?.LevelInfoExt?.Name ?? "";
+        if (saved is { Round: > 1 and var round }) place = $"{Texts.Get(place)} ({Texts.Format("round_number", round)})";
+        _played.Write(_text, saved?.PlayedAt, place, StringUtils.BigNumberToString(saved?.Coins ?? 0));
         this.Hear(_button, press);
     }
 }

@@ -9,7 +9,8 @@ namespace Farmstead.Account;
 /// <summary>
 /// What a saved copy tells about its farm: where the player is, how many coins they have, and when it was last played.
 /// </summary>
-public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Level, double Coins, DateTime? PlayedAt)
+/// <param name="Round">The player's way through all locations, from 1.</param>
+public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Level, int Round, double Coins, DateTime? PlayedAt)
 {
     /// <summary>Whether the present farm is this saved one, played further.</summary>
     public bool IsOutrun { get; private init; }
@@ -21,7 +22,8 @@ public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Le
         {
             var farm = LevelsManager.Instance.MainProvider;
             return new SavedFarm(
-                farm.CurrentLocationInfo, farm.CurrentLevelInfo, CoinsCurrencyHandler.Instance.Balance, Clock.UtcNow);
+                farm.CurrentLocationInfo, farm.CurrentLevelInfo, farm.Config.Round, CoinsCurrencyHandler.Instance.Balance,
+                Clock.UtcNow);
         }
     }
 
@@ -49,9 +51,10 @@ public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Le
         if (progress is null) return null;
         var road = LevelsManager.Instance.MainProvider.Config;
         road.CatchUp(progress);
-        var location = road.LocationByIndex(progress.CurrentLocationIndex);
+        var location = road.FindLocation(progress);
         return new SavedFarm(
             location, location?.LevelInfos.ElementAtOrDefault(progress.CurrentLocationLevelIndex),
+            road.RoundByIndex(progress.CurrentLocationIndex),
             Math.Max(0, Read<MainCurrencySaveData>(texts)?.Balance ?? 0), Read<OwnStovanicSaveData>(texts)?.SaveDate)
         {
             IsOutrun = StovanicSave.Instance.Others.GoesOnFrom(texts),

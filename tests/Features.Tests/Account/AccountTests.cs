@@ -1,4 +1,5 @@
 using Farmstead.Account;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Saving;
@@ -266,6 +267,29 @@ public sealed class AccountTests
             Save(game);
         }
         using (Open(_kitchen, hour: 3)) Assert.Equal(coins, CoinsCurrencyHandler.Instance.Balance);
+    }
+
+    /// <summary>The last place of a location is finished while the player drives to the next one.</summary>
+    [Theory]
+    [InlineData(3, 0, "4-1", false)]
+    [InlineData(9, 0, "4-1", true)]
+    [InlineData(3, 4, "5-1", false)]
+    [InlineData(5, 4, "4-1", true)]
+    public void AFarmSaysHowFarItIs(int location, int level, string number, bool isSecondRound)
+    {
+        using var game = Open(_desk);
+        var progress = new LevelProviderSave
+        {
+            CurrentLocationIndex = location,
+            CurrentLocationLevelIndex = level,
+            KnownLocationsCount = LevelsManager.Instance.MainProvider.Save.KnownLocationsCount,
+        };
+        var record = new StovanicSaveInfo(new LevelsSaveDataMain { Datas = { [LevelsSaveDataMain.DefaultLevelKey] = progress } });
+        var farm = new KeptFarm("", new Dictionary<string, string> { [record.Key] = record.GetSaveJSON() });
+        var popup = ScreensManager.Instance.ShowPopup(Content.Load<KeptFarmPopup>("Accounts/GoBack")!, new KeptFarmPopupShowInfo { Farm = farm });
+        var card = popup.Object.Find("account")!;
+        Assert.Equal((number, isSecondRound), (card.Find("number")!.Get<Text>()!.Value, card.Find("round")!.Active));
+        if (isSecondRound) Assert.Equal("Round 2", card.Find("round")!.GetBelow<Text>().Single().Value);
     }
 
     private StartedGame Open(MemoryDisk disk, int hour = 0) =>

@@ -139,6 +139,12 @@ public sealed class FarmCard : Component
 
     /// <summary>The number of the level that a farm has reached.</summary>
     [Authored] private TextUniversal _number = null!;
+
+    /// <summary>Tells that the farm's player has been everywhere and goes through all places again.</summary>
+    [Authored] private TextUniversal _round = null!;
+
+    /// <summary>What the card shows only from the second round through all places on.</summary>
+    [Authored] private SwitchableUiElementBase _roundSwitcher = null!;
     [Authored] private TextUniversal _place = null!;
     [Authored] private TextUniversal _coins = null!;
     [Authored] private TextUniversal _time = null!;
@@ -163,6 +169,8 @@ public sealed class FarmCard : Component
     {
         _portrait.Sprite = _portraits[(farm?.Location?.Index ?? 0) % _portraits.Count];
         _number.SetText(farm?.Level?.GetInfoImpl<LocalLevelInfoImpl>()?.LevelNumberText ?? "?", useLocalization: false);
+        _round.SetText("round_number", farm?.Round);
+        _roundSwitcher.SwitchActivity(farm?.Round > 1);
         _place.SetText(farm?.Level?.LevelInfoExt?.Name ?? _unknownPlace, useLocalization: true);
         _coins.SetText(StringUtils.BigNumberToString(farm?.Coins ?? 0), useLocalization: false);
         _played.Write(_time, farm?.PlayedAt);

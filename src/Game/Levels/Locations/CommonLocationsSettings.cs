@@ -72,25 +72,8 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfCheckin
     /// <summary>All levels, those of the tutorial counted once.</summary>
     public int LevelsCount { get; private set; }
 
-    /// <summary>
-    /// The location where the player is. Once its last level was won, asking for it takes the player to the next one.
-    /// </summary>
-    public CommonLocationInfo? CurrentLocation
-    {
-        get
-        {
-            var save = Provider.Save;
-            while (true)
-            {
-                var location = LocationByIndex(save.CurrentLocationIndex);
-                var isFinished = location?.LevelInfos.Count is > 0 and var count && save.CurrentLocationLevelIndex >= count;
-                if (!isFinished) return location;
-                save.CurrentLocationLevelIndex = 0;
-                save.CurrentLocationIndex = IndexAfter(save.CurrentLocationIndex);
-                save.CompletedLocationCount++;
-            }
-        }
-    }
+    /// <summary>The location where the player is.</summary>
+    public CommonLocationInfo? CurrentLocation => FindLocation(Provider.Save);
 
     public CommonLocationInfo? NextLocation =>
         LocationByIndex(Provider.Save.NewLocationIndex ?? IndexAfter(Provider.Save.CurrentLocationIndex));
@@ -99,9 +82,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfCheckin
     public bool IsTutorialSequence => Provider.Save.CurrentLocationIndex < _tutorialLocationInfos.Count;
 
     /// <summary>The player's way through all locations: 1 is the first one, 2 when they begin again.</summary>
-    public int Round =>
-        _locationInfos.Count == 0
-        ? 1 : 1 + Math.Max(Provider.Save.CurrentLocationIndex - _tutorialLocationInfos.Count, 0) / _locationInfos.Count;
+    public int Round => RoundByIndex(Provider.Save.CurrentLocationIndex);
 
     /// <summary>Whether the player has seen all places and stands where another round begins.</summary>
     public bool IsRoundStart =>
@@ -122,6 +103,26 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfCheckin
         if (_tutorialLocationInfos.IsIndexCorrect(index)) return _tutorialLocationInfos[index];
         return _locationInfos.Count == 0 ? _tutorialLocationInfos.LastOrDefault()
             : _locationInfos[_locationInfos.ClampIndexByRemainder(index - _tutorialLocationInfos.Count)];
+    }
+
+    /// <summary>The way through all locations to which an index in the order of play belongs, from 1.</summary>
+    public int RoundByIndex(int index) =>
+        _locationInfos.Count == 0 ? 1 : 1 + Math.Max(index - _tutorialLocationInfos.Count, 0) / _locationInfos.Count;
+
+    /// <summary>
+    /// Finds where a player is. Once the last level of a location was won, this takes the player to the next one.
+    /// </summary>
+    public CommonLocationInfo? FindLocation(LevelProviderSave save)
+    {
+        while (true)
+        {
+            var location = LocationByIndex(save.CurrentLocationIndex);
+            var isFinished = location?.LevelInfos.Count is > 0 and var count && save.CurrentLocationLevelIndex >= count;
+            if (!isFinished) return location;
+            save.CurrentLocationLevelIndex = 0;
+            save.CurrentLocationIndex = IndexAfter(save.CurrentLocationIndex);
+            save.CompletedLocationCount++;
+        }
     }
 
     /// <summary>
