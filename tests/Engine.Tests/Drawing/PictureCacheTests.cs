@@ -27,7 +27,8 @@ public sealed class PictureCacheTests
         var path = folder.PathOf(key);
         var kept = File.ReadAllBytes(path);
         byte[] displaced = [(byte)(kept[0] ^ 16), .. kept[1..]];
-        foreach (var damaged in new[] { kept[..^100], displaced })
+        // After a power loss, a file may have its full length and hold nothing but zeros.
+        foreach (var damaged in new[] { kept[..^100], displaced, new byte[kept.Length] })
         {
             File.WriteAllBytes(path, damaged);
             Assert.Null(cache.Read(key));

@@ -39,8 +39,10 @@ internal static class PackedPixels
         var (left, top, width, height) = (Number(packed, 0), Number(packed, 4), Number(packed, 8), Number(packed, 12));
         if (width is < 0 or > LongestSide || height is < 0 or > LongestSide) throw new InvalidDataException();
         var bands = new (int Start, int Length)[(height + BandHeight - 1) / BandHeight];
-        for (int i = 0, start = HeadLength; i < bands.Length; start += 4 + bands[i++].Length)
-            bands[i] = (start + 4, Number(packed, start));
+        var start = HeadLength;
+        for (var i = 0; i < bands.Length; start += 4 + bands[i++].Length) bands[i] = (start + 4, Number(packed, start));
+        // A file of zeros would otherwise pass for an empty picture, which has no checksum.
+        if (start != packed.Length) throw new InvalidDataException();
 
         var block = PixelBlock.Make(left, top, width, height);
         if (bands.Length == 1) Unpack(0);
