@@ -190,6 +190,30 @@ public sealed class SeasonTests
         Assert.NotSame(season, Season);
     }
 
+    /// <summary>A season lasts fourteen days, also one that began while the clock was ahead.</summary>
+    [Theory]
+    [InlineData(true, false, -30, 30)]
+    [InlineData(true, true, -30, 30)]
+    [InlineData(false, false, -10, 1, 13)]
+    public void AClockThatIsWrongForAMomentEndsNoSeason(bool goesOn, bool restarts, params int[] days)
+    {
+        var game = Open();
+        Season.Lines[1].Enable();
+        foreach (var time in days.Select(static day => TimeSpan.FromDays(day)))
+        {
+            if (!restarts) game.Pass(time);
+            else
+            {
+                var age = game.Age + time;
+                game.Close();
+                game = Open(age);
+            }
+        }
+        var isGolden = Season.Lines[1].IsActive.Value;
+        game.Dispose();
+        Assert.Equal(goesOn, isGolden);
+    }
+
     /// <summary>
     /// The gifts of both lines come, also when the game is closed while they are handed over. One was taken in time.
     /// </summary>

@@ -74,6 +74,9 @@ public sealed class RegularBattlePassSaveData : StovanicSaveData
     /// <summary>The midnight that ends the season.</summary>
     [StovanicSave] public DateTime PassFinishTime { get; set; }
 
+    /// <summary>When the season was to end before the clock was set back today; otherwise the earliest date.</summary>
+    [StovanicSave] public DateTime PlannedFinishTime { get; set; }
+
     /// <summary>Whether the season has got its extra day.</summary>
     [StovanicSave] public bool IsProlonged { get; set; }
 

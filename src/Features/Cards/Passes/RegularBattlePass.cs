@@ -75,6 +75,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
     {
         // Points for the season that were still flying to their counter when the game was closed.
         GoOn(Points.Balance - _save.BattlePass.CurrentProgress.Value);
+        FollowClock();
         if (FindSeason() is { } season && (_save.PassFinishTime > Date.Now || TryProlong())) CreatePass(season);
         else GeneratePass();
         this.HearBalance(Points, change => GoOn(change.newBalance - change.oldBalance));
@@ -110,13 +111,32 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     private void Tick()
     {
-        if (FindSeason() is not { } season) return;
-        // After the clock was set back, no season of the pass may be longer than its full length.
-        var end = FullEnd(season);
-        if (_save.PassFinishTime > end) _save.PassFinishTime = end;
+        if (FindSeason() is null) return;
+        FollowClock();
         if (_save.PassFinishTime <= Date.Now && !TryProlong()) GeneratePass();
         Timer.Value = _save.PassFinishTime - Date.Now;
         LateGifts.TryShow();
+    }
+
+    /// <summary>
+    /// After the clock was set back, no season may be longer than its full length. Until that clock comes to its next day, it may
+    /// only be wrong for a moment: once it is put right, the season ends as planned.
+    /// </summary>
+    private void FollowClock()
+    {
+        if (FindSeason() is not { } season) return;
+        var end = FullEnd(season);
+        if (_save.PassFinishTime > end)
+        {
+            _save.PlannedFinishTime = MathUtils.DateTimeMax(_save.PlannedFinishTime, _save.PassFinishTime);
+            _save.PassFinishTime = end;
+        }
+        else if (_save.PassFinishTime < end)
+        {
+            if (_save.PlannedFinishTime <= end)
+                _save.PassFinishTime = MathUtils.DateTimeMax(_save.PlannedFinishTime, _save.PassFinishTime);
+            _save.PlannedFinishTime = default;
+        }
     }
 
     private void GoOn(double gained)
