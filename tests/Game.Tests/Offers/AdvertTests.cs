@@ -40,13 +40,15 @@ public sealed class AdvertTests
 
     /// <summary>With this rule a short visit asks which gifts are worth a letter, and no letter is lost by waiting.</summary>
     [Theory]
-    [InlineData(0)]
-    [InlineData(15)]
-    public void AfterThreeInARowTheNextLettersHaveToCome(int minutesSetBack)
+    [InlineData(0, true)]
+    [InlineData(15, true)]
+    [InlineData(0, false)]
+    public void AfterThreeInARowTheNextLettersHaveToCome(int minutesSetBack, bool hasNetwork)
     {
         using var shopper = Player.Rich();
         List<bool> answers = [];
         for (var i = 0; i < 4; i++) Watch();
+        NetworkManager.Instance.HasNetwork.Value = hasNetwork;
         Adverts.ShowVideo(null, "test");
         shopper.Step(0.5);
         Assert.StartsWith("The next letter comes in 19:", Notice);

@@ -268,7 +268,8 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
 
     private void Refuse()
     {
-        if (!HasInternet)
+        // What comes by itself at a known time needs no network.
+        if (!HasInternet && CurrentAdvertisement.TimeToVideo is null)
         {
             ToastManager.Instance.ShowNoNetwork();
             return;
