@@ -12,6 +12,7 @@ namespace Farmstead.Desktop;
 internal sealed unsafe class LoudSpeaker : ISoundOutput
 {
     private const int MillisecondsBetweenLooks = 3000;
+    private const int LooksBetweenTries = 10;
 
     private readonly float[] _samples = GC.AllocateArray<float>(4096, pinned: true);
     private GCHandle _self;
@@ -22,6 +23,10 @@ internal sealed unsafe class LoudSpeaker : ISoundOutput
     private int _uselessDevices;
 
     private long _nextLook;
+    private int _looks;
+
+    /// <summary>The latest try to play on a device. It may take long, and no frame should wait for it.</summary>
+    private Task _try = Task.CompletedTask;
 
     public int SampleRate => SoundClip.SampleRate;
 
@@ -38,23 +43,31 @@ internal sealed unsafe class LoudSpeaker : ISoundOutput
         _uselessDevices = CountDevices();
     }
 
-    /// <summary>Looks now and then for a sound device that came after the start of the game; to be called in every frame.</summary>
+    /// <summary>
+    /// Looks now and then for a sound device that came after the start of the game, or was busy then; to be called in every frame.
+    /// </summary>
     public void LookForDevice()
     {
-        if (_stream != null || Environment.TickCount64 < _nextLook) return;
+        if (_stream != null || Environment.TickCount64 < _nextLook || !_try.IsCompleted) return;
         _nextLook = Environment.TickCount64 + MillisecondsBetweenLooks;
-        // The system may need a moment to play on a new device, so one try is not enough.
-        if (CountDevices() != _uselessDevices && TryOpen()) Log.Info("There is a sound device now.");
+        if (IsWorthATry(++_looks, CountDevices() != _uselessDevices)) _try = Task.Run(TryAgain);
     }
 
     public void Dispose()
     {
+        _try.Wait();
         // Closing the sound stream takes until the sound device asks for nothing more.
         if (_stream != null) SDL_DestroyAudioStream(_stream);
         _stream = null;
         if (_self.IsAllocated) _self.Free();
         SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
+
+    /// <summary>
+    /// Whether to try to play after so many looks at the devices. The system may need a moment for a new one, so one try is not
+    /// enough; and nothing tells when a device is free that another program has held.
+    /// </summary>
+    internal static bool IsWorthATry(int looks, bool hasChange) => hasChange || looks % LooksBetweenTries == 0;
 
     private static int CountDevices()
     {
@@ -66,6 +79,11 @@ internal sealed unsafe class LoudSpeaker : ISoundOutput
     private static void OnSamplesWanted(nint self, SDL_AudioStream* stream, int wanted, int total)
     {
         if (GCHandle.FromIntPtr(self).Target is LoudSpeaker speaker) speaker.Give(stream, wanted / sizeof(float));
+    }
+
+    private void TryAgain()
+    {
+        if (TryOpen()) Log.Info("There is a sound device now.");
     }
 
     private bool TryOpen()
