@@ -25,7 +25,8 @@ internal static class Program
         }
         catch (UsageException mistake)
         {
-            Console.Error.WriteLine(mistake.Message);
+            if (ParentConsole.JoinForError()) Console.Error.WriteLine(mistake.Message);
+            else GameWindow.ShowMessage(mistake.Message);
             return Misused;
         }
         catch (CannotStartException lack)

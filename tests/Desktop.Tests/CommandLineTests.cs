@@ -19,6 +19,7 @@ public sealed class CommandLineTests
     [InlineData("shot a.png --new", "--new needs --after SECONDS")]
     [InlineData("shot a.png --new --level 99", "There is no level 99: expected 1 to ")]
     [InlineData("--content no/such/folder", "There is no folder no/such/folder")]
+    [InlineData("--data \"\"", "expected --data DIR")]
     public async Task AMistakeGetsOneLineThatSaysWhatIsExpected(string arguments, string expected)
     {
         var program = Path.Combine(AppContext.BaseDirectory, "Farmstead.dll");

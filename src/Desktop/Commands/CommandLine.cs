@@ -75,7 +75,7 @@ internal static class CommandLine
 
     private static Request Take(Request request, string word, Func<string> next) => word switch
     {
-        "--data" => request with { DataFolder = next() },
+        "--data" => request with { DataFolder = NamedFolder(next()) },
         "--content" => request with { ContentFolder = ExistingFolder(next()) },
         "--screen" => request with { Screen = next() },
         "--level" => request with { Level = Number(next()) },
@@ -111,6 +111,9 @@ internal static class CommandLine
     private static Luxury Luxuries(string text) => Enum.TryParse<Luxury>(text, ignoreCase: true, out var things) ? things
         : throw new UsageException($"\"{text}\" is nothing to do without: expected some of "
             + string.Join(",", Enum.GetNames<Luxury>()).ToLowerInvariant() + ".");
+
+    private static string NamedFolder(string path) =>
+        string.IsNullOrWhiteSpace(path) ? throw new UsageException($"\"{path}\" names no folder: expected --data DIR.") : path;
 
     private static string ExistingFolder(string path) =>
         Directory.Exists(path)

@@ -8,6 +8,7 @@ namespace Farmstead.Desktop;
 internal static partial class ParentConsole
 {
     private const int Output = -11;
+    private const int Error = -12;
     private const int Parent = -1;
 
     public static void Join()
@@ -15,6 +16,12 @@ internal static partial class ParentConsole
         // If the program's output was redirected into a file, it must still go to that file.
         if (OperatingSystem.IsWindows() && GetStdHandle(Output) == 0) AttachConsole(Parent);
     }
+
+    /// <summary>
+    /// Joins the console for an error message, wherever the output goes. False when nobody could read it there, as after a start
+    /// from a shortcut.
+    /// </summary>
+    public static bool JoinForError() => !OperatingSystem.IsWindows() || GetStdHandle(Error) != 0 || AttachConsole(Parent);
 
     [LibraryImport("kernel32")]
     private static partial nint GetStdHandle(int which);
