@@ -79,6 +79,15 @@ public sealed class OrderTests : IDisposable
         Assert.Equal(isShown, guest.Character.InfoController.CurrentInfo is CustomerOrderView);
     }
 
+    [Fact]
+    public void ASavedOrderForAPlotBecomesAnother()
+    {
+        var guest = Guest;
+        guest.OrderExt!.OrderData.Value = null;
+        var order = _cafe.Level.OrdersController.CreateOrderForCustomer(guest, new OrderSave(OrderState.AwaitToTake, "corn", 1));
+        Assert.Contains(order.OrderStationConfig!.Id, new[] { "milk", "eggs" });
+    }
+
     /// <summary>Players look above the head for what to cook, and a clock beside a cheering guest tells them that they were late.</summary>
     [Fact]
     public void AClockMakesRoomForTheOrderAndEndsWithIt()

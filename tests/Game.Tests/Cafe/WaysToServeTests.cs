@@ -64,7 +64,8 @@ public sealed class WaysToServeTests
     public void FirstGuestsWaitForTheirStall()
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
-            "people/guests/DefaultCustomerContainer": { "comesFor": "#stations/eggs", "startTargetCount": 1, "firstGuests": 3 }
+            "people/guests/DefaultCustomerContainer": { "comesFor": "#people/zones/kitchen", "startTargetCount": 1, "firstGuests": 3 },
+            "people/zones/kitchen.cookStations": [ "#stations/eggs" ]
             """);
         var first = Seated();
         Assert.Equal(3, first.Count);
@@ -76,6 +77,26 @@ public sealed class WaysToServeTests
         Assert.Equal(1, cafe.Guests.Count);
 
         List<CustomerImpl> Seated() => [.. cafe.Guests.ImplsEnumerable<CustomerImpl>().Where(static guest => guest.OrderExt!.OrderData.Value is { State: OrderState.AwaitToTake })];
+    }
+
+    /// <summary>Plots can be bought in any order, and guests come for whichever stall of their kitchen opens first.</summary>
+    [Theory]
+    [InlineData(21, "cocoa", "eggs")]
+    [InlineData(22, "waffles", "honey")]
+    [InlineData(22, "waffles", "chestnuts")]
+    public void NoStallWaitsForAnotherOne(int place, string first, string next)
+    {
+        using var game = new StartedGame();
+        game.GoTo(place);
+        var sold = 0;
+        Player.Level.OrdersController.OnOrderComplete += order => sold += order.OrderStationConfig!.Id == next ? 1 : 0;
+        foreach (var stall in new[] { first, next })
+        {
+            Player.Station(stall).Upgrade(default);
+            game.Host.Step(100);
+        }
+        game.Host.Step(1200);
+        Assert.True(sold > 2, $"Only {sold} guests were served.");
     }
 
     /// <summary>The next pair comes when both have what they want.</summary>

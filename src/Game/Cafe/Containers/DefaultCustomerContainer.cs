@@ -16,19 +16,19 @@ public sealed class DefaultCustomerContainer : CustomerContainer
 
     [Authored] public CustomerCounter Counter { get; private set; } = null!;
 
-    /// <summary>The stall without which these guests do not come. Without it they always do.</summary>
-    [Authored] private StationContainer? _comesFor;
+    /// <summary>These guests come only once this kitchen zone has a stall to cook at. Left out, they always do.</summary>
+    [Authored] private CookZone? _comesFor;
 
     /// <summary>
-    /// How many stand at the counter from the first moment and wait for the opening: of their stall, or of the first one.
+    /// How many stand at the counter from the first moment and wait for the opening: of a stall of theirs, or of the first one.
     /// </summary>
     [Authored] private int _firstGuests;
 
     private List<CustomerSaveData>? _saveData;
     private int _firstGuestsLeft;
 
-    /// <summary>Whether the stall is there for which these guests come. Until then nobody asks them what they want.</summary>
-    public bool IsServed => _comesFor is null || _comesFor.EntitiesCount > 0;
+    /// <summary>Whether a stall is there for which these guests come. Until then nobody asks them what they want.</summary>
+    public bool IsServed => _comesFor is null || _comesFor.CookStations.Any(static station => station.EntitiesCount > 0);
 
     public override bool CanSpawn => base.CanSpawn && Counter.HasAnyFreePont && (IsServed || _firstGuestsLeft > 0);
 

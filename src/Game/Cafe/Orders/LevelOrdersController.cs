@@ -57,6 +57,7 @@ public sealed class LevelOrdersController : LevelController
             var other => other,
         };
         SetOrderStation(order, save.StationId);
+        if (customer.OrderExt!.CanBeCookedFor) ChangeOrder(order);
         if (save.State >= OrderState.FinishTake) customer.ShowVisualOrder();
         return order;
     }
@@ -106,7 +107,15 @@ public sealed class LevelOrdersController : LevelController
         HasSold = false;
     }
 
-    protected override void InitializeImpl() => this.Hear(Main.HasAnyStation, ChangeOrders);
+    protected override void InitializeImpl()
+    {
+        this.Hear(Main.HasAnyStation, ChangeOrders);
+        foreach (var station in Main.StationsController.Stations)
+        {
+            station.OnCreateEntity += OnCreateEntity;
+            this.AtEnd(() => station.OnCreateEntity -= OnCreateEntity);
+        }
+    }
 
     protected override void DisposeImpl()
     {
@@ -114,19 +123,26 @@ public sealed class LevelOrdersController : LevelController
         PaidSums.Clear();
     }
 
-    /// <summary>
-    /// Guests who wait for goods of a station that is not built yet order something else once there is any station.
-    /// </summary>
     private void ChangeOrders()
     {
         if (!Main.HasAnyStation.Value) return;
+        foreach (var order in _orders) ChangeOrder(order);
+    }
+
+    /// <summary>The first station of the level may be none that a guest can choose: theirs opens later.</summary>
+    private void OnCreateEntity(StationEntity entity)
+    {
         foreach (var order in _orders)
-        {
-            if (order.Owner.OrderExt is not { } ext || order.OrderStationConfig is not { } wanted
-                || ext.AvailableStations.Any(station => station.StationConfig == wanted && station.EntitiesCount > 0)) continue;
-            GenerateOrderTarget(order, ext.AvailableStations);
-            if (order.State is >= OrderState.FinishTake and < OrderState.Finish) order.Owner.ShowVisualOrder();
-        }
+            if (order.Owner.OrderExt?.AvailableStations.Contains(entity.Container) == true) ChangeOrder(order);
+    }
+
+    /// <summary>A guest who waits for goods of a station that is not built yet orders something else.</summary>
+    private void ChangeOrder(OrderData order)
+    {
+        if (order.Owner.OrderExt is not { } ext || order.OrderStationConfig is not { } wanted
+            || ext.AvailableStations.Any(station => station.StationConfig == wanted && station.EntitiesCount > 0)) return;
+        GenerateOrderTarget(order, ext.AvailableStations);
+        if (order.State is >= OrderState.FinishTake and < OrderState.Finish) order.Owner.ShowVisualOrder();
     }
 
     /// <summary>The order that somebody who came together with the guest still waits for.</summary>
