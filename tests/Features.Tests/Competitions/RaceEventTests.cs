@@ -190,6 +190,18 @@ public sealed class RaceEventTests : IDisposable
     }
 
     [Fact]
+    public void WhoeverWinsAStageAndComesBackTooLateForTheNextIsNoChampion()
+    {
+        BeginRace();
+        Catch(Race.Info.TargetValue);
+        Pass(TimeSpan.FromDays(10), restarts: true);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        Event.TryShowCurrentPopup();
+        var words = ScreensManager.Instance.GetExistedScreen("RaceResult")!.Object.Find("outcome")!;
+        Assert.Equal(Texts.Get("race_time_up_words"), words.Get<TextUniversal>()!.Text);
+    }
+
+    [Fact]
     public void AStageThatTimeEndsIsNotShownAsWon()
     {
         BeginRace();

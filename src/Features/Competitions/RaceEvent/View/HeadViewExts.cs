@@ -198,7 +198,13 @@ public sealed class PlaceViewExt : RegularViewExt
     {
         var hasWinner = race.HasWinner.Value;
         var result = race.Player.ValueProgress > 0 ? place.Result : _emptyResult;
-        var outcome = entity.IsLastStage && !race.IsPlayerWinner ? _finalOutcome : place.Outcome;
+        var outcome = (race.IsPlayerWinner, entity.IsLastStage) switch
+        {
+            // Whoever wins an earlier stage goes on, unless time runs out before.
+            (true, false) => _timeUpOutcome,
+            (false, true) => _finalOutcome,
+            _ => place.Outcome,
+        };
         _medal?.Sprite = place.Sprite;
         _nameText?.SetText(place.Name, true);
         _resultText?.SetText(hasWinner ? result : _timeUpResult, true);
