@@ -240,11 +240,11 @@ public sealed class MorningGiftTests : IDisposable
         Assert.NotEqual(true, ScreensManager.Instance.GetExistedScreen("RaceResult")?.IsActive);
     }
 
-    /// <summary>Goes to a place where something can be earned.</summary>
+    /// <summary>Goes to a place where something can be earned; 0 is the first one before anything was won.</summary>
     private void GoTo(int number)
     {
         LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = number;
-        _game.GoTo(number);
+        _game.GoTo(Math.Max(number, 1));
         Player.Level.StationsController.Stations[0].Upgrade(default);
         _game.Host.Step(10);
         ScreensManager.Instance.CloseAllPopups();

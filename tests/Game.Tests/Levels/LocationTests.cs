@@ -58,6 +58,15 @@ public sealed class LocationTests
         Assert.Equal((2, 0, null), (save.CurrentLocationIndex, save.CurrentLocationLevelIndex, save.NewLocationIndex));
     }
 
+    /// <summary>A new version has one more level in the first place, and opens later doors one level later.</summary>
+    [Fact]
+    public void ALevelThatWasAddedBehindThePlayerCountsAsWon()
+    {
+        var save = new LevelProviderSave { CurrentLocationIndex = 1, CompletedLevelsCount = new(3) };
+        Settings([], [4, 3]).CountAddedLevels(save);
+        Assert.Equal(4, save.CompletedLevelsCount.Value);
+    }
+
     private static CommonLocationsSettings Settings(int[] tutorial, int[] normal)
     {
         var settings = new CommonLocationsSettings()

@@ -143,6 +143,18 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfCheckin
         if (save.CurrentLocationLevelIndex >= LocationByIndex(save.CurrentLocationIndex)!.LevelInfos.Count) GoOn(save);
     }
 
+    /// <summary>
+    /// Counts levels as won that were added behind the player in the first round: what opens by the number of won levels would
+    /// come too late.
+    /// </summary>
+    public void CountAddedLevels(LevelProviderSave save)
+    {
+        if (RoundByIndex(save.CurrentLocationIndex) > 1) return;
+        var before = AllLocations.Take(save.CurrentLocationIndex).Sum(static location => location.LevelInfos.Count)
+            + save.CurrentLocationLevelIndex;
+        save.CompletedLevelsCount.Value = Math.Max(save.CompletedLevelsCount.Value, before - save.CompletedUntrackLevelsCount);
+    }
+
     /// <summary>The player has won a level and goes to the next.</summary>
     public void GoOn(LevelProviderSave save)
     {

@@ -65,6 +65,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     {
         (Config, Save) = (settings, save);
         settings.CatchUp(save);
+        settings.CountAddedLevels(save);
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 
