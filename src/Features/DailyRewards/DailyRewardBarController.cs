@@ -17,8 +17,8 @@ public sealed class DailyRewardBarController : DailyRewardControllerBase
 
     public DailyRewardBarController(DailyRewardsManager manager) : base(manager)
     {
-        // The game may have been closed before the next round of chests began.
-        if (Manager.SaveData.BarInfos.TrueForAll(static chest => chest.State == DailyRewardState.Completed))
+        // The game may have been closed before the next round of chests began. Saved chests that this version does not have never open.
+        if (Manager.SaveData.BarInfos.Take(Manager.Config.BarRewards.Count).All(static chest => chest.State == DailyRewardState.Completed))
             Manager.ClearBarData();
         CreateEntities();
         this.Follow(Manager.SaveData.BarCounter, RefreshCounter);

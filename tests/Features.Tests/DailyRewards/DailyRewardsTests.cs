@@ -133,6 +133,19 @@ public sealed class DailyRewardsTests
     }
 
     [Fact]
+    public void AChestThatANewVersionTakesAwayDoesNotKeepTheNextOnesBack()
+    {
+        using (var game = new StartedGame(disk: _disk))
+        {
+            foreach (var chest in Manager.SaveData.BarInfos) chest.State = DailyRewardState.Completed;
+            Manager.SaveData.BarInfos.Add(new RewardSaveInfo { Index = Manager.SaveData.BarInfos.Count, State = DailyRewardState.Locked });
+            game.Host.Host.Application.Quit();
+        }
+        using var next = new StartedGame(disk: _disk.Restart());
+        Assert.All(Manager.BarController.Entities, static chest => Assert.Equal(DailyRewardState.Locked, chest.State.Value));
+    }
+
+    [Fact]
     public void TheHandLeadsToTheFirstDayAndTheNextOneComesAtMidnight()
     {
         using var player = new Player();
