@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Money;
+using Farmstead.Saving;
 using Farmstead.Tasks;
 
 namespace Farmstead.Game.Tests.Tasks;
@@ -35,5 +36,26 @@ public sealed class HireMissionTests : ITasksManager, ITaskEntity
                 if (TaskProgress != hired.Count) uncounted.Add($"{Player.Level.Name}: {upgrade.Id}");
             }
         Assert.True(uncounted.Count == 0, string.Join("\n", uncounted));
+    }
+
+    [Fact]
+    public void WhoeverLayInAParcelDuringAnUpdateCounts()
+    {
+        var player = Player.At(1);
+        try
+        {
+            var boosters = Player.Level.BoostersController;
+            var hires = boosters.BoosterInfos.First(static upgrade => upgrade.ImplData is AddEmployeeUpgradeData);
+            boosters.Purchase(hires, ResourceChangeInfo.EmptyCollect);
+            StovanicSave.Instance.GetData<OwnStovanicSaveData>()!.SaveVersion = "0.0.1";
+            player = player.Pass(TimeSpan.Zero, restarts: true);
+            TasksManager.Instance.TryAdd(this);
+            foreach (var staff in Player.Level.Employees) staff.BoxController.OpenAllBoxes();
+            Assert.Equal(((AddEmployeeUpgradeData)hires.ImplData).Count, TaskProgress);
+        }
+        finally
+        {
+            player.Dispose();
+        }
     }
 }

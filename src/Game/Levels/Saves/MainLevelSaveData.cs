@@ -27,10 +27,11 @@ public sealed class MainLevelSaveData : StovanicSaveData
     }
 
     /// <summary>
-    /// A new version may give people in the level other places and habits, so theirs are not kept; what they have earned is.
+    /// A new version may give people in the level other places and habits, so theirs are not kept; what they have earned is. So
+    /// are unopened parcels: missions count only who comes out of one.
     /// </summary>
     public override void ProcessApplicationUpdate(AppVersion old, AppVersion next)
     {
-        if (LevelSave is not null) LevelSave.StateSave = new LevelStateSave();
+        if (LevelSave is not null) LevelSave.StateSave = new LevelStateSave { Packed = LevelSave.StateSave.Packed };
     }
 }
