@@ -1,6 +1,8 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Levels;
 using Farmstead.Offers;
+using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Settings;
 using Farmstead.Ui;
@@ -119,6 +121,23 @@ public sealed class AdvertTests
             disk = disk.Restart();
         }
         Assert.Equal(3, titles.Distinct().Count());
+    }
+
+    [Fact]
+    public void OnlyTheFirstLetterIsExplainedAlsoToWhoNeverAsksForOne()
+    {
+        using var shopper = Player.Rich();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
+        foreach (var isFirst in new[] { true, false })
+        {
+            Adverts.AddAdLocker(0);
+            StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
+            Adverts.ShowInterstitial("test");
+            shopper.Step(0.6);
+            var letter = Player.Popup<AdvertPopup>();
+            Assert.Equal((true, isFirst), (letter.IsActive, letter.Object.Find("explanation")!.Active));
+            shopper.Step(7);
+        }
     }
 
     [Fact]

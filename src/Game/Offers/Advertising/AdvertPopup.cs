@@ -48,7 +48,8 @@ public sealed class AdvertPopup : PopupBase
     protected override void PreShowImpl()
     {
         (IsWatched, IsClicked) = (false, false);
-        _explanation.Active = AdvertisementManager.Instance.RewardShowsCount <= 1;
+        var adverts = AdvertisementManager.Instance;
+        _explanation.Active = adverts.RewardShowsCount + adverts.InterShowsCount <= 1;
         var card = _postcards[StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PostcardsCount++ % _postcards.Count];
         _picture.Sprite = card.Picture;
         _title.SetText(card.Title, true);
