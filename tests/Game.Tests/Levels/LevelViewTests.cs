@@ -194,6 +194,30 @@ public sealed class LevelViewTests : IDisposable
         else Assert.Equal(before, camera.Position.Y, 0.01);
     }
 
+    /// <summary>
+    /// The player opens it on the way there, at the place, or on the way back. One that was open before comes back into sight.
+    /// </summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(20)]
+    [InlineData(38)]
+    public void TheViewStaysWithAStallsWindowThatIsOpenedOnAVisit(int frames)
+    {
+        var camera = _level.CameraController!;
+        camera.CameraSize.Value = 4;
+        var before = camera.Position.Y;
+        if (frames == 0) Open();
+        LocalGameManager.Instance.CurrentScreen!.Visit(new Vector3(0, before - 4, 0), null);
+        _game.Host.Step(frames);
+        if (frames > 0) Open();
+        _game.Host.Step(60);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>());
+        Assert.Equal(frames == 0, Math.Abs(camera.Position.Y - before) < 0.01);
+
+        void Open() => _level.LevelPopupController.ShowStationPopup<LevelStationBuildPopup>(_level.StationsController.Stations[0]);
+    }
+
     private TapTarget MakeTarget(string name, float depth)
     {
         var target = new SceneObject(name, _level.Object).Add<TapTarget>();

@@ -47,6 +47,9 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     /// <summary>Raised when the pointer goes down anywhere on the screen.</summary>
     public event Action? OnAnyUiDownEvent;
 
+    /// <summary>What the open window of a station was shown with, another one each time; none while none is open.</summary>
+    private CanvasVisualShowInfo? StationWindow => _showInfo?.Level.LevelPopupController.CurrentPopup?.ShowData;
+
     /// <summary>Whether a place of the level is seen without any scrolling.</summary>
     public static bool IsInView(Vector3 position) =>
         ComponentUtils.GetScreenPosition(position).Y / Screen.Size.Y is > BottomShare and < 1 - TopShare;
@@ -72,8 +75,8 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     }
 
     /// <summary>
-    /// Shows what happens at a place and takes the view back some seconds later, unless the player has moved it. The view stays
-    /// where it is when the place is in sight anyway.
+    /// Shows what happens at a place and takes the view back some seconds later, unless the player has moved it or opened a
+    /// station's window meanwhile. The view stays where it is when the place is in sight anyway.
     /// </summary>
     /// <param name="speed">The view gets there in 1 / speed seconds; left out, as fast as elsewhere.</param>
     public void Visit(Vector3 place, Action? callback, float seconds = 3, float? speed = null)
@@ -83,11 +86,11 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
             callback?.Invoke();
             return;
         }
-        var before = ScrollRect.NormalizedPosition;
+        var (before, window) = (ScrollRect.NormalizedPosition, StationWindow);
         FocusAtGamePoint(place, speed ?? _scrollFocusSpeed, () =>
         {
             callback?.Invoke();
-            _focus ??= StartRoutine(Return(before, seconds));
+            _focus ??= StartRoutine(Return(before, seconds, window));
         });
     }
 
@@ -139,10 +142,13 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
         callback?.Invoke();
     }
 
-    private IEnumerator Return(Vector2 before, float seconds)
+    /// <param name="known">The station's window that was open before the view left.</param>
+    private IEnumerator Return(Vector2 before, float seconds, CanvasVisualShowInfo? known)
     {
-        yield return Wait.Seconds(seconds);
-        yield return ScrollViewFocusFunctions.LerpToScrollPositionCoroutine(ScrollRect, before, _scrollFocusSpeed);
+        var start = Clock.Time + seconds;
+        var way = ScrollViewFocusFunctions.LerpToScrollPositionCoroutine(ScrollRect, before, _scrollFocusSpeed);
+        // A window moves with its station: a new one would slide from under the finger.
+        while ((StationWindow is not { } window || window == known) && (Clock.Time < start || way.MoveNext())) yield return null;
         _focus = null;
     }
 
