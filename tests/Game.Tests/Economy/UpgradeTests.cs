@@ -4,6 +4,7 @@ using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Offers;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;
@@ -66,6 +67,18 @@ public sealed class UpgradeTests : IDisposable
         _shopper.Press(bar.Find("items")!);
         _shopper.Step(1);
         Assert.Equal((false, "InventoryScreen"), (ScreensManager.Instance.IsPopupShowed<BoostersPopup>(), ScreensManager.Instance.CurrentScreen.Value!.Name));
+    }
+
+    [Fact]
+    public void AWindowOpenedFromAnotherOneMayBeClosedAtOnce()
+    {
+        Doors.Open("Shop");
+        _shopper.Step(2);
+        _shopper.Press("GameScreen", "upgrades");
+        _shopper.Press("GameScreen", "shop", 0.2);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<ShopScreen>());
+        _shopper.PressBack(0);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<ShopScreen>());
     }
 
     /// <summary>The next price comes to lie under the finger before that is there again.</summary>

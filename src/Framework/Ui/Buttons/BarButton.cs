@@ -18,7 +18,8 @@ public sealed class BesideWindow : Component, IPointerClick
         PointerHits.FindAll(pointer.Position, _hits);
         var met = _hits.Select(static hit => hit.Object?.GetAbove<BarButton>()).FirstOrDefault(static button => button is not null);
         _hits.Clear();
-        // The open window has to be closed before the button beside it is clicked.
-        if (met?.Get<Button>() is { } button) DelayManager.Instance.ExecuteInOneFrame(button.Click);
+        // The open window has to be closed before the button beside it is clicked. One frame later, the next window would not
+        // know that the player has asked for it.
+        if (met?.Get<Button>() is { } button) DelayManager.Instance.ExecuteInEndOnFrame(button.Click);
     }
 }
