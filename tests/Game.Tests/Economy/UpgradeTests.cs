@@ -81,6 +81,23 @@ public sealed class UpgradeTests : IDisposable
         Assert.False(ScreensManager.Instance.IsPopupShowed<ShopScreen>());
     }
 
+    [Theory]
+    [InlineData(PointerButton.Right)]
+    [InlineData(PointerButton.Middle)]
+    public void OnlyTheLeftMouseButtonLeadsFromTheUpgradesOn(PointerButton button)
+    {
+        Doors.Open("Shop");
+        _shopper.Step(2);
+        _shopper.Press("GameScreen", "upgrades");
+        Input.MoveTo(Hand.MiddleOf(ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object.Find("shop")!));
+        foreach (var isDown in new[] { true, false })
+        {
+            Input.Press(button, isDown);
+            _shopper.Step(0.5);
+        }
+        Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<BoostersPopup>(), ScreensManager.Instance.IsPopupShowed<ShopScreen>()));
+    }
+
     /// <summary>The next price comes to lie under the finger before that is there again.</summary>
     [Fact]
     public void PressesInACalmRhythmBuyOneUpgradeEach()

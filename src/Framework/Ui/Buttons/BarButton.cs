@@ -15,6 +15,7 @@ public sealed class BesideWindow : Component, IPointerClick
 
     public void OnPointerClick(PointerRecord pointer)
     {
+        if (pointer.Button != PointerButton.Left) return;
         PointerHits.FindAll(pointer.Position, _hits);
         var met = _hits.Select(static hit => hit.Object?.GetAbove<BarButton>()).FirstOrDefault(static button => button is not null);
         _hits.Clear();
