@@ -496,6 +496,20 @@ public sealed class DressingTests : IDisposable
         Assert.True(Cell("cowboy_hat").Find("advert")!.ActiveInHierarchy);
     }
 
+    /// <summary>Whoever buys chests for a piece knows whether they hold it yet.</summary>
+    [Theory]
+    [InlineData(1, false, "Places until chests hold it: 12 at most")]
+    [InlineData(1, true, "Chests hold it")]
+    [InlineData(13, false, "Chests hold it")]
+    public void AMissingPieceSaysWhenChestsHoldIt(int wonPlaces, bool wasFound, string words)
+    {
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = wonPlaces;
+        if (wasFound) FirstFinds.Note(Piece("Neckerchief"));
+        ScreensManager.Instance.ShowPopup<InventoryItemPopup>(
+            new InventoryItemPopupShowInfo { SkinData = AccessorySkinHandler.Instance.GetEntityForId("neckerchief", -1)!.Exts.GetExt<LocalCharacterSkinExt>()! });
+        Assert.Equal(words, Player.Popup<InventoryItemPopup>().Object.Find("missing")!.Get<TextUniversal>()!.Text);
+    }
+
     /// <summary>What was won stays under the pointer, and what costs gems does not move there.</summary>
     [Fact]
     public void WhoeverPressesOnAfterAPieceWasWonPaysForNoOther()

@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Economy;
+using Farmstead.Rewards;
 using Farmstead.Ui;
 
 namespace Farmstead.Skins;
@@ -70,6 +71,9 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>The words for what lies in chests.</summary>
     [Authored(Text = true)] private string _chestWay = "";
 
+    /// <summary>The words for what chests hold only later: {0} places lie before the first one where they do.</summary>
+    [Authored(Text = true)] private string _laterChestWay = "{0}";
+
     /// <summary>The words for what is made from a blueprint.</summary>
     [Authored(Text = true)] private string _blueprintWay = "";
 
@@ -102,9 +106,11 @@ public sealed class InventoryItemPopup : PopupBase
         _tooFewSwitcher.SwitchActivity(missing > 0);
         _missingCountText.SetText(_missingCountFormat, missing);
         _incomeProfitUiElement.Initialize(reward, reward.Level(piece), Math.Min(reward.Level(piece) + 1, reward.MaxLevel));
+        // Chests go on holding what the player has found once, wherever that was.
+        var places = piece.Reward is RewardSO thing && !FirstFinds.IsFound(thing) ? FirstFinds.CountPlacesTo(thing) : 0;
         _wayText.SetText(
-            FindWay(piece.Reward),
-            piece.Exts.GetExt<FilledProgressSkinExt>()?.TargetValue ?? piece.Exts.GetExt<AdSkinGetExt>()?.TargetCount);
+            FindWay(piece.Reward, places),
+            piece.Exts.GetExt<FilledProgressSkinExt>()?.TargetValue ?? piece.Exts.GetExt<AdSkinGetExt>()?.TargetCount ?? places);
         ShowOffer(piece);
         ShowWorn(piece);
         WarnOfLoss(info.SkinData);
@@ -126,13 +132,13 @@ public sealed class InventoryItemPopup : PopupBase
         foreach (var offer in _offers.Values) offer.Dispose();
     }
 
-    private string FindWay(ISkinReward reward) => reward switch
+    private string FindWay(ISkinReward reward, int places) => reward switch
     {
         _ when reward.SkinConfigExts.GetTElement<FilledProgressSkinConfigExt>() is { } deeds => deeds.WayText,
         { OfferTag: { Length: > 0 } offer } => reward.SkinUiInfo(offer).WayText,
         IItemSkinReward { IsSchemeReward: true } => _blueprintWay,
         IItemSkinReward { CharacterSkinInfo.CanDropFromChest: false } => _giftWay,
-        _ => _chestWay,
+        _ => places > 0 ? _laterChestWay : _chestWay,
     };
 
     /// <summary>The window has said all when the player has the piece.</summary>
