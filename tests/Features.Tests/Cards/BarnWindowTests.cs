@@ -442,11 +442,6 @@ public sealed class BarnWindowTests
         Perfect(goat);
         Assert.False(IsForSale());
 
-        static void Perfect(BarnCardEntity card)
-        {
-            while (!card.Progression.IsMax) card.UpgradeCardForce();
-        }
-
         bool IsForSale()
         {
             ScreensManager.Instance.CloseAllPopups();
@@ -455,6 +450,28 @@ public sealed class BarnWindowTests
             shopper.Step(1);
             shopper.Press(Player.Popup<ShopScreen>().Object.Find("coinsTab")!);
             return Player.Popup<ShopScreen>().Object.GetBelow<ShopUiElement>().Exists(static thing => thing.Id == "some_barn_stamps");
+        }
+    }
+
+    [Fact]
+    public void TheBarnSellsPacksWhileTheyBringAnything()
+    {
+        using var shopper = Player.Rich();
+        Barn.FirstGift.IsLeft.Value = false;
+        Barn.UpgradablePack.SaveData.CurrentProgression.Value = Barn.UpgradablePack.Progression.Settings.MaxValue;
+        foreach (var recipe in Barn.Blueprints.Values.Skip(1)) Barn.AddBlueprint(new BlueprintCollectData(1, recipe.Reward), Change);
+        Assert.True(IsForSale());
+        foreach (var card in Barn.Entities.Values) Perfect(card);
+        Assert.True(IsForSale());
+        Barn.AddBlueprint(new BlueprintCollectData(1, Barn.Blueprints.Values.First().Reward), Change);
+        Assert.False(IsForSale());
+
+        bool IsForSale()
+        {
+            ScreensManager.Instance.CloseAllPopups();
+            shopper.Step(1);
+            Barn.ShowPopup();
+            return Window.GetPackView(Barn.PackOffers[0]) is not null;
         }
     }
 
@@ -559,6 +576,11 @@ public sealed class BarnWindowTests
     }
 
     private static void Give(string pack, int count) => Content.Load<CardPackReward>("Barn/Packs/" + pack)!.CollectValue(count, Change);
+
+    private static void Perfect(BarnCardEntity card)
+    {
+        while (!card.Progression.IsMax) card.UpgradeCardForce();
+    }
 
     private static float Copies(string card) => Barn.Entities["card_" + card].SaveData.CollectedExpValue.Value;
 

@@ -34,6 +34,10 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     /// <summary>Whether the barn's door is open to the player; before that nothing of the barn is given.</summary>
     public bool IsOpen => FeatureDoorsManager.Instance.IsOpen(Config.Door);
 
+    /// <summary>Whether packs still bring anything: a better card, a recipe that was never found, or better packs.</summary>
+    public bool NeedsPacks => Entities.Values.Any(static card => !card.Progression.IsMax)
+        || Blueprints.Values.Any(static recipe => !recipe.Save.IsFound.Value) || !UpgradablePack.Progression.IsMax;
+
     /// <summary>All cards, by the ids of their rewards.</summary>
     public Dictionary<string, BarnCardEntity> Entities { get; } = [];
 

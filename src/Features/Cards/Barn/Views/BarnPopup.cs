@@ -92,7 +92,7 @@ public sealed class BarnPopup : PopupBase
     {
         var gift = CardsManager.FirstGift;
         _cycleRewardsRoot.Active = !gift.IsLeft.Value;
-        foreach (var offer in gift.IsLeft.Value ? [gift.Offer] : CardsManager.PackOffers)
+        foreach (var offer in gift.IsLeft.Value ? [gift.Offer] : CardsManager.NeedsPacks ? CardsManager.PackOffers : [])
             _offerViews.Spawn(_offerPrefab, _offerRoot, offer, this);
     }
 
