@@ -32,6 +32,14 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
         }
         || Skin.Handler.PiecesOf(Skin.Id).Count(alike => !usedUp.Contains(alike)) > 1;
 
+    /// <summary>
+    /// Whether the piece of clothing came only once, as the gifts of the great feasts do, and would be gone for good. Those of a
+    /// set bear a sign that warns the player.
+    /// </summary>
+    public bool IsIrreplaceable =>
+        LocalReward is { SkinConfigExts.Count: 0, CharacterSkinInfo: { Set: null, CanDropFromChest: false } }
+        && Skin.Handler.PiecesOf(Skin.Id).Count == 1;
+
     protected override void CreateImpl()
     {
         // A new piece of clothing has the experience of its first level: that much another piece gains when this one is used

@@ -284,6 +284,17 @@ public sealed class DressingTests : IDisposable
             .Where(static sign => sign.ActiveInHierarchy).ToJoinedString(static sign => sign.Name, " "));
     }
 
+    [Fact]
+    public void WhatComesOnlyOnceIsNoMaterial()
+    {
+        Give("BlossomHat", "LampionHat", "BlueCap");
+        Open();
+        PressCell("blossom_hat");
+        _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("grow")!);
+        var section = Player.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0];
+        Assert.Equal(["blue_cap"], section.Buttons.Select(static piece => piece.SkinElement.Entity!.Id));
+    }
+
     /// <summary>Whoever has all hats still has them after one press.</summary>
     [Fact]
     public void ADoubleIsUsedUpBeforeTheOnlyOneOfItsKind()

@@ -107,11 +107,15 @@ public sealed class LocalInventoryUpgradeSection : Component, IScreenComponent
 
     public void PlayFailAnimation() => _failAddAnimation.Show();
 
-    /// <summary>All clothes that are neither worn nor the piece itself; a drawing as often as the player has it.</summary>
+    /// <summary>
+    /// All clothes that are neither worn nor the piece itself, and can be had again; a drawing as often as the player has it.
+    /// </summary>
     private static IEnumerable<SkinRewardEntity> GetMergeSkins(SkinRewardEntity skin)
     {
         foreach (var piece in skin.Handler.PurchasedSkinEntities.Values.SelectMany(static alike => alike))
-            if (piece is { Reward.IsDefault: false, IsUsed: false } && piece != skin) yield return piece;
+            if (piece is { Reward.IsDefault: false, IsUsed: false } && piece != skin
+                && piece.Exts.GetExt<LocalCharacterSkinExt>() is not { IsIrreplaceable: true })
+                yield return piece;
         foreach (var drawing in BlueprintHandler.Instance.PurchasedSkinEntities.Values.Select(static alike => alike[0]))
             if (drawing.Reward.SkinType == skin.Reward.SkinType)
                 for (var i = 0; i < ((BlueprintExtendData)drawing.SaveData).Count; i++) yield return drawing;
