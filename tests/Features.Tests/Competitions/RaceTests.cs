@@ -97,6 +97,24 @@ public sealed class RaceTests : IDisposable
         Assert.Equal((2, "river"), (controller.Index, saved.LeagueSave.MaxLeague));
     }
 
+    /// <summary>Nobody wins stars in a game that is left open over night.</summary>
+    [Fact]
+    public void RivalsAreNotMuchSlowerAfterANightWithoutStars()
+    {
+        var leagues = new RegularLeagueController(Content.Load<RegularLeagueContainer>("Race/Leagues/All")!, new RegularCompetitionSaveData());
+        var usual = Draw();
+        for (var second = 0; second < 8 * 3600; second++) leagues.LearnSecond();
+        // Luck alone makes up to twice the time.
+        Assert.InRange(Draw() / usual, 0.5, 3);
+
+        double Draw()
+        {
+            var rivals = new CompetitionOpponentsSave { Opponents = [new(), new(), new(), new()] };
+            leagues.SetupOpponents(0, 20, rivals);
+            return rivals.OpponentsTime.TotalMinutes;
+        }
+    }
+
     /// <summary>Villagers are the rivals also in a race that began when strangers took part.</summary>
     [Theory]
     [InlineData("")]

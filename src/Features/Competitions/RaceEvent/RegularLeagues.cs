@@ -106,8 +106,16 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
 
     private const int Minute = 60;
 
+    /// <summary>
+    /// After so many minutes without a star, nobody sits before the game any more: it was only left open, and says nothing about
+    /// the player's speed.
+    /// </summary>
+    private const int LongestPause = 30;
+
     /// <summary>The stars and seconds of a minute of play that is not over yet. It goes on after a trip to the market.</summary>
     private (int Stars, int Seconds) _minute;
+
+    private int _minutesWithoutStar;
 
     /// <summary>The place of the player's league in the list of all, from 0.</summary>
     public int Index => Math.Max(LeagueIndex(saved.LeagueSave.League), 0);
@@ -158,7 +166,8 @@ public sealed class RegularLeagueController(RegularLeagueContainer container, Re
     public void LearnSecond()
     {
         if (++_minute.Seconds < Minute) return;
-        LearnMinute(_minute.Stars);
+        _minutesWithoutStar = _minute.Stars > 0 ? 0 : _minutesWithoutStar + 1;
+        if (_minutesWithoutStar <= LongestPause) LearnMinute(_minute.Stars);
         _minute = default;
     }
 
