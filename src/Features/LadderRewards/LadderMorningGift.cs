@@ -14,6 +14,7 @@ public sealed class LadderMorningGift : MorningGift
     public override IEnumerable<CommonRewardEntity> Look(IFollower reader)
     {
         var steps = FreeSteps;
+        if (steps.Count > 0) LadderRewardsManager.Instance.HoldFor(reader);
         foreach (var step in steps) step.Rewards.HoldFor(reader);
         return steps.SelectMany(static step => step.Rewards.Rewards);
     }

@@ -12,6 +12,9 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
 {
     private LadderRewardsPopup? _popup;
 
+    /// <summary>How many lists of gifts are open that name steps of the ladder.</summary>
+    private int _readers;
+
     public ManagerConfig Config { get; private set; } = null!;
 
     public LadderRewardsSaveData SaveData { get; private set; } = null!;
@@ -47,6 +50,17 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
         IsNotification.Value = false;
     }
 
+    /// <summary>Until the reader of the ladder's gifts has gone, no other ladder takes its place.</summary>
+    public void HoldFor(IFollower reader)
+    {
+        _readers++;
+        reader.AtEnd(() =>
+        {
+            _readers--;
+            TryCreateNextEntity();
+        });
+    }
+
     private void Begin()
     {
         var current = Config.Entities.Find(ladder => ladder.Id == SaveData.CurrentEntityId);
@@ -76,7 +90,7 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
     /// <summary>Takes the next ladder in turn that has rested; it begins with its first step.</summary>
     private void TryCreateNextEntity()
     {
-        if (_popup is not null || Entity.Value is { State.Value: EntityState.Active }) return;
+        if (_popup is not null || _readers > 0 || Entity.Value is { State.Value: EntityState.Active }) return;
         var ladders = Config.Entities;
         var last = ladders.FindIndex(ladder => ladder.Id == SaveData.LastEntityId);
         var next = Enumerable.Range(1, ladders.Count).Select(i => ladders[(last + i) % ladders.Count]).FirstOrDefault(IsRested);

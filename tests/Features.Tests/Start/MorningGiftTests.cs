@@ -185,6 +185,25 @@ public sealed class MorningGiftTests : IDisposable
         }
     }
 
+    /// <summary>A greeting stays open for longer than a ladder lasts.</summary>
+    [Fact]
+    public void TheNextLadderWaitsUntilTheGiftsOfThisOneAreTaken()
+    {
+        Doors.OpenAll();
+        GoTo(6);
+        var ladders = LadderRewardsManager.Instance;
+        foreach (var step in ladders.Entity.Value!.Infos) step.Collect(ResourceChangeInfo.EmptyCollect);
+        ScreensManager.Instance.CloseAllPopups();
+        var shown = MorningGiftPopup.TryShow() is MorningGiftPopup morning ? morning.Gifts.SelectMany(static waiting => waiting.Rewards).ToList() : [];
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(21));
+        _game.Host.Step(20);
+        var coins = LevelCurrencyHandler.Instance.Balance;
+        Press(Morning!, "take");
+        var promised = shown.Where(static thing => thing.Reward is LevelCurrencyReward).Sum(static thing => thing.Value);
+        Assert.InRange(LevelCurrencyHandler.Instance.Balance - coins, promised, promised * 1.1);
+        Assert.Equal(("blossom", 0), (ladders.Entity.Value!.Config.Id, ladders.Entity.Value.SaveData.AvailableRewardIndex));
+    }
+
     /// <summary>What would run down before the player looks is left to the player, and nothing else.</summary>
     [Fact]
     public void OnlyHelpForATimeIsLeftBehind()
