@@ -1,4 +1,5 @@
 using System.Globalization;
+using Farmstead.Audio;
 using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Levels;
@@ -88,6 +89,8 @@ public sealed class FestivalTimeTests
         var popup = ScreensManager.Instance.ShowPopup(Content.Load<SceneObject>("Popups/" + window)!.Get<PopupBase>()!)!;
         game.Host.Step(20);
         Assert.Equal(tune, Heard());
+        // Only what is played behind a window is muffled.
+        Assert.Equal((20000, 0), (Mix("MusicTone"), Mix("MusicFade")));
         popup.ClosePopup();
         game.Host.Step(400);
         Assert.Equal("Festival", Heard());
@@ -362,6 +365,9 @@ public sealed class FestivalTimeTests
     /// <summary>The names of all tunes that the player hears now.</summary>
     private static string Heard() => string.Join(", ", Player.Level.LevelMusic!.Group.Sources
         .Where(static music => music.IsPlaying && music.Volumes.Multiplication > 0).Select(static music => music.Unit!.Name));
+
+    private static float Mix(string parameter) =>
+        AudioSystemManager.Instance.Mixer!.TryGet(parameter, out var value) ? value : float.NaN;
 
     /// <summary>Buys time as the button does, and says how many tickets it has cost.</summary>
     private static int Buy(FestivalEntity festival, int times)

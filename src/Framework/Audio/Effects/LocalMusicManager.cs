@@ -24,6 +24,9 @@ public sealed class LocalFeedbackConfig : ConfigAsset
 {
     [Authored] public AudioEffectInfo PopupFeedbackEffect { get; private set; } = new();
 
+    /// <summary>How the music of the place sounds behind popups.</summary>
+    [Authored] public AudioEffectInfo PopupMusicFeedbackEffect { get; private set; } = new();
+
     [Authored] public AudioEffectInfo OutsideGameFeedbackEffect { get; private set; } = new();
 }
 
@@ -56,18 +59,21 @@ public sealed class AudioEffectContainer : IFollower
 public sealed class LocalMusicManager : Singleton<LocalMusicManager>
 {
     private AudioEffectContainer? _popupContainer;
+    private AudioEffectContainer? _popupMusicContainer;
     private AudioEffectContainer? _outsideGameContainer;
 
     public override void Initialize()
     {
         if (GameConfigsProvider.Instance.GetConfig<LocalFeedbackConfig>() is not { } config) return;
         _popupContainer = new AudioEffectContainer(config.PopupFeedbackEffect);
+        _popupMusicContainer = new AudioEffectContainer(config.PopupMusicFeedbackEffect);
         _outsideGameContainer = new AudioEffectContainer(config.OutsideGameFeedbackEffect);
     }
 
     protected override void DestroyImpl()
     {
         _popupContainer?.Dispose();
+        _popupMusicContainer?.Dispose();
         _outsideGameContainer?.Dispose();
     }
 }

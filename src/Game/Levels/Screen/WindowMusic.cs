@@ -26,6 +26,8 @@ public sealed class WindowMusic : Component, IScreenComponent
     /// <summary>Seconds in which it fades.</summary>
     [Authored] private float _fadeDuration = 0.8f;
 
+    internal static bool IsAnyOpen => Open.Value.Exists(static window => window.Exists());
+
     public ICanvasVisual VisualRoot { get; set; } = null!;
 
     public void Show()
@@ -76,4 +78,12 @@ public sealed class WindowMusic : Component, IScreenComponent
         var fall = new Curve(new CurveKey(0, 0), new CurveKey(_music.StopDuration / Patience, 1), new CurveKey(1, 1));
         music.ApplyVolume(new ApplyVolumeInfo(Volume, 0, Patience, fall, () => AudioUtils.Stop(music)));
     }
+}
+
+/// <summary>Holds while a window with music of its own is open.</summary>
+public sealed class WindowMusicCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => ScreensManager.Instance.PopupsListener;
+
+    protected override bool IsSuccessImpl => WindowMusic.IsAnyOpen;
 }
