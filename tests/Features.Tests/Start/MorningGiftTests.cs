@@ -54,6 +54,10 @@ public sealed class MorningGiftTests : IDisposable
         Assert.DoesNotContain(LevelBattlePass.Instance.Pass.UncollectedRewards, static gift => !gift.Reward.ActsAtOnce);
         Assert.False(DailyMissionsManager.Instance.IsNotification.Value);
 
+        // Nothing lies on the basket when all has flown.
+        _game.Host.Step(16);
+        Assert.All(Morning.Object.GetBelow<RewardView>(), static view => Assert.Equal(Vector3.Zero, view.ImageTransform.LocalScale));
+
         // The window of the gifts goes by itself, and nothing comes twice.
         gems = Gems;
         _game.Host.Step(40);

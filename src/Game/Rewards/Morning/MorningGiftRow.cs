@@ -93,11 +93,11 @@ public sealed class MorningGiftRow : Component
 
     private void LetHop(Transform picture, Springy basket)
     {
-        picture.MoveTo(basket.Transform.Position, Hop).WithEase(Ease.InBack).WithTag(this).OnComplete(() =>
+        picture.MoveTo(basket.Transform.Position, Hop).WithEase(Ease.InBack).WithTag(this);
+        picture.ScaleTo(0.5f, Hop).WithEase(Ease.InQuad).WithTag(this).OnComplete(() =>
         {
             picture.LocalScale = Vector3.Zero;
             basket.Swell();
         });
-        picture.ScaleTo(0.5f, Hop).WithEase(Ease.InQuad).WithTag(this);
     }
 }
