@@ -1,3 +1,4 @@
+using Farmstead.Audio;
 using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Economy;
@@ -168,9 +169,13 @@ public sealed class FeedingTests
         player.Step(1);
         var stroked = ((ISkinReward)Content.Load<RewardSO>("Clothes/Pieces/KittenBag")!).LockedData.Exts.GetExt<FilledProgressSkinExt>()!.CurrentValue;
         var animals = Player.Level.Object.GetBelow<GrazingAnimal>().ToList();
+        var heard = new List<string>();
+        foreach (var group in AudioSystemManager.Instance.Groups.Values) group.OnPlayEvent += source => heard.Add(source.Unit!.Name);
         foreach (var animal in animals) player.Press(animal.Transform.Position + new Vector3(0, 0.4f, 0), 0.5f);
         // Sheep, ducks, and the cow of the milk stall
         Assert.Equal((6, 6), (animals.Count, stroked.Value));
+        // Each answers, however much else is heard.
+        Assert.True(heard.Count(static sound => sound is "Goat" or "Goose" or "Cow") >= animals.Count, string.Join(", ", heard));
     }
 
     [Fact]

@@ -12,11 +12,17 @@ public sealed class WorkSoundState : AnimatorStateBehaviour
     [Authored] private AudioSystemUnit? _enter;
     [Authored] private AudioSystemUnit? _exit;
 
-    public override void OnStateEnter(Animator animator, AnimatorStateInfo state) =>
-        WorkSounds.Instance.Hear(_enter, animator.Transform.Position);
+    /// <summary>The sound answers the player, who expects to hear it whatever else was heard just now.</summary>
+    [Authored] private bool _isAnswer;
 
-    public override void OnStateExit(Animator animator, AnimatorStateInfo state) =>
-        WorkSounds.Instance.Hear(_exit, animator.Transform.Position);
+    public override void OnStateEnter(Animator animator, AnimatorStateInfo state) => Play(_enter, animator);
+
+    public override void OnStateExit(Animator animator, AnimatorStateInfo state) => Play(_exit, animator);
+
+    private void Play(AudioSystemUnit? unit, Animator animator)
+    {
+        if (!WorkSounds.Instance.Hear(unit, animator.Transform.Position) && _isAnswer) AudioUtils.Play(unit);
+    }
 }
 
 /// <summary>Lets an animal call when its animator enters the state to which the call belongs.</summary>

@@ -25,15 +25,17 @@ public sealed class WorkSounds : Singleton<WorkSounds>
     private double _nextTime;
 
     /// <summary>Tells that something happens at a place of the level that could be heard.</summary>
-    public void Hear(AudioSystemUnit? unit, Vector3 place)
+    /// <returns>Whether it is heard.</returns>
+    public bool Hear(AudioSystemUnit? unit, Vector3 place)
     {
-        if (unit is null || Clock.Time < _nextTime || !LevelScreen.IsInView(place)) return;
+        if (unit is null || Clock.Time < _nextTime || !LevelScreen.IsInView(place)) return false;
         if (unit.TryGetExt<WorkSoundExt>(out var ext))
         {
-            if (Clock.Time < ext.NextTime) return;
+            if (Clock.Time < ext.NextTime) return false;
             ext.NextTime = Clock.Time + ext.Rest;
         }
         _nextTime = Clock.Time + _pause.RandomValue;
         AudioUtils.Play(unit);
+        return true;
     }
 }
