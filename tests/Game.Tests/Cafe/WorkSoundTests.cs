@@ -1,5 +1,7 @@
 using Farmstead.Audio;
 using Farmstead.Cafe;
+using Farmstead.Settings;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Cafe;
 
@@ -29,5 +31,21 @@ public sealed class WorkSoundTests
         cafe.Level.CameraController!.CurrentCamera!.Transform.Position += new Vector3(0, 100, 0);
         cafe.Wait(10);
         Assert.Empty(heard);
+    }
+
+    /// <summary>Guests pay all the time, also while the player reads something.</summary>
+    [Fact]
+    public void BehindAWindowTheMoneyOfGuestsIsHeardFromNextDoor()
+    {
+        using var cafe = new OpenCafe(stations: 3, waiters: 1, cooks: 2);
+        ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
+        var groups = new List<string>();
+        foreach (var group in AudioSystemManager.Instance.Groups.Values)
+            group.OnPlayEvent += source =>
+            {
+                if (source.Unit!.Clips[0].AssetPath.EndsWith("/Coin", StringComparison.Ordinal)) groups.Add(group.Group.Name);
+            };
+        cafe.Wait(60);
+        Assert.Equal(["Work"], groups.Distinct());
     }
 }
