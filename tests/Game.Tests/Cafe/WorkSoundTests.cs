@@ -1,5 +1,6 @@
 using Farmstead.Audio;
 using Farmstead.Cafe;
+using Farmstead.Levels;
 using Farmstead.Settings;
 using Farmstead.Ui;
 
@@ -47,5 +48,25 @@ public sealed class WorkSoundTests
             };
         cafe.Wait(60);
         Assert.Equal(["Work"], groups.Distinct());
+    }
+
+    /// <summary>Each guest in it is glad at every order.</summary>
+    [Fact]
+    public void AVehicleIsHeardOnlyNowAndThen()
+    {
+        using var game = new StartedGame();
+        var (sounds, heard) = (new[] { "Honk", "Pour", "GuestHappy" }, new List<string>());
+        foreach (var group in AudioSystemManager.Instance.Groups.Values)
+            group.OnPlayEvent += source =>
+            {
+                if (sounds.Contains(source.Unit!.Name)) heard.Add(source.Unit.Name);
+            };
+        foreach (var vehicle in (string[])["Van", "Punt", "Wanderers"])
+        {
+            var moments = Content.Load<SceneObject>($"Characters/Cars/{vehicle}")!.Get<AnimationImpactsEventHandler>()!;
+            for (var i = 0; i < 3; i++, game.Step(2)) moments.OnEvent("honk");
+            game.Step(4);
+        }
+        Assert.Equal(sounds, heard);
     }
 }
