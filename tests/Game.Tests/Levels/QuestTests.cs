@@ -116,6 +116,19 @@ public sealed class QuestTests
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
     }
 
+    /// <summary>Whoever looks for waiters among the upgrades finds some, and not only others who count as well.</summary>
+    [Fact]
+    public void WhereAGoalAsksForWaitersTheyAreForHire()
+    {
+        using var player = Player.At(1);
+        var waiters = Content.Load<LevelQuestConfig>("Quests/Farm/Waiters");
+        var mistakes = new List<string>();
+        foreach (var _ in player.TravelFrom(1))
+            if (Goals.Infos.Any(goal => goal.QuestConfig == waiters) && !Level.BoostersController.BoosterInfos.Any(static upgrade => upgrade.AnalyticsId == "waiter"))
+                mistakes.Add(Level.Name);
+        Assert.Empty(mistakes);
+    }
+
     [Fact]
     public void GoalsHearOfWhatTheyAskForAndFollowEachOther()
     {
