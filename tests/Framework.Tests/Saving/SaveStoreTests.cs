@@ -222,15 +222,15 @@ public sealed class SaveStoreTests
 
     /// <summary>A record that could not be written stays as it was, also when its file is from before the first release.</summary>
     [Fact]
-    public void ARecordThatIsOnlyReadIsKeptUnderItsNewName()
+    public async Task ARecordThatIsOnlyReadIsKeptUnderItsNewName()
     {
         const string text = """{"Shells":3}""";
         var disk = new MemoryDisk();
         disk.Replace("Shells.stovasave", BinarySaveFormat.Write(text));
         using var game = new TestHost(disk: disk);
-        var files = BinaryFileSaveProxy.Open(new SaveNoticeBoard()).Result;
+        var files = await BinaryFileSaveProxy.Open(new SaveNoticeBoard());
         var info = new StovanicSaveInfo(new Forgetful<int>());
-        for (var time = 0; time < 2; time++) Assert.Equal(text, files.Load(info).Result);
+        for (var time = 0; time < 2; time++) Assert.Equal(text, await files.Load(info));
         game.Wait(files.SaveFinishAsync());
         Assert.Equal(KeyValuePair.Create(info.FileName, text), Assert.Single(SaveJournal.Read(disk.Read(Journal)!)!));
     }
