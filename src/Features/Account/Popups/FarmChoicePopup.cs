@@ -145,6 +145,7 @@ public sealed class FarmCard : Component
 
     /// <summary>What the card shows only from the second round through all places on.</summary>
     [Authored] private SwitchableUiElementBase _roundSwitcher = null!;
+
     [Authored] private TextUniversal _place = null!;
     [Authored] private TextUniversal _coins = null!;
     [Authored] private TextUniversal _time = null!;

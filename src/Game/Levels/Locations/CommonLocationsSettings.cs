@@ -72,7 +72,9 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfCheckin
     /// <summary>All levels, those of the tutorial counted once.</summary>
     public int LevelsCount { get; private set; }
 
-    /// <summary>The location where the player is.</summary>
+    /// <summary>
+    /// The location where the player is. Once its last level was won, asking for it takes the player to the next one.
+    /// </summary>
     public CommonLocationInfo? CurrentLocation => FindLocation(Provider.Save);
 
     public CommonLocationInfo? NextLocation =>
