@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Security.Cryptography;
 using System.Text;
 
@@ -14,12 +15,16 @@ public static class BinarySaveFormat
     private const int HeaderLength = 17;
     private const int SevenBits = 0x7F;
 
-    public static byte[] Write(string text)
+    public static byte[] Write(string text) => Write(text, new ArrayBufferWriter<byte>()).ToArray();
+
+    /// <summary>Writes a save file into a buffer, whose former bytes give way.</summary>
+    internal static ReadOnlySpan<byte> Write(ReadOnlySpan<char> text, ArrayBufferWriter<byte> buffer)
     {
         var length = LengthOf(text);
-        var bytes = new byte[length + SHA256.HashSizeInBytes];
+        buffer.ResetWrittenCount();
+        var bytes = buffer.GetSpan(length + SHA256.HashSizeInBytes)[..(length + SHA256.HashSizeInBytes)];
         var checksum = Write(text, bytes);
-        SHA256.HashData(bytes.AsSpan(0, length), checksum);
+        SHA256.HashData(bytes[..length], checksum);
         return bytes;
     }
 
@@ -27,7 +32,7 @@ public static class BinarySaveFormat
     /// Writes a text into the bytes of a save file and returns the bytes behind it, which are still free. A <see
     /// cref="BinaryWriter"/> would borrow memory for it, which the runtime then keeps for each thread that has ever saved.
     /// </summary>
-    internal static Span<byte> Write(string text, Span<byte> target)
+    internal static Span<byte> Write(ReadOnlySpan<char> text, Span<byte> target)
     {
         var length = Encoding.UTF8.GetByteCount(text);
         for (; length > SevenBits; length >>= 7, target = target[1..]) target[0] = (byte)(length | ~SevenBits);
@@ -36,7 +41,7 @@ public static class BinarySaveFormat
     }
 
     /// <summary>How many bytes a text takes in a save file, together with its length.</summary>
-    internal static int LengthOf(string text)
+    internal static int LengthOf(ReadOnlySpan<char> text)
     {
         var length = Encoding.UTF8.GetByteCount(text);
         var whole = length + 1;

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
@@ -39,6 +40,9 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
 
     private static readonly string OwnRecord = new StovanicSaveInfo(new OwnStovanicSaveData()).FileName;
 
+    // Both buffers are kept, since each save writes the whole journal and the digests of all records.
+    private readonly ArrayBufferWriter<byte> _bytes = new();
+    private readonly ArrayBufferWriter<char> _digests = new();
     private readonly HashSet<string> _unread = [];
     private byte[]? _journal;
 
@@ -132,12 +136,13 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     {
         if (_begun is not null) KeepUnread(_begun);
         else KeepArrived(records.GetValueOrDefault(OwnRecord));
-        var journal = SaveJournal.Write(records);
+        var journal = SaveJournal.Write(records, _bytes);
         disk.Replace(Journal, journal);
         (_begun, _known) = (null, SaveJournal.ChecksumOf(journal));
-        foreach (var record in records) WriteChanged(record);
-        var digests = records.Select(record => _written.TryGetValue(record.Key, out var own) ? own.Digest : Digest(record));
-        WriteChanged(new(Digests, $"{{{string.Join(',', digests)}}}"));
+        foreach (var (name, text) in records)
+            if (!(_written.TryGetValue(name, out var own) && own.Text == text) && TryWrite(name, text))
+                _written[name] = (text, Digest(name, text));
+        WriteDigests(records);
     }
 
     /// <summary>Keeps a saved text of which not everything could be read, for whoever can mend it.</summary>
@@ -313,37 +318,54 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
         var last = BinarySaveFormat.Read(bytes);
         return records.Any(record => IsRecord(record.Value)
             && last.Contains(KeyOf(record.Key), StringComparison.Ordinal)
-            && !last.Contains(Digest(record), StringComparison.Ordinal));
+            && !last.Contains(Digest(record.Key, record.Value), StringComparison.Ordinal));
     }
 
-    private static string Digest(KeyValuePair<string, string> record) =>
-        $"{KeyOf(record.Key)}\"{Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(record.Value)), 0, 8)}\"";
+    private string Digest(string name, string text)
+    {
+        _bytes.ResetWrittenCount();
+        Encoding.UTF8.GetBytes(text, _bytes);
+        return $"{KeyOf(name)}\"{Convert.ToHexString(SHA256.HashData(_bytes.WrittenSpan), 0, 8)}\"";
+    }
 
     private static string KeyOf(string name) => $"\"{JsonEncodedText.Encode(name)}\":";
 
-    private void WriteChanged(KeyValuePair<string, string> record)
+    private void WriteDigests(IReadOnlyDictionary<string, string> records)
     {
-        var (name, text) = record;
-        if (_written.TryGetValue(name, out var own) && own.Text == text) return;
+        _digests.ResetWrittenCount();
+        _digests.Write("{");
+        foreach (var (name, text) in records)
+        {
+            if (_digests.WrittenCount > 1) _digests.Write(",");
+            _digests.Write(_written.TryGetValue(name, out var own) ? own.Digest : Digest(name, text));
+        }
+        _digests.Write("}");
+        // Their text is not kept: it differs in each save, as the date of the save does.
+        if (TryWrite(Digests, _digests.WrittenSpan)) _written[Digests] = default;
+    }
+
+    private bool TryWrite(string name, ReadOnlySpan<char> text)
+    {
         try
         {
-            var written = BinarySaveFormat.Write(text);
+            var written = BinarySaveFormat.Write(text, _bytes);
             if (_written.Remove(name) || !Holds(name, written)) disk.Replace(name, written);
-            _written[name] = (text, Digest(record));
+            return true;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             // The save journal holds this record as well, and the other records have files of their own.
             Log.Error(failure, $"{StovanicSave.Tag}{name} cannot be written");
+            return false;
         }
     }
 
     /// <summary>Whether a record's file is already as it is to be. A damaged one is put aside.</summary>
-    private bool Holds(string name, byte[] written)
+    private bool Holds(string name, ReadOnlySpan<byte> written)
     {
         // A file that cannot be read just now needs no care: the save journal holds all that the game knows.
         if (!TryRead(name, out var bytes) || bytes is null) return false;
-        if (written.AsSpan().SequenceEqual(bytes)) return true;
+        if (written.SequenceEqual(bytes)) return true;
         if (IsRecord(BinarySaveFormat.Read(bytes))) return false;
         KeepBroken(name);
         notices.Add(SaveNotices.Restored);

@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Security.Cryptography;
 
 namespace Farmstead.Saving;
@@ -5,22 +6,28 @@ namespace Farmstead.Saving;
 /// <summary>The bytes of the save's journal: a checksum, and each record's file name and text.</summary>
 internal static class SaveJournal
 {
-    public static byte[] Write(IReadOnlyDictionary<string, string> records)
+    public static byte[] Write(IReadOnlyDictionary<string, string> records) =>
+        Write(records, new ArrayBufferWriter<byte>()).ToArray();
+
+    /// <summary>Writes the save's journal into a buffer, whose former bytes give way.</summary>
+    public static ReadOnlySpan<byte> Write(IReadOnlyDictionary<string, string> records, ArrayBufferWriter<byte> buffer)
     {
-        var length = records.Sum(static record => BinarySaveFormat.LengthOf(record.Key) + BinarySaveFormat.LengthOf(record.Value));
-        var bytes = new byte[SHA256.HashSizeInBytes + length];
-        var rest = bytes.AsSpan(SHA256.HashSizeInBytes);
+        var length = SHA256.HashSizeInBytes
+            + records.Sum(static record => BinarySaveFormat.LengthOf(record.Key) + BinarySaveFormat.LengthOf(record.Value));
+        buffer.ResetWrittenCount();
+        var bytes = buffer.GetSpan(length)[..length];
+        var rest = bytes[SHA256.HashSizeInBytes..];
         foreach (var (name, text) in records)
         {
             rest = BinarySaveFormat.Write(name, rest);
             rest = BinarySaveFormat.Write(text, rest);
         }
-        SHA256.HashData(bytes.AsSpan(SHA256.HashSizeInBytes), bytes);
+        SHA256.HashData(bytes[SHA256.HashSizeInBytes..], bytes);
         return bytes;
     }
 
     /// <summary>The checksum with which the bytes of a save journal begin.</summary>
-    public static byte[] ChecksumOf(byte[] bytes) => bytes[..SHA256.HashSizeInBytes];
+    public static byte[] ChecksumOf(ReadOnlySpan<byte> bytes) => bytes[..SHA256.HashSizeInBytes].ToArray();
 
     /// <summary>A checksum of the saved records' texts, which is the same in whatever order they are.</summary>
     public static string FindChecksum(IReadOnlyDictionary<string, string> records)

@@ -12,8 +12,8 @@ internal static class SaveWriter
 {
     private const string DateForm = "yyyy-MM-ddTHH:mm:ss.FFFFFFFK";
 
-    /// <summary>More characters than any number with decimals takes.</summary>
-    private const int MostDigits = 32;
+    /// <summary>More characters than any number or moment takes.</summary>
+    private const int MostCharacters = 40;
 
     // A saved record that contains itself has to fail here, where it can still be reported. No proper record is half as deep.
     private static readonly JsonWriterOptions Options = new()
@@ -45,9 +45,22 @@ internal static class SaveWriter
         for (var i = 0; i < members.Count; i++)
         {
             json.WritePropertyName(members[i].Name);
-            WriteValue(json, members[i].Get(owner));
+            WriteMember(json, owner, members[i]);
         }
         json.WriteEndObject();
+    }
+
+    private static void WriteMember(Utf8JsonWriter json, object owner, SavedMember member)
+    {
+        switch (member.PlainGetter)
+        {
+            case Func<object, bool> get: json.WriteBooleanValue(get(owner)); break;
+            case Func<object, int> get: json.WriteNumberValue(get(owner)); break;
+            case Func<object, float> get: WriteDecimals(json, get(owner)); break;
+            case Func<object, double> get: WriteDecimals(json, get(owner)); break;
+            case Func<object, DateTime> get: WriteMoment(json, get(owner), DateForm); break;
+            default: WriteValue(json, member.Get(owner)); break;
+        }
     }
 
     private static void WriteValue(Utf8JsonWriter json, object? value)
@@ -57,11 +70,12 @@ internal static class SaveWriter
             case null: json.WriteNullValue(); break;
             case string or char: json.WriteStringValue(value.ToString()); break;
             case bool flag: json.WriteBooleanValue(flag); break;
-            case float or double: WriteDecimals(json, (ISpanFormattable)value); break;
+            case float number: WriteDecimals(json, number); break;
+            case double number: WriteDecimals(json, number); break;
             case int whole: json.WriteNumberValue(whole); break;
             case Enum option: json.WriteRawValue(option.ToString("D")); break;
-            case DateTime time: json.WriteStringValue(time.ToString(DateForm, CultureInfo.InvariantCulture)); break;
-            case TimeSpan span: json.WriteStringValue(span.ToString("c", CultureInfo.InvariantCulture)); break;
+            case DateTime time: WriteMoment(json, time, DateForm); break;
+            case TimeSpan span: WriteMoment(json, span, "c"); break;
             case IDictionary dictionary: WriteDictionary(json, dictionary); break;
             case IEnumerable list: WriteList(json, list); break;
             case EngineObject asset: throw new InvalidOperationException($"{asset} is no data: save a name instead.");
@@ -71,9 +85,9 @@ internal static class SaveWriter
     }
 
     /// <summary>Writes a number always with a fraction or an exponent, so that a reader tells it from a whole one.</summary>
-    private static void WriteDecimals(Utf8JsonWriter json, ISpanFormattable number)
+    private static void WriteDecimals<T>(Utf8JsonWriter json, T number) where T : ISpanFormattable
     {
-        Span<char> text = stackalloc char[MostDigits];
+        Span<char> text = stackalloc char[MostCharacters];
         number.TryFormat(text, out var length, "R", CultureInfo.InvariantCulture);
         if (!char.IsAsciiDigit(text[length - 1]))
         {
@@ -88,13 +102,21 @@ internal static class SaveWriter
         json.WriteRawValue(text[..length]);
     }
 
+    private static void WriteMoment<T>(Utf8JsonWriter json, T moment, string form) where T : ISpanFormattable
+    {
+        Span<char> text = stackalloc char[MostCharacters];
+        moment.TryFormat(text, out var length, form, CultureInfo.InvariantCulture);
+        json.WriteStringValue(text[..length]);
+    }
+
     private static void WriteDictionary(Utf8JsonWriter json, IDictionary dictionary)
     {
         json.WriteStartObject();
-        foreach (DictionaryEntry entry in dictionary)
+        // "foreach" would make an object of each entry.
+        for (var entries = dictionary.GetEnumerator(); entries.MoveNext();)
         {
-            json.WritePropertyName(Convert.ToString(entry.Key, CultureInfo.InvariantCulture)!);
-            WriteValue(json, entry.Value);
+            json.WritePropertyName(Convert.ToString(entries.Key, CultureInfo.InvariantCulture)!);
+            WriteValue(json, entries.Value);
         }
         json.WriteEndObject();
     }

@@ -24,7 +24,8 @@ public sealed class SaveTextTests
             "Missing":null,"Animal":3,"Midnight":"2026-03-01T00:00:00","Moment":"2026-03-01T10:20:30.1234Z","Span":"1.02:03:04",
             "Watched":{"Value":5},"WatchedText":{"Value":null},"Ids":{"7":["a","b"]},"Fed":{"Cow":2.5},
             "Place":{"X":1.0,"Y":-2.5,"Z":0.0},
-            "Stalls":[{"Level":4,"Goods":["milk"],"Name":"cart"}],"SaveVersionIndex":0}
+            "Stalls":[{"Level":4,"Goods":["milk"],"IsOpen":true,"Price":2.0,"Speed":0.1,"Built":"2026-03-01T00:00:00","Name":"cart"}],
+            "SaveVersionIndex":0}
             """), info.GetSaveJSON());
     }
 
@@ -194,6 +195,14 @@ public sealed class SaveTextTests
         public int Level { get; set; } = 1;
 
         public List<string> Goods { get; } = [];
+
+        public bool IsOpen { get; set; } = true;
+
+        public double Price { get; set; } = 2;
+
+        public float Speed { get; set; } = 0.1f;
+
+        public DateTime Built { get; set; } = new(2026, 3, 1);
 
         public bool IsBig => Level > 3;
     }

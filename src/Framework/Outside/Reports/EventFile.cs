@@ -25,7 +25,11 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
     private static readonly JsonWriterOptions Plain = new() { SkipValidation = true };
 
     // The buffers for analytics events are kept, since every guest who pays is an event.
-    private readonly ArrayBufferWriter<byte> _buffer = new(BytesToBuffer * 2);
+    private ArrayBufferWriter<byte> _buffer = new(BytesToBuffer * 2);
+
+    /// <summary>The buffer for analytics events that is not being filled, once the disk has taken what was in it.</summary>
+    private ArrayBufferWriter<byte>? _spare;
+
     private readonly Utf8JsonWriter _writer = new(Stream.Null, Plain);
     private bool _isForgotten;
     private bool _cannotWrite;
@@ -58,9 +62,14 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
     public void SendBuffered()
     {
         if (_buffer.WrittenCount == 0) return;
-        var lines = _buffer.WrittenSpan.ToArray();
-        _buffer.ResetWrittenCount();
-        work.Run(() => Append(lines));
+        var full = _buffer;
+        _buffer = Interlocked.Exchange(ref _spare, null) ?? new ArrayBufferWriter<byte>(BytesToBuffer * 2);
+        work.Run(() =>
+        {
+            Append(full.WrittenSpan);
+            full.ResetWrittenCount();
+            _spare = full;
+        });
     }
 
     public Task Forget()
@@ -85,7 +94,7 @@ public sealed class EventFile(IDisk disk, DiskQueue work) : IEventService
         }
     }
 
-    private void Append(byte[] lines)
+    private void Append(ReadOnlySpan<byte> lines)
     {
         try
         {
