@@ -109,9 +109,14 @@ internal static class Bench
         while (!GameStart.IsPlayable) game.Step(FrameSeconds, isDrawn: false);
         var level = BusyLevel.Open(seconds => game.Step(seconds, isDrawn: false));
         level.AwaitMusic();
-        // Several frames are drawn in a row: a picture gets its final, sharp pixels when it has kept its size for some drawn
-        // frames.
-        for (var i = 0; i < WarmUpFrames; i++) Step(game, level, isDrawn: i % 480 < 20);
+        // All frames ask for their pictures, as a player's do: else some would be made for the first time while memory is
+        // measured. Only few frames reach the window, since that takes longest. They come in a row: a picture gets its final,
+        // sharp pixels when it has kept its size for some drawn frames.
+        for (var i = 0; i < WarmUpFrames; i++)
+        {
+            if (i % 480 < 20) Step(game, level, isDrawn: true);
+            else StepUnseen(game, level);
+        }
         PrintFrameTime(game, level, where);
         PrintAllocation(where, () => Step(game, level, isDrawn: true));
         DrawingMeasure.Print(game, Frames / 3, where);
@@ -127,13 +132,16 @@ internal static class Bench
         game.Step(FrameSeconds, isDrawn);
     }
 
+    /// <summary>Takes a frame with its list of what to draw, which the window never shows.</summary>
+    private static void StepUnseen(WindowedGame game, BusyLevel level)
+    {
+        level.Prepare();
+        game.Host.Step(FrameSeconds, draw: true);
+    }
+
     /// <summary>Measures all of the game's own work for a frame, its list of what to draw included.</summary>
     private static void PrintFrameTime(WindowedGame game, BusyLevel level, string where) =>
-        Print($"frame without drawing{where}", TimeFrames(() =>
-        {
-            level.Prepare();
-            game.Host.Step(FrameSeconds, draw: true);
-        }), "ms", 0.5);
+        Print($"frame without drawing{where}", TimeFrames(() => StepUnseen(game, level)), "ms", 0.5);
 
     /// <summary>Measures the game while it is behind another window: two seconds, the only measure in real time.</summary>
     private static void PrintBackground(WindowedGame game)
