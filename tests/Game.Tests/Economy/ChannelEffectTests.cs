@@ -73,6 +73,16 @@ public sealed class ChannelEffectTests : IDisposable
     }
 
     [Fact]
+    public void CookingAtOnceNeverTakesLongerThanCooking()
+    {
+        var (cook, _) = FindCooks();
+        Profits.ProduceSpeed.WriteValue("test", "test", 9);
+        Assert.Equal(0.25, Profits.CookDuration(cook), 5);
+        Profits.CookInstantAllChance.WriteValue("test", "test", 1);
+        Assert.Equal(0.25, Profits.CookDuration(cook), 5);
+    }
+
+    [Fact]
     public void APerfectDishIsAnnouncedWhereItIsMade()
     {
         var (cook, _) = FindCooks();

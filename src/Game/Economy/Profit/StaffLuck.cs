@@ -20,13 +20,12 @@ public static class StaffLuck
         {
             var isMain = IsMain(cook);
             var chance = isMain ? profits.WorkerInstantChance_Main : profits.WorkerInstantChance;
-            if (Chance.Value < chance.Value || cook.IsInstantCook)
-            {
-                cook.ShowInstantCook();
-                return profits.Config.InstantCookDuration;
-            }
             var speed = isMain ? profits.ProduceSpeed_Main : profits.ProduceSpeed;
-            return cook.OrderData!.TargetStation!.Container.Duration.Value / speed.Value;
+            var usual = cook.OrderData!.TargetStation!.Container.Duration.Value / speed.Value;
+            if (Chance.Value >= chance.Value && !cook.IsInstantCook) return usual;
+            cook.ShowInstantCook();
+            // With every upgrade and quick clothes, some goods take less time than that.
+            return Math.Min(profits.Config.InstantCookDuration, usual);
         }
 
         /// <summary>How many times the usual price an item brings that was just made.</summary>
