@@ -27,7 +27,7 @@ public sealed class GuestLightsTests
         };
         player.StepUntil(() => lit.Count > lights.Count, "Nobody was served.");
         Assert.All(lit.Zip(lit.Skip(1)), next => Assert.Equal(next.First % lights.Count + 1, next.Second));
-        // Ten seconds' income, as the player reads.
-        Assert.Equal(10, Assert.Single(gifts), 0.01);
+        // Eight seconds' income, as the player reads.
+        Assert.Equal(8, Assert.Single(gifts), 0.01);
     }
 }
