@@ -60,8 +60,6 @@ internal sealed class Diary
 
     public Sales Sales { get; } = new();
 
-    public Takings Takings { get; } = new();
-
     /// <summary>Seconds so far, over all sittings.</summary>
     public double Time { get; private set; }
 
@@ -103,7 +101,6 @@ internal sealed class Diary
             FollowRoad(level);
             Earnings.Look(level, Time);
             Sales.Look(level, seconds);
-            Takings.Look(level.LevelIndex + 1, TimeInPlace);
         }
         else _away += seconds;
         if (Time >= _nextNews)

@@ -179,7 +179,6 @@ internal sealed class Pace
         var first = _request.Level ?? 1;
         for (var number = first; number < first + _diary.Levels.Count; number++)
             Console.WriteLine(JudgeLength(number, _diary.Levels[number - first] / 60));
-        _diary.Takings.Print();
     }
 
     private Bar JudgeLength(int number, double minutes)

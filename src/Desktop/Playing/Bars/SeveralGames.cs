@@ -28,36 +28,27 @@ internal static class SeveralGames
 
     /// <summary>
     /// Plays each game twice, once by somebody who looks ahead and once by somebody who buys what the game marks, and prints how
-    /// much sooner the first one ends each place, and how much more this one earns there in the first half hour.
+    /// much sooner the first one ends each place.
     /// </summary>
     public static int Compare(Request request)
     {
         var seeds = request.Seeds.Count > 0 ? request.Seeds : [1];
         var games = Play(request, seeds.SelectMany(static seed => new[] { new Game(seed, false), new Game(seed, true) }));
-        var (sooner, richer) = (new List<double>(), new List<double>());
+        var late = new List<double>();
         for (var number = request.Level ?? 1; ; number++)
         {
-            var (minutes, coins) = ($"level {number}", Takings.NameOf(number));
-            if (Find(minutes, byArrow: false).Average() is not { } ahead || Find(minutes, byArrow: true).Average() is not { } marked)
-                break;
-            // What a farm earns grows by powers of ten, so that one lucky game would outweigh all others in a sum.
-            var times = Math.Exp(Find(coins, byArrow: false).Average(ToPower) - Find(coins, byArrow: true).Average(ToPower) ?? 0);
-            if (number >= LongRun.FirstLatePlace)
-            {
-                sooner.Add(1 - ahead / marked);
-                richer.Add(times);
-            }
+            if (FindMinutes(number, byArrow: false) is not { } ahead || FindMinutes(number, byArrow: true) is not { } marked) break;
+            var sooner = 1 - ahead / marked;
+            if (number >= LongRun.FirstLatePlace) late.Add(sooner);
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"level {number}: {ahead:0.0} minutes for who looks ahead, {marked:0.0} by the arrow: {1 - ahead / marked:0%} sooner, and {times:0.0#} times the coins in half an hour"));
+                $"level {number}: {ahead:0.0} minutes for who looks ahead, {marked:0.0} by the arrow: {sooner:0%} sooner"));
         }
         Console.WriteLine(new Bar("late places end sooner for who looks ahead, in the mean, by",
-            sooner.Count == 0 ? null : sooner.Average(), "parts", 0.2, 1));
+            late.Count == 0 ? null : late.Average(), "parts", 0.2, 1));
         return CountFailures(games);
 
-        static double? ToPower(double? coins) => coins is { } some ? Math.Log(some) : null;
-
-        IEnumerable<double?> Find(string name, bool byArrow) => games.Where(game => game.ByArrow == byArrow)
-            .Select(game => game.Bars.Find(bar => bar.Name == name)?.Value);
+        double? FindMinutes(int number, bool byArrow) => games.Where(game => game.ByArrow == byArrow)
+            .Select(game => game.Bars.Find(bar => bar.Name == $"level {number}")?.Value).Average();
     }
 
     /// <summary>Plays all games, some of them at once, in the order of their seeds.</summary>
