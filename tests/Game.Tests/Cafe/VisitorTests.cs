@@ -5,6 +5,7 @@ using Farmstead.Festival;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Saving;
+using Farmstead.Settings;
 using Farmstead.Start;
 using Farmstead.Tasks;
 using Farmstead.Ui;
@@ -79,6 +80,21 @@ public sealed class VisitorTests
         player.StepUntil(() => truffle.Character.Value is null, "She does not leave.", 120);
         var nextVisit = isPaid ? Config.AdSpawnDelay : Config.DefaultSpawnDelay;
         Assert.InRange(truffle.Timer.Value.Value, nextVisit - 1, nextVisit);
+    }
+
+    /// <summary>Guests choose the stall with the least work, and would keep away from hers for as long as a window is open.</summary>
+    [Fact]
+    public void GuestsBuyAgainWhatTheCriticWantsWhenAWindowKeepsHer()
+    {
+        using var player = Player.At();
+        player.Await(Player.Truffle);
+        ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
+        player.Step(620);
+        var wanted = ((CustomerImpl)Player.Truffle.Character.Value!.Impl).OrderExt!.OrderData.Value!;
+        var (orders, stall) = (Player.Level.OrdersController, Player.Station(wanted.OrderStationConfig!.Id));
+        var others = orders.GetOrderCount(stall);
+        Player.Truffle.ProcessVipResult(isAccepted: true);
+        Assert.Equal(others + 1, orders.GetOrderCount(stall));
     }
 
     /// <summary>

@@ -83,12 +83,12 @@ public sealed class LevelOrdersController : LevelController
         if (Main.StationsController.GetStation(stationId) is { } station) order.SetStation(station.StationConfig);
     }
 
-    /// <summary>How many items of a station are still to be paid.</summary>
+    /// <summary>How many items of a station are still to be paid, without those that keep no other guest away.</summary>
     public int GetOrderCount(StationContainer station)
     {
         var count = 0;
         foreach (var order in _orders)
-            if (order.OrderStationConfig == station.StationConfig) count += order.Count.Value;
+            if (order.IsWork && order.OrderStationConfig == station.StationConfig) count += order.Count.Value;
         return count;
     }
 

@@ -58,6 +58,9 @@ public sealed class OrderData
     /// <summary>Counts the orders of a level: a lower one has waited longer.</summary>
     public int Number { get; init; }
 
+    /// <summary>Whether it is work that waits. What the critic wants is none once she has waited too long for an answer.</summary>
+    public bool IsWork { get; set; } = true;
+
     /// <summary>The station whose goods are ordered.</summary>
     public StationConfig? OrderStationConfig { get; private set; }
 

@@ -47,6 +47,7 @@ public sealed class VipCustomerExt : DefaultCustomerExt
     /// <summary>Sends the critic to the counter as soon as there is a place, before all who wait for one.</summary>
     public void Confirm(float speed)
     {
+        Customer.OrderExt!.OrderData.Value!.IsWork = true;
         Decide(IdleCharacterState.ClickedConfirm, speed, _confirmReaction);
         Customer.Character.Level!.VipDirector!.FindPlace(Customer);
     }

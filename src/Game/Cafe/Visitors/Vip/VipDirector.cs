@@ -17,6 +17,9 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
     /// <summary>Counts the offers in the save of the level.</summary>
     public const string OfferKey = "vip";
 
+    /// <summary>Seconds after which the player must be away, with a window open on the screen.</summary>
+    private const float LongWait = 600;
+
     /// <summary>The conditions for the critic's visits; asked once, when the level begins.</summary>
     [Authored] private List<CommonConditionBase> _availableConditions = [];
 
@@ -37,6 +40,9 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
     private readonly FollowPhase _beforeStation = new();
     private VipRewardsSequence _rewards = null!;
     private VipCustomerExt? _vipCharacter;
+
+    /// <summary>Seconds since the critic came.</summary>
+    private float _waited;
 
     /// <summary>What the critic offers. Not made before it is needed: levels are read before the economy starts.</summary>
     public CommonRewardsList CurrentRewards => field ??= LocalUtils.CreateLocalRewards();
@@ -106,6 +112,14 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         else vip.Greet();
     }
 
+    protected override void RefreshImpl(float deltaTime)
+    {
+        base.RefreshImpl(deltaTime);
+        if (_vipCharacter is not { State: IdleCharacterState.None or IdleCharacterState.Clicked } vip) return;
+        // A window that stays open keeps her with it. Guests shall not leave the stall free for hours whose goods she wants.
+        if ((_waited += deltaTime) > LongWait) vip.Customer.OrderExt!.OrderData.Value?.IsWork = false;
+    }
+
     protected override void InitializeImpl()
     {
         base.InitializeImpl();
@@ -133,6 +147,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
         var order = Level.OrdersController.CreateOrder(customer);
         order.SetCount(1);
         order.State = OrderState.None;
+        _waited = 0;
         IsActive.Value = true;
     }
 
