@@ -1,4 +1,5 @@
 using Farmstead.Economy;
+using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Settings;
 using Farmstead.Ui;
@@ -104,18 +105,22 @@ public sealed class ParcelTests
         Assert.Empty(Player.Level.Object.GetBelow<LateParcel>());
     }
 
-    /// <summary>Nobody steps out behind a window: it would be missed.</summary>
-    [Fact]
-    public void WhoeverIsForgottenInAParcelStepsOut()
+    /// <summary>Nobody steps out behind a window or while the player is in the wardrobe: it would be missed.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoeverIsForgottenInAParcelStepsOut(bool isInWardrobe)
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk");
         Player.Station("milk").BoxController.OpenAllBoxes();
         shopper.BuyUpgrades(1);
-        var window = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+        if (isInWardrobe) LocalGameManager.Instance.ShowInventory();
+        else ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
         shopper.Step(20);
         Assert.Equal((1, 1), (All.People, All.Hired));
-        window.CloseInteract();
+        if (isInWardrobe) LocalGameManager.Instance.ShowGameScreen();
+        else ScreensManager.Instance.CloseAllPopups();
         shopper.Step(10);
         Assert.Equal((2, 0), (All.People, All.Hired));
     }

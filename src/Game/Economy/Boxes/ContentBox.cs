@@ -1,6 +1,7 @@
 using Farmstead.Effects;
 using Farmstead.Levels;
 using Farmstead.Services;
+using Farmstead.Start;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
@@ -109,7 +110,7 @@ public sealed class ContentBox : Component, IClickComponent
     protected override void OnUpdate()
     {
         if (_patience <= 0 || !IsClosed || ScreensManager.Instance.IsScreenCovered) return;
-        if ((_seenFor += Clock.UnscaledDelta) >= _patience) ProcessInputClick();
+        if ((_seenFor += Clock.UnscaledDelta) >= _patience && GameSequential.IsLevelSeen) ProcessInputClick();
     }
 
     private static void OpenNext() => Closed.Value.Find(static box => box.IsClosed)?.ProcessInputClick();

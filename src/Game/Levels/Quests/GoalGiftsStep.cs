@@ -1,7 +1,6 @@
 using System.Collections;
 using Farmstead.Core;
 using Farmstead.Start;
-using Farmstead.Ui;
 
 namespace Farmstead.Levels;
 
@@ -17,11 +16,9 @@ internal sealed class GoalGiftsStep(LevelQuestsController goals) : ISequentialEx
     private bool IsTaking => Clock.UnscaledTime - Input.LastPressed < Patience
         && goals.Quests.Any(static goal => goal.State.Value == LevelQuestState.ReadyToCollect);
 
-    /// <summary>Whether nothing lies over the level. Its feast may be due already, and waits for this step.</summary>
-    private static bool IsLevelSeen => ScreensManager.Instance is { CurrentScreen.Value: ILevelScreen, IsScreenCovered: false };
-
     public IEnumerator ProcessRoutine()
     {
-        while (IsTaking || !IsLevelSeen) yield return null;
+        // The level's feast may be due already, and waits for this step.
+        while (IsTaking || !GameSequential.IsLevelSeen) yield return null;
     }
 }

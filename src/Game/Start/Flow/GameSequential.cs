@@ -85,6 +85,9 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>Whether the player's hand has not rested yet: a window that came now would take a press meant for the farm.</summary>
     public static bool IsPressing => Clock.UnscaledTime - Input.LastPressed < Calm;
 
+    /// <summary>Whether the player looks at the level: no window lies over it, and they are not in the wardrobe.</summary>
+    public static bool IsLevelSeen => ScreensManager.Instance is { CurrentScreen.Value: ILevelScreen, IsScreenCovered: false };
+
     /// <summary>
     /// Adds a step to the queue. News that comes while a level starts does not go among the level's greetings.
     /// </summary>
