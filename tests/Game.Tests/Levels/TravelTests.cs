@@ -71,8 +71,13 @@ public sealed class TravelTests
         player.Step(2);
         Assert.False(IsCelebrated());
         ScreensManager.Instance.CloseAllPopups();
-        // The stalls are seen first.
+        // Whoever goes to the wardrobe at once sees it all when they are back.
         player.Step(1);
+        LocalGameManager.Instance.ShowInventory();
+        player.Step(6);
+        LocalGameManager.Instance.ShowGameScreen();
+        // The stalls are seen first.
+        player.Step(2);
         LocationTransferManager.OpenWindow();
         player.Step(4);
         Assert.False(IsCelebrated());

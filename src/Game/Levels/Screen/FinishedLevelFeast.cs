@@ -78,8 +78,7 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
         // Popups that wait for the player to close a window come after the feast.
         Queue.IsShowOn.SetValue(Key, true);
         if (ScreensManager.Instance.IsScreenCovered || Queue.BaseLauncher.CurrentSequential.Value is not null) return;
-        _level!.SaveData.IsFinishCelebrated = true;
-        _feast = StartRoutine(Celebrate(_level));
+        _feast = StartRoutine(Celebrate(_level!));
     }
 
     private IEnumerator Celebrate(Level level)
@@ -107,6 +106,8 @@ public sealed class FinishedLevelFeast : Component, IScreenComponent
         while (ScreensManager.Instance.IsScreenCovered) yield return null;
         _levelName.SetText(level.LocalImpl?.Name ?? "", true);
         _words.SetText(level.ChangeLocationReady.Value ? _openText : _savingText, true);
+        // Whoever goes to the wardrobe before the sign comes has the whole feast when they are back.
+        level.SaveData.IsFinishCelebrated = true;
         _plate.Tell();
         level.CheerAll();
         ThrowPapers();
