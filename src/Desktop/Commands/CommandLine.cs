@@ -19,7 +19,7 @@ internal static class CommandLine
         ["shot"] = "shot FILE [--new] [--locale CODE] [--level N] [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
         ["drive"] = "drive [--new] [--level N] [--size WxH]",
         ["bench"] = "bench [--bare] [--start]",
-        ["pace"] = "pace [--level N] [--seed N,N-M] [--days D] [--visit MINUTES] [--without THINGS] [--arrow] [--compare]",
+        ["pace"] = "pace [--level N] [--seed N,N-M] [--days D] [--visit MINUTES] [--without THINGS] [--arrow] [--compare] [--choices]",
         ["icon"] = "icon FILE",
     };
 
@@ -89,6 +89,7 @@ internal static class CommandLine
         "--seed" => Numbers(next()) is var seeds ? request with { Seeds = seeds, Seed = seeds[0] } : request,
         "--arrow" => request with { Arrow = true },
         "--compare" => request with { Compare = true },
+        "--choices" => request with { Choices = true },
         "--new" => request with { New = true },
         "--locale" => request with { Locale = next() },
         "--bare" => request with { Bare = true },

@@ -73,6 +73,9 @@ internal sealed record Request
     /// <summary>Whether each game is played twice, with and without looking ahead.</summary>
     public bool Compare { get; init; }
 
+    /// <summary>Whether only the questions of places are measured, where several upgrades cost the same.</summary>
+    public bool Choices { get; init; }
+
     /// <summary>Whether the program only opens a window, without the game.</summary>
     public bool Bare { get; init; }
 

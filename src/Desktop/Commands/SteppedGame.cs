@@ -79,6 +79,12 @@ internal sealed class SteppedGame : IDisposable
         }
         if (withLuggage) Luggage.Give(number);
         StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
+        BeginLevel();
+    }
+
+    /// <summary>Lets the level begin again with what is saved of it.</summary>
+    public void BeginLevel()
+    {
         var creation = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
         while (!creation.IsCompleted) Step();
         creation.GetAwaiter().GetResult();

@@ -79,7 +79,8 @@ internal sealed class Pace
     public static int Run(Request request, string dataFolder)
     {
         if (request.Compare) return SeveralGames.Compare(request);
-        if (request.Seeds.Count > 1) return SeveralGames.Run(request);
+        if (request.Seeds.Count > 1 || request is { Choices: true, Level: null }) return SeveralGames.Run(request);
+        if (request.Choices) return new Choices(request, dataFolder).Run();
         var pace = new Pace(request, dataFolder);
         for (var day = 1; day <= request.Days; day++) pace.PlayDay();
         pace.PrintMeasures();

@@ -11,6 +11,9 @@ internal sealed class LongRun(Ledger ledger)
     /// <summary>The number of the first place after the road's first feast.</summary>
     public const int FirstLatePlace = 13;
 
+    /// <summary>How many places come after that feast.</summary>
+    public const int LatePlaces = 12;
+
     private readonly Nights _nights = new();
     private readonly Weeks _weeks = new();
     private readonly Hoards _hoards = new(ledger);

@@ -15,14 +15,17 @@ internal static class SeveralGames
 
     /// <summary>
     /// Lets several games play themselves. Prints the middle value of each measure, how far the games lie apart, and the seeds
-    /// of the games that miss the limit.
+    /// of the games that miss the limit. The questions of places are measured in games that begin there.
     /// </summary>
     public static int Run(Request request)
     {
-        var games = Play(request, request.Seeds.Select(seed => new Game(seed, request.Arrow)));
+        var seeds = request.Seeds.Count > 0 ? request.Seeds : [1];
+        var levels = request is { Choices: true, Level: null }
+            ? Enumerable.Range(LongRun.FirstLatePlace, LongRun.LatePlaces).Select(static number => (int?)number) : [null];
+        var games = Play(request, levels.SelectMany(level => seeds.Select(seed => new Game(seed, request.Arrow, level))));
         foreach (var all in games.SelectMany(static game => game.Bars.Select(bar => (game.Seed, Bar: bar)))
             .GroupBy(static measured => measured.Bar.Name))
-            Print([.. all], request.Seeds.Count);
+            Print([.. all], seeds.Count);
         return CountFailures(games);
     }
 
@@ -81,7 +84,8 @@ internal static class SeveralGames
 
     /// <summary>A game that another run of this program plays.</summary>
     /// <param name="ByArrow">Whether its player does not look ahead.</param>
-    private sealed record Game(int Seed, bool ByArrow)
+    /// <param name="Level">The number of the level where it begins, unless the command line says so.</param>
+    private sealed record Game(int Seed, bool ByArrow, int? Level = null)
     {
         public List<Bar> Bars { get; } = [];
 
@@ -114,6 +118,9 @@ internal static class SeveralGames
             yield return "--seed";
             yield return Seed.ToString(CultureInfo.InvariantCulture);
             if (ByArrow) yield return "--arrow";
+            if (Level is null) yield break;
+            yield return "--level";
+            yield return Level.Value.ToString(CultureInfo.InvariantCulture);
         }
     }
 }
