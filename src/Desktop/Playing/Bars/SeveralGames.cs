@@ -118,9 +118,9 @@ internal static class SeveralGames
             yield return "--seed";
             yield return Seed.ToString(CultureInfo.InvariantCulture);
             if (ByArrow) yield return "--arrow";
-            if (Level is null) yield break;
+            if (Level is not { } level) yield break;
             yield return "--level";
-            yield return Level.Value.ToString(CultureInfo.InvariantCulture);
+            yield return level.ToString(CultureInfo.InvariantCulture);
         }
     }
 }

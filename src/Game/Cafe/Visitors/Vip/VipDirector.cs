@@ -17,7 +17,7 @@ public sealed class VipDirector : SpecialIdleCharacterDirector<DefaultCustomerIm
     /// <summary>Counts the offers in the save of the level.</summary>
     public const string OfferKey = "vip";
 
-    /// <summary>Seconds after which the player must be away, with a window open on the screen.</summary>
+    /// <summary>Seconds that only a player lets pass who has left the game with a window open.</summary>
     private const float LongWait = 600;
 
     /// <summary>The conditions for the critic's visits; asked once, when the level begins.</summary>
