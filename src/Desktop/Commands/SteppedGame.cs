@@ -69,7 +69,6 @@ internal sealed class SteppedGame : IDisposable
         var roundsBefore = (number - 1) / count * provider.Config.LocationInfos.Count;
         provider.Save.CurrentLocationIndex = roundsBefore + location!.Index;
         provider.Save.CurrentLocationLevelIndex = level!.Index;
-        provider.Save.NewLocationIndex = null;
         provider.Save.CompletedLevelsCount.Value = number - 1;
         for (var earlier = 1; earlier < Math.Min(number, count + 1); earlier++)
         {

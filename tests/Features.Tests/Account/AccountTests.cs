@@ -278,12 +278,7 @@ public sealed class AccountTests
     public void AFarmSaysHowFarItIs(int location, int level, string number, bool isSecondRound)
     {
         using var game = Open(_desk);
-        var progress = new LevelProviderSave
-        {
-            CurrentLocationIndex = location,
-            CurrentLocationLevelIndex = level,
-            KnownLocationsCount = LevelsManager.Instance.MainProvider.Save.KnownLocationsCount,
-        };
+        var progress = new LevelProviderSave { CurrentLocationIndex = location, CurrentLocationLevelIndex = level };
         var record = new StovanicSaveInfo(new LevelsSaveDataMain { Datas = { [LevelsSaveDataMain.DefaultLevelKey] = progress } });
         var farm = new KeptFarm("", new Dictionary<string, string> { [record.Key] = record.GetSaveJSON() });
         var popup = ScreensManager.Instance.ShowPopup(Content.Load<KeptFarmPopup>("Accounts/GoBack")!, new KeptFarmPopupShowInfo { Farm = farm });

@@ -39,34 +39,6 @@ public sealed class LocationTests
         Assert.Equal(order, Math.Sign(new CommonLevelSaveInfo(progress, isWon, 0, 0, 0)
             .CompareTo(new CommonLevelSaveInfo(other, isOtherWon, 0, 0, 0))));
 
-    /// <summary>The road had two places and got two more: where the player was, and where the save says so now.</summary>
-    [Theory]
-    [InlineData(0, 1, 0, 1, null)]
-    [InlineData(1, 2, 1, 2, null)]
-    [InlineData(2, 0, 0, 0, 2)]
-    [InlineData(5, 1, 1, 1, 2)]
-    [InlineData(3, 3, 2, 0, null)]
-    public void WhoeverHasBeenAlongTheWholeRoadGoesOnToWhatIsNew(int index, int level, int location, int stays, int? next)
-    {
-        var settings = Settings([], [3, 3, 3, 3]).With("firstLocationsCount", 2);
-        var save = new LevelProviderSave { CurrentLocationIndex = index, CurrentLocationLevelIndex = level };
-        settings.CatchUp(save);
-        settings.CatchUp(save);
-        Assert.Equal((location, stays, next), (save.CurrentLocationIndex, save.CurrentLocationLevelIndex, save.NewLocationIndex));
-        if (next is null) return;
-        settings.GoOn(save);
-        Assert.Equal((2, 0, null), (save.CurrentLocationIndex, save.CurrentLocationLevelIndex, save.NewLocationIndex));
-    }
-
-    /// <summary>A new version has one more level in the first place, and opens later doors one level later.</summary>
-    [Fact]
-    public void ALevelThatWasAddedBehindThePlayerCountsAsWon()
-    {
-        var save = new LevelProviderSave { CurrentLocationIndex = 1, CompletedLevelsCount = new(3) };
-        Settings([], [4, 3]).CountAddedLevels(save);
-        Assert.Equal(4, save.CompletedLevelsCount.Value);
-    }
-
     private static CommonLocationsSettings Settings(int[] tutorial, int[] normal)
     {
         var settings = new CommonLocationsSettings()

@@ -70,7 +70,7 @@ public static class LevelDebugging
             Level.Current?.PrepareForTransfer(LocationChangeType.NextLevel);
         var save = LevelsManager.Instance.MainProvider.Save;
         save.CompletedLevelsCount.Value = Math.Max(save.CompletedLevelsCount.Value, level.Number - 1);
-        (save.CurrentLocationIndex, save.CurrentLocationLevelIndex, save.NewLocationIndex) = (location.Index, level.Index, null);
+        (save.CurrentLocationIndex, save.CurrentLocationLevelIndex) = (location.Index, level.Index);
         await game.CreateMainLevel(new LocalCreateLevelInfo { LevelInfo = level, LocationInfo = location });
         RememberWay();
     }

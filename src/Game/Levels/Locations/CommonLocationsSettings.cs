@@ -24,11 +24,6 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfCheckin
     /// <summary>How many of the locations that come in turn are left out from the second round on.</summary>
     [Authored] private int _firstRoundOnlyCount;
 
-    /// <summary>
-    /// How many locations there were when saves did not tell their number yet; 0 where none were added since.
-    /// </summary>
-    [Authored] private int _firstLocationsCount;
-
     /// <summary>Whether won bonus levels are counted apart from the others.</summary>
     [Authored] public bool UseAnotherCounterForBonusLevel { get; private set; }
 
@@ -77,8 +72,7 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfCheckin
     /// </summary>
     public CommonLocationInfo? CurrentLocation => FindLocation(Provider.Save);
 
-    public CommonLocationInfo? NextLocation =>
-        LocationByIndex(Provider.Save.NewLocationIndex ?? IndexAfter(Provider.Save.CurrentLocationIndex));
+    public CommonLocationInfo? NextLocation => LocationByIndex(IndexAfter(Provider.Save.CurrentLocationIndex));
 
     /// <summary>The player is still in the tutorial locations, which come once.</summary>
     public bool IsTutorialSequence => Provider.Save.CurrentLocationIndex < _tutorialLocationInfos.Count;
@@ -127,48 +121,9 @@ public sealed class CommonLocationsSettings : ConfigAsset, ILoaded, ISelfCheckin
         }
     }
 
-    /// <summary>
-    /// Lets a player go on who was here when there were fewer locations. Whoever had seen all of them stays in the same place,
-    /// and goes from there to what is new.
-    /// </summary>
-    public void CatchUp(LevelProviderSave save)
-    {
-        var known = save.KnownLocationsCount > 0 ? save.KnownLocationsCount : _firstLocationsCount;
-        save.KnownLocationsCount = _locationInfos.Count;
-        var index = save.CurrentLocationIndex - _tutorialLocationInfos.Count;
-        if (known == 0 || known >= _locationInfos.Count || index < known) return;
-        save.CurrentLocationIndex = _tutorialLocationInfos.Count + index % known;
-        save.NewLocationIndex = _tutorialLocationInfos.Count + known;
-        foreach (var level in _locationInfos.Take(known).SelectMany(static location => location.LevelInfos))
-            if (!save.LevelsProgress.GetValueOrDefault(level.Name).IsCompleted)
-                save.LevelsProgress[level.Name] = CommonLevelSaveInfo.CompletedDefault;
-        if (save.CurrentLocationLevelIndex >= LocationByIndex(save.CurrentLocationIndex)!.LevelInfos.Count) GoOn(save);
-    }
-
-    /// <summary>
-    /// Counts levels as won that were added behind the player in the first round: what opens by the number of won levels would
-    /// come too late.
-    /// </summary>
-    public void CountAddedLevels(LevelProviderSave save)
-    {
-        if (RoundByIndex(save.CurrentLocationIndex) > 1) return;
-        var before = AllLocations.Take(save.CurrentLocationIndex).Sum(static location => location.LevelInfos.Count)
-            + save.CurrentLocationLevelIndex;
-        save.CompletedLevelsCount.Value = Math.Max(save.CompletedLevelsCount.Value, before - save.CompletedUntrackLevelsCount);
-    }
-
-    /// <summary>The player has won a level and goes to the next.</summary>
-    public void GoOn(LevelProviderSave save)
-    {
-        if (save.NewLocationIndex is not { } next) save.CurrentLocationLevelIndex++;
-        else (save.CurrentLocationIndex, save.CurrentLocationLevelIndex, save.NewLocationIndex) = (next, 0, null);
-    }
-
     /// <summary>The level to which the player goes from another one.</summary>
     public (CommonLevelInfo? Level, CommonLocationInfo? Location) LevelAfter(CommonLevelInfo level) =>
-        Provider.Save.NewLocationIndex is { } next && LocationByIndex(next) is { } location
-            ? (location.LevelInfos[0], location)
-            : LevelInfoByNumber(level.Number == LevelsCount ? TutorialLevelsCount + FirstRoundOnlyLevelsCount + 1 : level.Number + 1);
+        LevelInfoByNumber(level.Number == LevelsCount ? TutorialLevelsCount + FirstRoundOnlyLevelsCount + 1 : level.Number + 1);
 
     /// <summary>The place of a level among all levels, from 1.</summary>
     public int LevelNumber(CommonLocationInfo location, CommonLevelInfo level)

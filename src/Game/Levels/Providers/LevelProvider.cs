@@ -64,8 +64,6 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     public void Setup(CommonLocationsSettings settings, LevelProviderSave save)
     {
         (Config, Save) = (settings, save);
-        settings.CatchUp(save);
-        settings.CountAddedLevels(save);
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 

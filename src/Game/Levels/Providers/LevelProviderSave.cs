@@ -73,15 +73,6 @@ public sealed class LevelProviderSave
 
     public int CompletedLocationCount { get; set; }
 
-    /// <summary>How many normal locations there were when the player was last here; 0 in saves that did not tell.</summary>
-    public int KnownLocationsCount { get; set; }
-
-    /// <summary>
-    /// The location to which the next journey leads when some were added to a road that the player had already been along: the
-    /// first new one, from wherever the player is.
-    /// </summary>
-    public int? NewLocationIndex { get; set; }
-
     /// <summary>Whether the village has already held its celebration for the player, with gifts for Robin.</summary>
     public bool IsCelebrated { get; set; }
 

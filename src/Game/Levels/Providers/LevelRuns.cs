@@ -83,7 +83,7 @@ internal sealed class LevelRuns(LevelProvider provider)
         {
             if (provider.Config.UseAnotherCounterForBonusLevel && level.IsBonusLevel) Save.CompletedUntrackLevelsCount++;
             else Save.CompletedLevelsCount.Value++;
-            provider.Config.GoOn(Save);
+            Save.CurrentLocationLevelIndex++;
         }
         provider.ResetAttempts(level.Name);
     }

@@ -8,37 +8,22 @@ using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
 
-/// <summary>Farms of players who had been along the whole road when it ended after twelve places.</summary>
+/// <summary>What happens after the last place by day, and where the road begins anew.</summary>
 [Collection(RunningGame.Name)]
-public sealed class LongerRoadTests
+public sealed class RoadTests
 {
     private const int Places = 12;
-    private const int Harbour = 6;
 
-    [Theory]
-    [InlineData(2)]
-    [InlineData(3)]
-    [InlineData(4)]
-    public void AFarmOfALaterRoundStaysAndGoesOnToTheCelebration(int round)
+    [Fact]
+    public void AfterTheLastPlaceByDayThereIsACelebrationWithAHat()
     {
         var game = new StartedGame();
         try
         {
-            game.GoTo(Harbour);
-            var stall = Level.StationsController.Stations[1];
-            for (var i = 0; i < 5; i++) stall.Upgrade(default);
-            LevelCurrencyHandler.Instance.AddResource(1234, ResourceChangeInfo.EmptyCollect);
-            var coins = LevelCurrencyHandler.Instance.Balance;
-            WriteAsBefore(round);
-            game = game.Pass(TimeSpan.Zero, restarts: true);
-
-            Assert.Equal(("shore2", 4), (Level.Name, Level.StationsController.Stations[1].CurrentLevel.Value));
-            Assert.InRange(LevelCurrencyHandler.Instance.Balance, coins, coins * 2);
-            Assert.Equal(Level.Setup.StationsPriceCf * Level.Setup.AgainPriceCf, Level.StationsPriceCf);
-
+            game.GoTo(Places);
             LocationTransferManager.Instance.TransferStart();
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<CelebrationPopup>());
-            Assert.Equal(("meadow1evening", Level.Setup.StationsPriceCf), (Level.Name, Level.StationsPriceCf));
+            Assert.Equal("meadow1evening", Level.Name);
             // Whoever wears the best set of all gives up one of its steps for the hat.
             foreach (var name in (string[])["HarvestCrown", "RoyalRobe", "Medal", "Scepter"])
             {
@@ -166,14 +151,6 @@ public sealed class LongerRoadTests
     }
 
     private static Level Level => Player.Level;
-
-    private static void WriteAsBefore(int round)
-    {
-        var save = LevelsManager.Instance.MainProvider.Save;
-        save.KnownLocationsCount = 0;
-        save.CurrentLocationIndex += 3 * (round - 1);
-        save.CompletedLevelsCount.Value = Places * (round - 1) + Harbour - 1;
-    }
 
     private static void Wait(StartedGame game, Func<bool> isThere)
     {
