@@ -13,6 +13,15 @@ public sealed class LevelCheckTests
           "children": [ { "name": "tray", "with": [ "SelfServeStationPoint" ] }, { "name": "cooks", "with": [ "DefaultCustomerContainer" ] }, { "name": "guests", "with": [ "DefaultCustomerContainer" ] } ] }
         """;
 
+    /// <summary>A greeting that asks something, and three upgrades, two of them at one price.</summary>
+    private const string Question = """
+        "level.setup.welcomeInfos": [ "LevelWelcomeQuestionInfo" ],
+        "level.boostersController.boosterInfos": [
+          { "id": "more", "price": 5, "config": "@MoreMilk", "implData": { "class": "AddStationIncomeUpgradeData", "value": 2 } },
+          { "id": "again", "price": 5, "config": "@MoreMilk", "implData": { "class": "AddStationIncomeUpgradeData", "value": 3 } },
+          { "id": "dear", "price": 6, "config": "@MoreMilk", "implData": { "class": "AddStationIncomeUpgradeData", "value": 4 } } ],
+        """;
+
     [Theory]
     [InlineData(Eggs, """["milk", "beside", "eggs"]""", null)]
     [InlineData(Eggs, """["milk", "eggs"]""", "Whoever goes from milk to eggs walks at [0, 0.18] through milk: \"walk\" needs a way around it.")]
@@ -85,6 +94,10 @@ public sealed class LevelCheckTests
         """, "The goal \"find\" asks for 1, and the level has 0: nobody could ever reach it.")]
     [InlineData(""" "walk": { "with": [ { "class": "CustomerCounter", "datas": [ { "datas": [ { "targetMovePoint": [0, -4], "servePoint": [0, 2] } ] } ] } ] } """, "A guest is served from 6 units away: \"servePoint\" has to lie across the counter from \"targetMovePoint\".")]
     [InlineData(""" "level.setup.welcomeInfos": [ { "class": "LevelWelcomeStationsInfo", "stations": [ "@Milk", "@Eggs" ] } ] """, "The level greets players with Eggs, which it does not have.")]
+    [InlineData(Question + """ "level.boostersController.question": { "text": "Which?", "answers": [ ["more", "again"] ] } """, null)]
+    [InlineData(Question + """ "level.boostersController.question": { "text": "Which?", "answers": [ ["more", "agian"] ] } """, "The answer \"agian\" is no upgrade of the level.")]
+    [InlineData(Question + """ "level.boostersController.question": { "text": "Which?", "answers": [ ["more", "dear"] ] } """, "The answers \"more\" and \"dear\" do not cost the same: their prices would answer the question.")]
+    [InlineData(Question + """ "level.setup.showRateBuildStationIndex": 1 """, "The level greets players with a question, but \"boostersController\" has no \"question\" with its answers.")]
     [InlineData(""" "kitchen": { "with": [ "CookZone" ] } """, "The station milk stands in no kitchen's \"cookStations\": nobody would ever order there.")]
     [InlineData(""" "walk": { "with": [ "CustomerCounter" ] } """, "The counter has no places in its \"datas\": no guest would ever come.")]
     [InlineData(""" "level.extensions": [ "LevelBalanceExt" ] """, "The level has no \"balance\": guests would pay nothing.")]

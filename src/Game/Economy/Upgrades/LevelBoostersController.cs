@@ -18,6 +18,9 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>The level's upgrades, in the order in which players should buy them.</summary>
     [Authored] private List<LevelBoosterInfo> _boosterInfos = [];
 
+    /// <summary>What the place asks; left out where it asks nothing.</summary>
+    [Authored] public LevelQuestion? Question { get; private set; }
+
     /// <summary>Offers the next upgrade as a bargain while the player cannot pay it.</summary>
     [Authored] public UpgradesSpecialController SpecialController { get; private set; } = new();
 
@@ -41,6 +44,14 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             return next;
         }
     }
+
+    /// <summary>
+    /// The upgrades among which the player chooses now: the first group of answers of which none is bought. Empty when all are
+    /// answered.
+    /// </summary>
+    public IReadOnlyList<LevelBoosterInfo> OpenAnswers =>
+        Question?.Answers.Select(group => _boosterInfos.FindAll(info => group.Contains(info.Id)))
+            .FirstOrDefault(static answers => answers.TrueForAll(static answer => !answer.IsPurchased.Value)) ?? [];
 
     /// <summary>The next one can be paid, and is worth it: in a finished level the player saves for the way on.</summary>
     public ChangeableValue<bool> HasNotification { get; } = new();
@@ -102,7 +113,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             var info = _boosterInfos[i];
             info.IsPurchased.Value = SaveData.Purchased.Contains(info.Id);
             info.Initialize(_boosterInfos.Take(i).Count(other => other.Config == info.Config), i, SpendInfo, this);
-            info.SetPrice(Main.Setup.UpgradesPriceCf * GrowthAt(i) * Main.CoinScale * PriceOf(info));
+            info.SetPrice(Main.Setup.UpgradesPriceCf * Main.Setup.UpgradesGrowthAt(i) * Main.CoinScale * PriceOf(info));
             if (info.IsPurchased.Value) Process(info);
             else info.OnPurchasedEvent += OnPurchased;
             info.SetTexts(level);
@@ -130,9 +141,6 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         let container = ((AddEmployeeUpgradeData)info.ImplData).Container
         where container is not null && usual is not null && container != usual
         select $"The upgrade \"{info.Id}\" hires {container.Name}, but \"{kind.First().Id}\" of the same kind hires {usual.Name}.";
-
-    private double GrowthAt(int index) =>
-        Math.Pow(Main.Setup.UpgradesGrowthCf, Math.Max(index + 1 - Main.Setup.FirstUpgradesCount, 0));
 
     private double PriceOf(LevelBoosterInfo info)
     {

@@ -116,6 +116,9 @@ public sealed class LevelSetup
 
     public Steepness Steepness => new(PricesPower, IncomesPower);
 
+    /// <summary>The factor of the price of an upgrade, by its place in the level's list.</summary>
+    public double UpgradesGrowthAt(int index) => Math.Pow(UpgradesGrowthCf, Math.Max(index + 1 - FirstUpgradesCount, 0));
+
     /// <summary>Whether a figure that stands at a place is seen whole.</summary>
     public bool IsInSight(Vector3 feet)
     {

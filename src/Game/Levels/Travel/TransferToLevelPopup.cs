@@ -165,9 +165,7 @@ public sealed class TransferToLevelPopup : PopupBase
         this.Follow(level.ChangeLocationReady, isReady => _readySwitcher?.SwitchActivity(isReady));
         WriteCondition(level);
         WriteDescription(info.TransferInfo);
-        var question = level.Setup.WelcomeInfos.OfType<LevelWelcomeQuestionInfo>().FirstOrDefault();
-        _question.Object.Active = question is not null;
-        if (question is not null) _question.Show(question);
+        _question.Object.Active = _question.Show(level);
         foreach (var fitter in _contentSizeFitters) fitter.ForceRefresh();
     }
 

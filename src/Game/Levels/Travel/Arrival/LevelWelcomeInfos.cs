@@ -23,13 +23,10 @@ public sealed class LevelWelcomePlaceInfo : LevelWelcomeLevelInfo
     [Authored] public Sprite Picture { get; private set; } = null!;
 }
 
-/// <summary>Asks what the player will have to weigh up in the place.</summary>
+/// <summary>Asks the level's question, whose answers are upgrades.</summary>
 public sealed class LevelWelcomeQuestionInfo : LevelWelcomeLevelInfo
 {
     [Authored] public Sprite Picture { get; private set; } = null!;
-
-    /// <summary>The question, as a key of the language files.</summary>
-    [Authored(Text = true)] public string Question { get; private set; } = "";
 }
 
 /// <summary>Shows one thing that a new level presents when it greets the player.</summary>
@@ -67,13 +64,17 @@ public sealed class LevelWelcomeQuestionUiController : LevelWelcomeUiController
     public override void Initialize(LevelWelcomeLevelInfo info, WelcomePopupController controller)
     {
         base.Initialize(info, controller);
-        if (info is LevelWelcomeQuestionInfo question) Show(question);
+        Show(controller.PopupBase.ShowInfo!.Level);
     }
 
-    public void Show(LevelWelcomeQuestionInfo question)
+    /// <returns>Whether the level asks something.</returns>
+    public bool Show(Level level)
     {
-        _picture.Sprite = question.Picture;
-        _words.SetText(question.Question, true);
+        var card = level.Setup.WelcomeInfos.OfType<LevelWelcomeQuestionInfo>().FirstOrDefault();
+        if (card is null || level.BoostersController.Question is not { } question) return false;
+        _picture.Sprite = card.Picture;
+        _words.SetText(question.Text, true);
+        return true;
     }
 }
 
