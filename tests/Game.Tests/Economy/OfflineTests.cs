@@ -299,6 +299,21 @@ public sealed class OfflineTests
         static bool SaysWhy() => Popup!.Object.Find("notes")!.Find("first")!.Active;
     }
 
+    /// <summary>The game asks at its start what the night pays, and that goes by the prices of all upgrades.</summary>
+    [Fact]
+    public void ASmallFirstNightIsPaidWhereAllStallsStand()
+    {
+        var disk = new MemoryDisk();
+        using (var evening = new Player(disk, place: 13))
+        {
+            foreach (var stall in Level.StationsController.Stations) stall.Upgrade(default);
+            evening.Host.Host.Application.Quit();
+        }
+        using var morning = new Player(
+            disk.Restart(), static () => Config.With("firstNightRange", new MinMaxFloat(0.02f, 0.02f)), TimeSpan.FromHours(9));
+        morning.StepUntil(static () => Popup is not null, "nobody greets the player.", seconds: 20);
+    }
+
     /// <summary>Who presses from habit must not get something else on the day when gems are offered too.</summary>
     [Fact]
     public void AnOfferForGemsMovesNoOtherButton()

@@ -280,10 +280,11 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
             OfflineRewardEntity = new OfflineRewardEntity(offline, this);
             var longer = ProfitService.Instance.OfflineDurationMult;
             this.Follow(longer.OnVoidRefreshed, () => OfflineRewardEntity.SetRangeMaxMultiplier(longer.Value));
-            OfflineRewardEntity.Initialize();
         }
         QuestsController.RefreshCurrentQuest();
         foreach (var component in _parts.All) component.Initialize();
+        // What the time away pays goes by prices, which upgrades have only now.
+        OfflineRewardEntity?.Initialize();
         IsInitialized = true;
         BonusManager.Instance.ResetBonus();
         _readiness.Refresh();
