@@ -25,7 +25,7 @@ public sealed class EarnedPiecePopup : PopupBase
         _skinName.SetText(info.Piece.LocalReward.ValueText, true);
         var deeds = info.Piece.LocalReward.SkinConfigExts.GetTElement<FilledProgressSkinConfigExt>();
         _thanksText.SetText(deeds?.Thanks ?? "", true);
-        _tryOn.Show(info.Piece);
+        _tryOn.Show(info.Piece, this);
         this.Hear(_takeButton, ClosePopup);
     }
 

@@ -25,6 +25,9 @@ public sealed class ProgressSkinPopup : PopupBase
     /// <summary>Brings the whole piece of clothing. What that costs is up to its states.</summary>
     [Authored] private MultiStateUiController _getButton = null!;
 
+    /// <summary>Whether the window closes when Robin has got the piece; otherwise that is up to whoever opened it.</summary>
+    [Authored] private bool _shouldHideAfterComplete = true;
+
     /// <summary>Real seconds for which the window stays when Robin has got the piece.</summary>
     [Authored] private float _hideDelay;
 
@@ -32,10 +35,12 @@ public sealed class ProgressSkinPopup : PopupBase
     [Authored] private float _invokeDelay;
 
     private Routine? _hiding;
+    private Action? _goOn;
 
     protected override void ShowImpl()
     {
-        if (ShowData is not ProgressSkinPopupShowInfo { Reward: var reward }) return;
+        if (ShowData is not ProgressSkinPopupShowInfo { Reward: var reward } info) return;
+        _goOn = info.FinishCallback;
         _skinName.SetText(reward.ValueText, true);
         _progress.IsGift = _getButton.DefaultState is FreeMultiButtonStateComponent;
         _progress.OnCompleteFilling += TryOn;
@@ -47,22 +52,29 @@ public sealed class ProgressSkinPopup : PopupBase
     private void Get()
     {
         if (_progress.IsTargetCompleted) _progress.CollectReward();
-        if (_hideDelay > 0) _hiding ??= DelayManager.Instance.ExecuteInTimeUnscaled(_hideDelay, ClosePopup);
-        else ClosePopup();
+        if (_hideDelay > 0) _hiding ??= DelayManager.Instance.ExecuteInTimeUnscaled(_hideDelay, Leave);
+        else Leave();
+    }
+
+    private void Leave()
+    {
+        if (_shouldHideAfterComplete) ClosePopup();
+        else Finish();
     }
 
     private void Finish()
     {
         _hiding?.Stop();
         _hiding = null;
-        if (ShowData is ProgressSkinPopupShowInfo { FinishCallback: { } callback })
-            DelayManager.Instance.ExecuteInTimeUnscaled(_invokeDelay, callback);
+        if (_goOn is null) return;
+        DelayManager.Instance.ExecuteInTimeUnscaled(_invokeDelay, _goOn);
+        _goOn = null;
     }
 
     private void TryOn()
     {
         if (!_progress.IsTargetCompleted || _progress.Reward is not { } reward) return;
         _skinName.SetText(reward.ValueText, true);
-        if (reward.LockedData.Exts.GetExt<LocalCharacterSkinExt>() is { } piece) _tryOn.Show(piece);
+        if (reward.LockedData.Exts.GetExt<LocalCharacterSkinExt>() is { } piece) _tryOn.Show(piece, this);
     }
 }

@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Core;
 using Farmstead.Ui;
 
 namespace Farmstead.Skins;
@@ -12,6 +13,9 @@ public sealed class TryOnView : Component
     /// <summary>Controllers of any kind that show the piece on other things in the window.</summary>
     [Authored] private List<CharacterSkinControllerBase> _characterSkinControllers = [];
 
+    /// <summary>Whether those things then show nothing but the piece.</summary>
+    [Authored] private bool _shouldDisableOtherSkins;
+
     [Authored] private TextUniversal _takeText = null!;
 
     /// <summary>The words on the button for a piece of clothing that Robin puts on at once.</summary>
@@ -20,14 +24,16 @@ public sealed class TryOnView : Component
     /// <summary>The words on the button for a piece of clothing that is no better than what Robin wears.</summary>
     [Authored(Text = true)] private string _keepWords = "";
 
-    public void Show(LocalCharacterSkinExt piece)
+    /// <param name="window">The piece is shown on other things until it ends.</param>
+    public void Show(LocalCharacterSkinExt piece, IFollower window)
     {
         _figure.TryOn(piece);
         foreach (var controller in _characterSkinControllers)
         {
             controller.ClearSkin();
             controller.Initialize();
-            controller.SetSkin(piece.LocalReward.CharacterSkinInfo, shouldDisableOther: false);
+            controller.SetSkin(piece.LocalReward.CharacterSkinInfo, _shouldDisableOtherSkins);
+            window.AtEnd(controller.Dispose);
         }
         _takeText.SetText(piece.Skin.IsUsed || LocalSkinsHandler.Instance.IsBetter(piece) ? _wearWords : _keepWords, true);
     }

@@ -5,7 +5,7 @@ namespace Farmstead.Tasks;
 /// <summary>What a mission asks for. Features report progress by these kinds.</summary>
 public abstract class TaskImpl
 {
-    /// <summary>The thing that the task is about, for the "{0}" of the mission's text.</summary>
+    /// <summary>The thing that the task is about, for a "{1}" in the mission's text; "{0}" is how much of it.</summary>
     [Authored(Text = true, Optional = true)] private string _name = "";
 
     /// <summary>

@@ -127,18 +127,19 @@ public sealed class RewardListTests : IDisposable
     }
 
     [Theory]
-    [InlineData("", "base", 100)]
-    [InlineData("Small", "first", 100)]
-    [InlineData("Large", "base", 300)]
-    public void APlaceOfTheInterfaceChangesOnlyWhatItNames(string tag, string name, float size)
+    [InlineData("", "base", 100, true)]
+    [InlineData("Small", "first", 100, false)]
+    [InlineData("Large", "base", 300, true)]
+    public void APlaceOfTheInterfaceChangesOnlyWhatItNames(string tag, string name, float size, bool hasPicture)
     {
+        var gem = MoneyGame.Reward("Gems").UiInfo("").Sprite;
         var setups = new ComplexUiInfoSetups().With("impls", new List<UiInfoSetups>
         {
-            new RewardAdditionalUiInfoSetups().With("additional", new List<RewardUiInfo> { Look("Small", "first"), Look("Small", "second"), Look("Large", null, 300) }),
-            new RewardSpecificUiInfoSetups().With("baseInfo", Look("", "base", 100)),
+            new RewardAdditionalUiInfoSetups().With("additional", new List<RewardUiInfo> { Look("Small", "first").With("isWithoutSprite", true), Look("Small", "second"), Look("Large", null, 300) }),
+            new RewardSpecificUiInfoSetups().With("baseInfo", Look("", "base", 100).With("sprite", gem)),
         });
         var look = RewardUiInfoContainer.Instance.GetInfo("test", tag, setups);
-        Assert.Equal((name, size), (look.Name, look.Size.X));
+        Assert.Equal((name, size, hasPicture ? gem : null), (look.Name, look.Size.X, look.Sprite));
         Assert.Same(look, RewardUiInfoContainer.Instance.GetInfo("test", tag, null));
     }
 

@@ -228,6 +228,8 @@ public sealed class ProgressSkinTests
         game.Host.Step(20);
         Assert.Equal("hat stopped whole", Look());
         Assert.NotNull(Player.Popup<ProgressSkinPopup>().Object.GetBelow<Dresser>()[0].Shown);
+        Player.Popup<ProgressSkinPopup>().ClosePopup();
+        Assert.Null(ScreensManager.Instance.GetScreen<ProgressSkinPopup>()!.Object.GetBelow<Dresser>(includeInactive: true)[0].Shown);
 
         SwitchableUiGoElement Switch(string name) =>
             new SceneObject(name + " switch", lamps).Add<SwitchableUiGoElement>().With("gameObjectsSwitcher", new ObjectsSwitcher { EnabledObjects = [new SceneObject(name, lamps)] });
@@ -255,5 +257,7 @@ public sealed class ProgressSkinTests
         public SkinInfo? Shown { get; private set; }
 
         public override void SetSkin(SkinInfo? skinInfo, bool shouldDisableOther) => Shown = skinInfo;
+
+        public override void Dispose() => Shown = null;
     }
 }

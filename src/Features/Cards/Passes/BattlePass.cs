@@ -30,10 +30,14 @@ public sealed class BattlePass : IFollower
 
     /// <param name="saveData">The saved state of the pass; whoever owns the pass moves it on by writing the current progress
     /// there.</param>
-    public BattlePass(BattlePassConfig config, BattlePassSaveData saveData)
+    /// <param name="exts">What the owner adds to this pass; it begins and ends with it.</param>
+    public BattlePass(BattlePassConfig config, BattlePassSaveData saveData, params IReadOnlyList<BattlePassExt> exts)
     {
         (Config, SaveData) = (config, saveData);
         Progression = new CommonProgressionController(config.Progression);
+        Exts = ExtController.Of<BattlePassExt, BattlePass>(this);
+        Exts.AddExts(exts);
+        Exts.Create();
         for (var i = 0; i < config.Lines.Count; i++)
         {
             var line = new PassLine(this, config.Lines[i], BattlePassSaveData.Entry(saveData.LinesData, i));
@@ -44,6 +48,7 @@ public sealed class BattlePass : IFollower
         this.Follow(saveData.CurrentProgress, ApplyProgress);
         this.Hear(saveData.RatioProgress, ShowReached);
         Progression.OnCurrentLevelChanged += _ => RefreshRatio();
+        Exts.Initialize();
         RefreshNotification();
     }
 
@@ -52,6 +57,8 @@ public sealed class BattlePass : IFollower
     public BattlePassSaveData SaveData { get; }
 
     public CommonProgressionController Progression { get; }
+
+    public ExtController<BattlePassExt> Exts { get; }
 
     public List<PassLine> Lines { get; } = [];
 
@@ -96,6 +103,7 @@ public sealed class BattlePass : IFollower
     /// <summary>Ends this pass when another one takes its place.</summary>
     public void Dispose()
     {
+        Exts.Dispose();
         this.StopFollowing();
         SwitchRefresh(RefreshProgressType.Visual | RefreshProgressType.Ratio, false);
         foreach (var line in Lines) line.Dispose();
@@ -142,4 +150,10 @@ public sealed class BattlePass : IFollower
         Tween.To(() => shown.Value, value => shown.Value = value, end, Config.VisualFillDuration).InRealTime();
 
     private void RefreshNotification() => IsNotification.Value = Lines.Exists(static line => line.IsNotification.Value);
+}
+
+/// <summary>Adds behaviour to a pass that the player is on.</summary>
+public abstract class BattlePassExt : OwnedPart<BattlePass>
+{
+    public BattlePass Pass => Owner;
 }

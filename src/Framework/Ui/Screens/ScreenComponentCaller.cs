@@ -112,15 +112,15 @@ public sealed class ScreenComponentCaller
 
     public void AddComponents(IReadOnlyList<IScreenComponent> components)
     {
-        foreach (var component in components) AddComponent(component);
+        // All are created before the first is shown, as at the first showing: one may ask another.
+        if (_state >= State.Created)
+            foreach (var component in components) Create(component);
+        if (_state == State.Initialized)
+            foreach (var component in components) Guard(component, static c => c.Show());
+        _childComponents.AddRange(components);
     }
 
-    public void AddComponent(IScreenComponent component)
-    {
-        if (_state >= State.Created) Create(component);
-        if (_state == State.Initialized) Guard(component, static c => c.Show());
-        _childComponents.Add(component);
-    }
+    public void AddComponent(IScreenComponent component) => AddComponents([component]);
 
     public void RemoveRoot(SceneObject root) => RemoveComponents(Collect(root));
 

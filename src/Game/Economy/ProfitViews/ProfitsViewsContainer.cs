@@ -106,12 +106,15 @@ public sealed class GroupIdContainerViewExt : ProfitsViewsContainerExt
     /// </summary>
     [Authored] private string _groupId = "";
 
+    /// <summary>Only numbers of the economy that are marked for this list are shown; left out, all of them.</summary>
+    [Authored] private ItemProfitType _profitType;
+
     public void Setup(string groupId) => _groupId = groupId;
 
     protected override void InitializeImpl()
     {
         foreach (var profit in ProfitService.Instance.AllProfits)
-            if (!_excludeProfits.Contains(profit.Config)) Container.TryCreateForGroup(profit, _groupId);
+            if (profit.Config.ProfitType.HasFlag(_profitType) && !_excludeProfits.Contains(profit.Config)) Container.TryCreateForGroup(profit, _groupId);
     }
 }
 

@@ -5,7 +5,11 @@ public sealed class CommonCollisionEntity : Component, ITriggerListener
 {
     private readonly List<(BoxCollider Other, Vector3 Place)> _touching = [];
 
+    /// <summary>Whether its owner is told what enters.</summary>
     [Authored] private bool _shouldTrackTrigger = true;
+
+    /// <summary>Whether its owner is told how hard things strike.</summary>
+    [Authored] private bool _shouldTrackCollision = true;
 
     [Authored(Own = true)] public BoxCollider Collider { get; private set; } = null!;
 
@@ -20,9 +24,8 @@ public sealed class CommonCollisionEntity : Component, ITriggerListener
 
     public void OnTriggerEntered(BoxCollider other)
     {
-        if (!_shouldTrackTrigger) return;
-        _touching.Add((other, PlaceOf(other)));
-        OnTriggerEnter?.Invoke(other);
+        if (_shouldTrackCollision) _touching.Add((other, PlaceOf(other)));
+        if (_shouldTrackTrigger) OnTriggerEnter?.Invoke(other);
     }
 
     public void OnTriggerLeft(BoxCollider other) => _touching.RemoveAll(touch => touch.Other == other);

@@ -14,7 +14,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
     /// <summary>Says how much money was found.</summary>
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>Shows the thing that was found.</summary>
+    /// <summary>Shows the thing that was found, and before that the closed box, if the settings have a picture of it.</summary>
     [Authored] private Image _image = null!;
 
     [Authored] private ObjectsSwitcher _openedElementsSwitcher = new();
@@ -77,6 +77,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
     {
         IsOpened = false;
         _currencyRewardSwitcher.SwitchActivity(false);
+        if (ChestRoomManager.Instance.ChestRoomSettings.ClosedElementSprite is { } closed) _image.Sprite = closed;
     }
 
     /// <summary>Shows the reward that lay in the box.</summary>

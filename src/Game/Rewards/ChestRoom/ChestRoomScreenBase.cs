@@ -52,12 +52,17 @@ public abstract class ChestRoomScreenBase : PopupBase
 
     [Authored] private List<ChestRoomScreenViewExt> _ext1 = [];
 
+    /// <summary>What a window that builds on this one adds to it.</summary>
+    [Authored] private List<ChestRoomScreenViewExt> _ext2 = [];
+
     private ChestRoomElementBase? _lastPushedElement;
 
     /// <summary>
     /// Raised when the player leaves after a visit that has cost all its keys. Listeners are forgotten after each visit.
     /// </summary>
     public event Action? OnComplete;
+
+    public ExtController<ChestRoomScreenViewExt> Exts { get; private set; } = null!;
 
     public IReadOnlyList<ChestRoomElementBase> ChestRoomElements => _chestRoomElements;
 
@@ -68,7 +73,10 @@ public abstract class ChestRoomScreenBase : PopupBase
     public override void Create()
     {
         base.Create();
-        foreach (var ext in _ext1) ext.Create(this);
+        Exts = ExtController.Of<ChestRoomScreenViewExt, ChestRoomScreenBase>(this);
+        Exts.AddExts(_ext1);
+        Exts.AddExts(_ext2);
+        Exts.Create();
         _addKeysText?.SetText(_addKeysTextFormat, Manager.ChestRoomSettings.OpenSlotsCountPerAttempt);
     }
 
@@ -80,7 +88,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     protected override void ShowImpl()
     {
         Listen();
-        foreach (var ext in _ext1) ext.Initialize();
+        Exts.Initialize();
         _keys.Initialize(this);
         Manager.OpenChestRoom();
         _hasRewardContinueElementsSwitcher.SwitchActivity(false);
@@ -95,7 +103,7 @@ public abstract class ChestRoomScreenBase : PopupBase
     protected override void HideImpl()
     {
         _keys.Dispose();
-        foreach (var ext in _ext1) ext.Dispose();
+        Exts.Dispose();
     }
 
     protected override void HideFinishImpl()

@@ -37,6 +37,9 @@ public sealed class ChestRoomSettings : ConfigAsset
     /// <summary>The first attempt that may hold the best prize, counted from 0.</summary>
     [Authored] public int BestRewardAttemptIndexMin { get; private set; } = 2;
 
+    /// <summary>The picture of a closed box; left out, boxes look as their template says.</summary>
+    [Authored] public Sprite? ClosedElementSprite { get; private set; }
+
     /// <summary>Whether no advert's strip is shown at the edge of the screen during a visit.</summary>
     [Authored] public bool ShouldControlBanner { get; private set; }
 

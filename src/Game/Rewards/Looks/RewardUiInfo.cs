@@ -46,6 +46,9 @@ public sealed class RewardUiInfo : IUiInfo
 
     [Authored] public Sprite? Sprite { get; private set; }
 
+    /// <summary>Whether there is no picture here, though the reward's general look has one.</summary>
+    [Authored] private bool _isWithoutSprite;
+
     /// <summary>Whether a coloured pad lies behind the reward's picture.</summary>
     [Authored] private bool? _hasPad;
 
@@ -76,7 +79,7 @@ public sealed class RewardUiInfo : IUiInfo
     /// <summary>Which parts of the look were given by a file or by another look.</summary>
     public RewardUiInfoSelection Selection =>
         Flag(_uiElement, RewardUiInfoSelection.UiElement)
-        | Flag(Sprite, RewardUiInfoSelection.MainSprite)
+        | Flag(_isWithoutSprite ? this : Sprite, RewardUiInfoSelection.MainSprite)
         | Flag(_hasPad, RewardUiInfoSelection.HasPad)
         | Flag(PadSprite, RewardUiInfoSelection.PadSprite)
         | Flag(_padColor, RewardUiInfoSelection.PadColor)
@@ -102,7 +105,7 @@ public sealed class RewardUiInfo : IUiInfo
         if (sourceInfo is not RewardUiInfo source) return;
         if (Tag.Length == 0) Tag = source.Tag;
         _uiElement ??= source._uiElement;
-        Sprite ??= source.Sprite;
+        if (!Selects(RewardUiInfoSelection.MainSprite)) (Sprite, _isWithoutSprite) = (source.Sprite, source._isWithoutSprite);
         _hasPad ??= source._hasPad;
         PadSprite ??= source.PadSprite;
         _padColor ??= source._padColor;

@@ -96,6 +96,19 @@ public sealed class ScreenLifeTests : IDisposable
         Assert.False(popup.IsActive);
     }
 
+    /// <summary>One widget may ask another at its first showing, also when both come later than the window.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void AllWidgetsAreMadeBeforeOneIsShown(bool areLate)
+    {
+        var popup = Screens.GetScreen<FirstPopup>()!;
+        if (areLate) Screens.ShowPopup(popup);
+        var home = new SceneObject("home", popup.Object);
+        for (var i = 0; i < 2; i++) new SceneObject("widget", home).Add<Widget>().Trace = _trace;
+        popup.ComponentCaller!.AddRoot(home);
+        if (!areLate) Screens.ShowPopup(popup);
+        Assert.Equal(["made", "made", "shown", "shown"], _trace);
+    }
+
     [Fact]
     public void BlocksEndWhenAllWhoAskedForThemAreDone()
     {
@@ -117,5 +130,18 @@ public sealed class ScreenLifeTests : IDisposable
         Screens.ShowPopup<SecondPopup>();
         Screens.CloseAllPopups();
         Assert.Equal((false, 0), (Screens.IsUiBlocked, Screens.ShowedPopupsCount));
+    }
+
+    private sealed class Widget : Component, IScreenComponent
+    {
+        public List<string> Trace { get; set; } = [];
+
+        public ICanvasVisual VisualRoot { get; set; } = null!;
+
+        public void Create() => Trace.Add("made");
+
+        public void Show() => Trace.Add("shown");
+
+        public void Hide() { }
     }
 }

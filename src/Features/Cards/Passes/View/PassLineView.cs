@@ -71,16 +71,25 @@ public sealed class PassLineElementView : Component
     /// <summary>The view that is copied for each gift.</summary>
     [Authored] private RewardView _rewardPrefab = null!;
 
-    /// <summary>The piece of the road at this step, which shows how far the player has come.</summary>
-    [Authored] private PassPlaceView? _place;
+    /// <summary>What else is shown at the step.</summary>
+    [Authored] private List<LineElementViewExt> _ext1 = [];
+
+    /// <summary>What a template that builds on this one adds to it.</summary>
+    [Authored] private List<LineElementViewExt> _ext2 = [];
 
     private readonly List<RewardView> _elementsUi = [];
+
+    public ExtController<LineElementViewExt> Exts { get; private set; } = null!;
+
+    /// <summary>The shown step of the line.</summary>
+    public PassLineElement LineElement { get; private set; } = null!;
 
     public RewardView? ReadyGift =>
         _elementsUi.Find(static view => view.TryGetExt<PassLineRewardUiExt>(out var ext) && ext.CanTake);
 
     public void Initialize(PassLineElement element, ICanvasVisual visualRoot, string rewardTag)
     {
+        LineElement = element;
         _padImage.Sprite = element.Line.Config.ElementPadSprite;
         foreach (var reward in element.Rewards)
         {
@@ -90,25 +99,44 @@ public sealed class PassLineElementView : Component
             if (view.TryGetExt<PassLineRewardUiExt>(out var ext)) ext.ElementReward = reward;
             view.Initialize(reward.Reward, visualRoot, reward.Reward.UiInfo(rewardTag));
         }
-        _place?.Show(element);
+        Exts.Initialize();
     }
 
-    public void Dispose() => PoolUtils.ReturnAll(_elementsUi, static view => view.Dispose());
+    public void Dispose()
+    {
+        PoolUtils.ReturnAll(_elementsUi, static view => view.Dispose());
+        Exts.Dispose();
+    }
+
+    protected override void OnCreated()
+    {
+        Exts = ExtController.Of<LineElementViewExt, PassLineElementView>(this);
+        Exts.AddExts(_ext1);
+        Exts.AddExts(_ext2);
+        Exts.Create();
+    }
+}
+
+/// <summary>Shows something more at a step of a pass.</summary>
+public abstract class LineElementViewExt : OwnedPart<PassLineElementView>
+{
+    public PassLineElementView View => Owner;
 }
 
 /// <summary>Shows a place on the road that the player has reached, or will reach.</summary>
-public sealed class PassPlaceView : Component
+public sealed class LevelNameLineElementViewExt : LineElementViewExt
 {
     [Authored] private Image _iconImage = null!;
-    [Authored] private TextUniversal _numberText = null!;
+    [Authored] private TextUniversal _levelNameText = null!;
 
-    public void Show(PassLineElement element)
+    protected override void InitializeImpl()
     {
+        var element = View.LineElement;
         var number = (int)Math.Round(element.ProgressForOpen);
         if (LevelBattlePass.Instance.Config.Location.LevelInfoByNumber(number).Level?.GetInfoImpl<LocalLevelInfoImpl>()
             is not { } place) return;
         _iconImage.Sprite = element.SaveData.State.Value == LineElementState.None ? place.DisabledIcon : place.Icon;
-        _numberText.SetText(place.LevelNumberText, false);
+        _levelNameText.SetText(place.LevelNumberText, false);
     }
 }
 

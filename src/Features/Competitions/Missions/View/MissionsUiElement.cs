@@ -115,7 +115,7 @@ public sealed class MissionsUiElement : Component, IFollower
     private void Refresh()
     {
         var mission = Entity!;
-        _nameText.SetText(mission.Name, mission.Target);
+        _nameText.SetText(mission.Name, mission.Target, mission.TaskConfig.Impl.Name);
         _rewardImage.Sprite = mission.RewardEntity.UiInfo(RewardUiElementTag.DailyMissionsMainReward).Sprite;
         _rewardText.SetText(mission.RewardEntity.ValueText, true);
         if (_stagesImage is not null) _stagesImage.Amount = mission.CollectedShare;

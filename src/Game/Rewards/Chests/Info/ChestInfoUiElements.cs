@@ -7,16 +7,12 @@ namespace Farmstead.Rewards;
 /// <summary>One line about what a chest can hold.</summary>
 public abstract class ChestInfoUiElement : Component
 {
-    [Authored] private Image _rarityColor = null!;
-    [Authored] private TextUniversal _rarityText = null!;
+    /// <summary>Shows the rarity that the line is about.</summary>
+    [Authored] private RarityUiElementBase _rarity = null!;
 
     public virtual void Dispose() { }
 
-    protected void ShowRarity(ItemRarityConfig rarity)
-    {
-        _rarityColor.Color = rarity.UiInfo(null).Color;
-        _rarityText.SetText(rarity.Text, true);
-    }
+    protected void ShowRarity(ItemRarityConfig rarity) => _rarity.Initialize(rarity);
 
     /// <summary>Writes a chance in percent, such as 12.5.</summary>
     protected static string Percent(float percent) => StringUtils.FloatingToString(percent, 2);
