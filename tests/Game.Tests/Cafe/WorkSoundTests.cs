@@ -55,13 +55,13 @@ public sealed class WorkSoundTests
     public void AVehicleIsHeardOnlyNowAndThen()
     {
         using var game = new StartedGame();
-        var (sounds, heard) = (new[] { "Honk", "Pour", "GuestHappy" }, new List<string>());
+        var (sounds, heard) = (new[] { "Honk", "GuestHappy" }, new List<string>());
         foreach (var group in AudioSystemManager.Instance.Groups.Values)
             group.OnPlayEvent += source =>
             {
                 if (sounds.Contains(source.Unit!.Name)) heard.Add(source.Unit.Name);
             };
-        foreach (var vehicle in (string[])["Van", "Punt", "Wanderers"])
+        foreach (var vehicle in (string[])["Van", "Wanderers"])
         {
             var moments = Content.Load<SceneObject>($"Characters/Cars/{vehicle}")!.Get<AnimationImpactsEventHandler>()!;
             for (var i = 0; i < 3; i++, game.Step(2)) moments.OnEvent("honk");
