@@ -54,7 +54,7 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
     {
         Config = GameConfigsProvider.Instance.GetConfig<FestivalConfig>() ?? new FestivalConfig();
         SaveData = StovanicSave.Instance.GetData<FestivalSaveData>()!;
-        HasFirstTickets.Value = SaveData.HasFirstTickets ??= SaveData.AllStartsCount == 0;
+        HasFirstTickets.Value = SaveData.HasFirstTickets;
     }
 
     public void TakeFirstTickets()

@@ -28,8 +28,8 @@ public sealed class FestivalSaveData : StovanicSaveData
     /// <summary>How often any festival was started, in the whole game.</summary>
     [StovanicSave] public int AllStartsCount { get; set; }
 
-    /// <summary>Whether the first festival tickets still wait. Older saves do not tell.</summary>
-    [StovanicSave] public bool? HasFirstTickets { get; set; }
+    /// <summary>Whether the first festival tickets still wait.</summary>
+    [StovanicSave] public bool HasFirstTickets { get; set; } = true;
 }
 
 /// <summary>When a festival runs, and what is owed for it.</summary>
@@ -60,6 +60,6 @@ public sealed class TicketSaveData : ICurrencySaveData
 {
     public double Balance { get; set; }
 
-    /// <summary>Whether the player has ever had a ticket for this festival. Older saves do not tell.</summary>
+    /// <summary>Whether the player has ever had a ticket for this festival.</summary>
     public bool IsKnown { get; set; }
 }

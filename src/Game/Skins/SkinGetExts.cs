@@ -51,8 +51,6 @@ public sealed class AdSkinGetExt(int targetCount) : SkinEntityExt
     {
         if (Skin.CurrentSkinState.Value != SkinState.Locked) return;
         CurrentValue = StovanicSave.Instance.GetData<AdSkinGetSaveData>()!.SkinsProgress.ExtractValue(Skin.Id);
-        // Earlier versions of the game saved the full count.
-        if (CurrentValue.Value >= targetCount) CurrentValue.Value = 0;
         this.Hear(CurrentValue, Skin.InvokeRefresh);
     }
 }

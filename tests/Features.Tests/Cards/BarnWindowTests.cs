@@ -77,16 +77,14 @@ public sealed class BarnWindowTests
     /// Cards from elsewhere do not take the place of the first gift, and one of its own cards may be among them.
     /// </summary>
     [Theory]
-    [InlineData("goat", false)]
-    [InlineData("goat", true)]
-    [InlineData("dog", true)]
-    public void TheFirstGiftWaitsForWhoeverHasOtherCardsAndComesOnce(string card, bool isOldSave)
+    [InlineData("goat")]
+    [InlineData("dog")]
+    public void TheFirstGiftWaitsForWhoeverHasOtherCardsAndComesOnce(string card)
     {
         var disk = new MemoryDisk();
         using (var game = new StartedGame(disk: disk))
         {
             Barn.AddCard(new BarnCardCollectData(1, Barn.Entities["card_" + card].Reward), Change);
-            if (isOldSave) Barn.SaveData.IsFirstGiftLeft = null;
             game.Host.Host.Application.Quit();
         }
         foreach (var isLeft in new[] { true, false })
@@ -102,7 +100,6 @@ public sealed class BarnWindowTests
             Assert.Equal(isLeft, Window.GetPackView(Barn.FirstGift.Offer) is not null);
             if (isLeft) shopper.Press(Window.GetPackView(Barn.FirstGift.Offer)!.MultiStateUi.Object);
             Assert.Equal((1, 1), (Copies("cow"), Copies("watering_can")));
-            if (isOldSave) Barn.SaveData.IsFirstGiftLeft = null;
             shopper.Host.Host.Application.Quit();
         }
     }
@@ -543,20 +540,17 @@ public sealed class BarnWindowTests
         }
     }
 
-    /// <summary>Further copies are no finds, and an old save does not tell what came last: then the rarest new card hangs there.</summary>
-    [Theory]
-    [InlineData(false, "card_dog")]
-    [InlineData(true, "card_watering_can")]
-    public void OnTheDoorsHangTheCardThatWasFoundLastAndTheLargestBonuses(bool isOldSave, string last)
+    /// <summary>Further copies are no finds.</summary>
+    [Fact]
+    public void OnTheDoorsHangTheCardThatWasFoundLastAndTheLargestBonuses()
     {
         using var shopper = Player.Rich();
         foreach (var name in new[] { "goat", "watering_can", "dog", "goat" }) Barn.AddCard(new BarnCardCollectData(1, Barn.Entities["card_" + name].Reward), Change);
-        if (isOldSave) Barn.SaveData.LastFound = "";
         Barn.ShowPopup();
         shopper.Step(1);
         var bonuses = Window.Object.Find("largest")!.GetBelow<LevelProfitView>(includeInactive: true).Where(static view => view.Entity is not null);
         Assert.Equal(
-            (last, "OfflineIncome, Income"),
+            ("card_dog", "OfflineIncome, Income"),
             (Window.Object.Find("latest")!.Get<BarnCardView>()!.Entity.Reward.Id, string.Join(", ", bonuses.Select(static view => view.Entity.Config.Name))));
     }
 

@@ -263,22 +263,6 @@ public sealed class FeedingTests
         Assert.Equal(3, Rooster.Config.Food.Balance);
     }
 
-    /// <summary>Earlier versions kept the food of each animal apart.</summary>
-    [Fact]
-    public void NobodyLosesFoodThatWasKeptApart()
-    {
-        var disk = new MemoryDisk();
-        using (var game = new StartedGame(disk: disk))
-        {
-            RoosterFeedableCurrencyHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
-            GoatFeedableCurrencyHandler.Instance.SetResource(2, ResourceChangeInfo.EmptyCollect);
-            GooseFeedableCurrencyHandler.Instance.SetResource(4, ResourceChangeInfo.EmptyCollect);
-            game.Host.Host.Application.Quit();
-        }
-        using var next = new StartedGame(disk: disk.Restart());
-        Assert.Equal((7, 0), (RoosterFeedableCurrencyHandler.Instance.Balance, GoatFeedableCurrencyHandler.Instance.Balance));
-    }
-
     /// <summary>The news come only when nothing but one more level is missing.</summary>
     [Theory]
     [InlineData(0, "")]

@@ -57,12 +57,8 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
     /// <summary>How many different cards the player has.</summary>
     public ChangeableValue<int> FoundCount { get; } = new();
 
-    /// <summary>
-    /// The card that was found last, or the best new one where an old save does not tell; none before the first card.
-    /// </summary>
-    public BarnCardEntity? LastFound => Entities.GetValueOrDefault(SaveData.LastFound)
-        ?? Entities.Values.Where(static card => card.SaveData.IsPurchased.Value)
-            .MaxBy(static card => (card.SaveData.IsNew.Value, card.Reward.Rarity.Priority));
+    /// <summary>The card that was found last; none before the first card.</summary>
+    public BarnCardEntity? LastFound => Entities.GetValueOrDefault(SaveData.LastFound);
 
     /// <summary>
     /// Until half of the cards are found there is a new one in every second pack; finding the other half takes weeks.

@@ -16,10 +16,10 @@ public sealed class BarnCardsSaveData : StovanicSaveData
 
     [StovanicSave] public UpgradableRewardSave UpgradableSave { get; private set; } = new();
 
-    /// <summary>The player has not taken the first packs; null in saves that are older than this record.</summary>
-    [StovanicSave] public bool? IsFirstGiftLeft { get; set; }
+    /// <summary>Whether the barn's first gift still waits.</summary>
+    [StovanicSave] public bool IsFirstGiftLeft { get; set; } = true;
 
-    /// <summary>The id of the card that the player found last; empty in saves that are older than this record.</summary>
+    /// <summary>The id of the card that the player found last; empty before the first.</summary>
     [StovanicSave] public string LastFound { get; set; } = "";
 }
 

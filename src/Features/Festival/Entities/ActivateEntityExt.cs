@@ -76,9 +76,6 @@ public sealed class ActivateEntityExt : FestivalEntityExt, IHandler
     {
         SaveData = Entity.Manager.SaveData.ActivitySaves.ExtractValue(Entity.Id);
         if (!CommonDateManager.CanLast(SaveData.StartTime.Value, SaveData.FinishTime.Value)) ClearTimes();
-        // Older saves do not tell which festival was the first, but while there was only one, it is clear.
-        if (Entity.Manager.SaveData.AllStartsCount == 1 && SaveData.FinishTime.Value > SaveData.SeenTime)
-            SaveData.WaitsForPlayer = true;
         if (Entity.Config.GetExt<MaxDurationEntityConfigExt>() is { } longest) MaxDuration = longest.MaxDuration.Time;
     }
 

@@ -25,13 +25,8 @@ public sealed class TicketEntityExt(TicketEntityConfigExt configExt) : FestivalE
     public RewardSO DefaultReward => configExt.DataConfig.DefaultReward
         ?? throw new InvalidOperationException($"{configExt.DataConfig.Name} has no defaultReward.");
 
-    protected override void CreateImpl()
-    {
-        var saves = Entity.Manager.SaveData;
-        var tickets = saves.TicketSaves.ExtractValue(Entity.Id);
-        tickets.IsKnown |= tickets.Balance > 0 || saves.ActivitySaves.GetValueOrDefault(Entity.Id) is { StartsCount: > 0 };
-        Handler = new FestivalTicketHandler(this, tickets);
-    }
+    protected override void CreateImpl() =>
+        Handler = new FestivalTicketHandler(this, Entity.Manager.SaveData.TicketSaves.ExtractValue(Entity.Id));
 }
 
 /// <summary>Keeps one festival's tickets.</summary>

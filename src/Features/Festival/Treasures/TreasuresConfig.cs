@@ -88,6 +88,6 @@ public sealed class FoundTreasureMiniGameSave
     /// <summary>How many hunts are over since festival time was last bought.</summary>
     public int CompleteCount { get; set; }
 
-    /// <summary>How often the festival had started when these hunts began to count. Older saves do not tell.</summary>
+    /// <summary>How often the festival had started when these hunts began to count.</summary>
     public int StartsCount { get; set; }
 }

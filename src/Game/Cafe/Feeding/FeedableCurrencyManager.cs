@@ -47,7 +47,6 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
         foreach (var animal in _config.Animals)
         {
             FeedableCurrencies.Add(CreateInfo(animal.Handler));
-            AddToHeap(animal);
             this.Hear(animal.Handler.HasNotificator, RefreshNotificator);
         }
         var levels = LevelsManager.Instance;
@@ -67,16 +66,6 @@ public sealed class FeedableCurrencyManager : Singleton<FeedableCurrencyManager>
         Currencies = FeedableCurrencies,
         IsTutorialShow = CommonTutorialManager.Instance.IsCurrent(_config.FeedableTutorial),
     });
-
-    /// <summary>
-    /// Earlier versions kept the food of each animal apart: what is left of it is added to the food that the animal eats now.
-    /// </summary>
-    private static void AddToHeap(FeedableAnimalConfig animal)
-    {
-        if (animal.Handler == animal.Food || animal.Handler.Balance <= 0) return;
-        animal.Food.AddResource(animal.Handler.Balance, ResourceChangeInfo.EmptyCollect);
-        animal.Handler.SetResource(0, ResourceChangeInfo.EmptyCollect);
-    }
 
     private void OnLevelCreated(CommonLevel? level) => RefreshNotificator();
 }

@@ -12,8 +12,7 @@ public sealed class FirstGift
     {
         _saveData = barn.SaveData;
         Offer = barn.GetOrCreatePackOffer(barn.Config.FirstOffer);
-        // Older saves do not tell whether the barn's first gift was taken: whoever lacks one of its cards cannot have had it.
-        IsLeft.Value = _saveData.IsFirstGiftLeft ??= !HasAllCards(barn);
+        IsLeft.Value = _saveData.IsFirstGiftLeft;
         Offer.OnCollected += Take;
         barn.AtEnd(() => Offer.OnCollected -= Take);
     }
@@ -22,10 +21,6 @@ public sealed class FirstGift
 
     /// <summary>Whether the barn's free first gift is still there, whatever cards the player has from elsewhere.</summary>
     public ChangeableValue<bool> IsLeft { get; } = new();
-
-    private bool HasAllCards(BarnCardsManager barn) => Offer.OfferInfo.Rewards
-        .Select(static pack => (pack.Reward as CardPackReward)?.UnpackImpl.Unpack?.Reward).OfType<BarnCardsReward>()
-        .All(card => barn.GetEntity(card).SaveData.IsPurchased.Value);
 
     private void Take()
     {
