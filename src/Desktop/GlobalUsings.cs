@@ -1,3 +1,4 @@
 global using System.Numerics;
 global using Farmstead.Engine;
-global using static Farmstead.Engine.Ambient;
+global using Farmstead.Trials;
+global using Farmstead.Window;

@@ -1,3 +1,5 @@
 global using System.Numerics;
 global using Farmstead.Engine;
+global using Farmstead.Trials;
+global using Farmstead.Window;
 global using static Farmstead.Engine.Ambient;

@@ -1,0 +1,89 @@
+using System.Globalization;
+
+namespace Farmstead.Trials;
+
+/// <summary>
+/// Watches over all days whether there is something to come back for: nights that leave something to do, short greetings, finds
+/// and tickets that keep their worth, and places that end with more than the next level of a stall.
+/// </summary>
+internal sealed class LongRun(Ledger ledger)
+{
+    /// <summary>The number of the first place after the road's first feast.</summary>
+    public const int FirstLatePlace = 13;
+
+    /// <summary>How many places come after that feast.</summary>
+    public const int LatePlaces = 12;
+
+    private readonly Nights _nights = new();
+    private readonly Weeks _weeks = new();
+    private readonly Hoards _hoards = new(ledger);
+
+    /// <summary>For each visit, how many presses it took until a stall could be raised.</summary>
+    private readonly List<int> _greetings = [];
+
+    /// <summary>To be called after each frame.</summary>
+    public void Look() => _nights.Look();
+
+    /// <summary>Looks at what the player has at the end of a visit.</summary>
+    public void Leave(Greetings greetings)
+    {
+        _greetings.Add(greetings.Presses);
+        _weeks.Leave();
+        _hoards.Leave();
+    }
+
+    public void Print(Diary diary, Request request)
+    {
+        if (_nights.Paid.Count > 0) PrintNights();
+        if (_nights.AfterJourney.Count > 0) PrintFirstNights();
+        if (request.Days > 1)
+        {
+            Print("presses of who comes back, before a stall can be raised, at most", _greetings.Skip(1).Max(), "presses", 0, 10);
+            PrintList("By visits", _greetings, "0");
+        }
+        var first = request.Level ?? 1;
+        // When the road of places begins anew, its places go by too fast to be compared.
+        var endings = diary.Endings.LastNews.Take(diary.PlacesCount + 1 - first).Skip(FirstLatePlace - first).ToList();
+        if (endings.Count > 0)
+        {
+            Print("late places whose last third brings nobody and nothing new", endings.Count(static share => share < 2 / 3.0), "places", 0, 0);
+            PrintList("By places, the share of the time after which the last came", endings, "0.00");
+        }
+        if (_weeks.Added.Count > 0) PrintWeeks(request.Days);
+    }
+
+    private void PrintNights()
+    {
+        var parts = _nights.Paid.ConvertAll(static night => night.Part);
+        Print("eight hours away in the first places, of what is still to buy", parts.Min(), "parts", 0.25, 0.5);
+        Print("what such a night pays at most", parts.Max(), "parts", 0.25, 0.5);
+        Print("such nights that do not pay the next thing", _nights.Paid.Count(static night => !night.HasNext), "nights", 0, 0);
+        Console.WriteLine($"By nights: {Nights.Write(_nights.Paid)}");
+    }
+
+    private void PrintFirstNights()
+    {
+        var parts = _nights.AfterJourney.ConvertAll(static night => night.Part);
+        Print("the first night after a journey, of what is still to buy", parts.Min(), "parts", 0.25, 0.5);
+        Print("what such a first night pays at most", parts.Max(), "parts", 0.25, 0.5);
+        Print("first nights that do not pay the next thing", _nights.AfterJourney.Count(static night => !night.HasNext), "nights", 0, 0);
+        Console.WriteLine($"By first nights: {Nights.Write(_nights.AfterJourney)}");
+    }
+
+    private void PrintWeeks(int days)
+    {
+        Print("what clothes, cards and talents add, from week to week, at least", _weeks.LeastGrowth, "times", 1.33, 100);
+        PrintList("By weeks", _weeks.Added, "+0%");
+        Print("better clothes, or one more for a set, in a week, at least", _weeks.GoodClothes.Take(_weeks.Added.Count).Min(), "pieces", 1, 100);
+        PrintList("By weeks", _weeks.GoodClothes, "0");
+        Print("tickets or stamps, as often as the dearest thing takes, at most", _hoards.Most, "times", 0, 3);
+        Console.WriteLine($"By kinds: {_hoards}");
+        Print("tickets left that replace adverts, for as many days as they last", _hoards.FindDaysOfSkips(days), "days", 0, 3);
+    }
+
+    private static void Print(string name, double? value, string unit, double least, double most) =>
+        Console.WriteLine(new Bar(name, value, unit, least, most));
+
+    private static void PrintList<T>(string name, IEnumerable<T> values, string format) where T : IFormattable =>
+        Console.WriteLine($"{name}: {string.Join(", ", values.Select(value => value.ToString(format, CultureInfo.InvariantCulture)))}");
+}

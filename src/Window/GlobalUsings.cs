@@ -1,0 +1,3 @@
+global using System.Numerics;
+global using Farmstead.Engine;
+global using static Farmstead.Engine.Ambient;
