@@ -116,6 +116,7 @@ internal sealed class AuthoredField
         {
             Curve curve => [.. curve.Keys.Select(static key => key.Value)],
             IEnumerable<float> list => [.. list],
+            IEnumerable<int> list => [.. list],
             _ => [],
         };
         for (var i = 1; i < numbers.Count; i++)
