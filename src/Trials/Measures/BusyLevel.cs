@@ -45,7 +45,7 @@ internal sealed class BusyLevel
     /// <param name="step">Takes a frame of so many seconds.</param>
     public static BusyLevel Open(Action<double> step)
     {
-        var save = LevelSaveData.Begin();
+        var save = new LevelSaveData();
         for (var i = 0; i < 3; i++) save.StationsSaveData.Stations[i] = new StationSaveData { StationLevel = StationLevel };
         var made = LocalGameManager.Instance.CreateCustomLevel(new LocalCreateLevelInfo
         {

@@ -55,6 +55,15 @@ public sealed class LevelStationsTests : IDisposable
         Assert.Equal((1, 0), (Player.Level.Progress, Stations.NotMaxCount.Value));
     }
 
+    [Fact]
+    public void RaisingThemCostsTwiceAsMuchWhenThePlayerComesAgain()
+    {
+        var first = Milk.PriceInfo;
+        LevelsManager.Instance.MainProvider.SaveLevelProgress(Player.Level.Name, CommonLevelSaveInfo.Empty with { IsCompleted = true });
+        Begin();
+        Assert.Equal(first with { InitialCost = 2 * first.InitialCost }, Milk.PriceInfo);
+    }
+
     /// <summary>Begins the level again with stations at these levels.</summary>
     private void Begin(int milk = -1, int eggs = -1, int corn = -1)
     {

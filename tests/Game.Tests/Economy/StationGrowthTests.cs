@@ -47,28 +47,17 @@ public sealed class StationGrowthTests
         Assert.Equal(rewards, Enumerable.Range(0, 4).Select(growth.RewardFor));
     }
 
-    /// <summary>A place that takes longer begins as fast as any other.</summary>
+    /// <summary>From the 25th level on, a place may grow otherwise than before.</summary>
     [Fact]
-    public void WhatIsDearerLaterCostsTheSameAtFirst()
+    public void LaterLevelsGrowInTheirOwnWay()
     {
         var config = new LevelStationConfig()
-            .With("overridePriceInfo", new StationPriceInfo(1, 1000)).With("increaseStationPriceCoefficient", 1)
+            .With("overridePriceInfo", new StationPriceInfo(1, 1000)).With("increaseStationPriceCoefficient", 1).With("laterPriceCoefficient", 3.0)
+            .With("overrideInitialIncome", 10).With("increaseIncomeCoefficient", 1).With("laterIncomeCoefficient", 2.0)
             .With("gradeGroups", new List<StationGradeGroupInfo> { new() { Grades = [new() { RequiredLevel = 50 }] } });
-        var growth = StationGrowth.Read(config, tables: null, row: 0, factors: default, later: new LaterGrowth(9, 1));
-        Assert.Equal([1000, 3000, 9000, 9000], new[] { 0, 12, 24, 49 }.Select(growth.PriceFor));
-    }
-
-    /// <summary>Later levels of a place that keeps growing are as good a bargain as before, at larger amounts.</summary>
-    [Fact]
-    public void PricesAndIncomesGrowAlikeOnLaterLevels()
-    {
-        var config = new LevelStationConfig()
-            .With("overridePriceInfo", new StationPriceInfo(1, 1000)).With("increaseStationPriceCoefficient", 1)
-            .With("overrideInitialIncome", 10).With("increaseIncomeCoefficient", 1)
-            .With("gradeGroups", new List<StationGradeGroupInfo> { new() { Grades = [new() { RequiredLevel = 50 }] } });
-        var growth = StationGrowth.Read(config, tables: null, row: 0, factors: default, later: new LaterGrowth(1, 2));
+        var growth = StationGrowth.Read(config, tables: null, row: 0, factors: default);
         var levels = new[] { 0, 24, 25, 27 };
-        Assert.Equal([1000, 1000, 2000, 8000], levels.Select(growth.PriceFor));
+        Assert.Equal([1000, 1000, 3000, 27000], levels.Select(growth.PriceFor));
         Assert.Equal([10, 10, 20, 80], levels.Select(growth.RewardFor));
     }
 
@@ -80,13 +69,12 @@ public sealed class StationGrowthTests
     public void GreatStarsLieBetweenTheOthers()
     {
         var config = new LevelStationConfig()
-            .With("overridePriceInfo", new StationPriceInfo(1, 1000)).With("increaseStationPriceCoefficient", 1)
+            .With("overridePriceInfo", new StationPriceInfo(1, 1000)).With("increaseStationPriceCoefficient", 1).With("greatStars", new List<int> { 30, 40 })
             .With("gradeGroups", new List<StationGradeGroupInfo>
             {
                 new() { Grades = [new() { RequiredLevel = 10, ShouldAddEntity = true }, new() { RequiredLevel = 50, ShouldAddEntity = true, ShouldCleanGarbage = true }] },
             });
-        var growth = StationGrowth.Read(
-            config, tables: null, row: 0, factors: default, cleanUps: 3, later: new LaterGrowth(1, 1) { GreatStars = [30, 40] });
+        var growth = StationGrowth.Read(config, tables: null, row: 0, factors: default, cleanUps: 3);
         Assert.Equal(
             [(0, 2, true, -1), (10, 2, true, 0), (30, 5, false, 1), (40, 5, false, -1), (50, 2, false, 2)],
             growth.Grades.Skip(1).Select(static grade =>
@@ -99,14 +87,14 @@ public sealed class StationGrowthTests
     [InlineData(2, 50, 25)]
     [InlineData(1, 50)]
     [InlineData(2, 25)]
-    public void TheStarBeforeLaterLevelsTellsThatTheyBringMore(double step, int last, params int[] telling)
+    public void TheStarBeforeLaterLevelsTellsThatTheyBringMore(double later, int last, params int[] telling)
     {
         var growth = StationGrowth.Read(
-            new LevelStationConfig().With("gradeGroups", new List<StationGradeGroupInfo>
+            new LevelStationConfig().With("laterIncomeCoefficient", later).With("gradeGroups", new List<StationGradeGroupInfo>
             {
                 new() { Grades = [.. new[] { 10, 25, 50 }.Where(level => level <= last).Select(static level => new StationGradeInfo { RequiredLevel = level })] },
             }),
-            tables: null, row: 0, factors: default, later: new LaterGrowth(1, step));
+            tables: null, row: 0, factors: default);
         Assert.Equal(telling, growth.Grades.Where(static grade => grade.GrowsFaster).Select(static grade => grade.LevelRange.Min));
     }
 

@@ -127,18 +127,6 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal([10 * unit, 40 * unit, kept, 40 * unit], Upgrades.BoosterInfos.Take(4).Select(static upgrade => upgrade.SourcePrice.Value));
     }
 
-    [Fact]
-    public void AfterTheFirstUpgradesEachIsDearerThanTheOneBefore()
-    {
-        Player.Level.Exts.GetExt<LevelBalanceExt>()!.Config!.Exts.Add(new UpgradesBalanceConfigExt().With("prices", new List<double> { 10 }));
-        foreach (var upgrade in Upgrades.BoosterInfos) upgrade.With("price", 0.0);
-        (Player.Level.Setup.UpgradesGrowthCf, Player.Level.Setup.FirstUpgradesCount) = (3, 2);
-        Upgrades.Dispose();
-        Upgrades.Initialize();
-        var first = Upgrades.BoosterInfos[0].SourcePrice.Value;
-        Assert.Equal([1, 1, 3, 9], Upgrades.BoosterInfos.Take(4).Select(upgrade => Math.Round(upgrade.SourcePrice.Value / first, 3)));
-    }
-
     /// <summary>An upgrade for a station or people that the level does not have would cost money and bring nothing.</summary>
     [Fact]
     public void NoLevelSellsAnUpgradeThatChangesNothing()

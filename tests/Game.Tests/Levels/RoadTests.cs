@@ -78,9 +78,8 @@ public sealed class RoadTests
             game.Dispose();
         }
 
-        static (string, int, bool, string) Describe() => (
-            Level.Name, Level.StationsController.Stations[0].CurrentLevel.Value, Level.BoostersController.BoosterInfos[0].IsPurchased.Value,
-            string.Join(' ', Level.QuestsController.Quests.Select(static goal => $"{goal.QuestInfo.Id}:{goal.State.Value}")));
+        static (string, int, bool) Describe() => (
+            Level.Name, Level.StationsController.Stations[0].CurrentLevel.Value, Level.BoostersController.BoosterInfos[0].IsPurchased.Value);
     }
 
     [Fact]

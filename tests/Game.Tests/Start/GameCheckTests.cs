@@ -67,7 +67,6 @@ public sealed class GameCheckTests
     [InlineData("""{ "class": "OfferConfig", "id": "echo", "offerName": "Echo", "configExts": [ { "class": "AdditionalOfferConfigExt", "additionalOffer": "@A" } ] }""", "The offer stands beside itself: players would see it twice.")]
     [InlineData("""{ "with": [ { "class": "AnimationKeysEventHandler", "messages": { "rnig": "bell" } }, { "class": "Animator", "controller": "@Moves" } ] }""", "No animation of Moves tells \"rnig\".")]
     [InlineData("""{ "class": "FeatureDoor", "where": "Later", "conditions": [ { "class": "CompleteTutorialCondition", "config": "@Lesson" } ] }""", "Nobody teaches Lesson: what waits for it would never come.")]
-    [InlineData("""{ "class": "EarlierNumbersConfig", "changes": [ {}, {}, {} ] }""", "There are 3 \"changes\", but LevelSaveData.LatestNumbers is 2: players would get the wrong numbers.")]
     [InlineData("""{ "with": [ "ShopOffersSection" ] }""", "The tab has no place \"Bottom\" among its \"roots\": tickets would not be for sale.")]
     [InlineData("""{ "class": "LevelQuestConfig", "name": "Sell eggs", "uiElementPrefab": "@View", "mainSprite": "@Art/Nest", "impl": { "class": "SellOrderQuestImpl", "station": "@Milk" } }""", "The goal shows what Eggs sells, but it is about Milk.")]
     [InlineData(

@@ -10,7 +10,7 @@ namespace Farmstead.Economy;
 internal sealed class NightPay(Level level, OfflineRewardConfig config)
 {
     /// <summary>Whether the player has not been away from this place for a whole night yet.</summary>
-    private bool IsFirst => level is { LevelIndex: > 0, SaveData: { HadNight: false, HasFirstNumbers: false } };
+    private bool IsFirst => level is { LevelIndex: > 0, SaveData.HadNight: false };
 
     /// <summary>
     /// Whether a night pays for a share of all things. Where all stalls are finished, little is left to buy, and a share of it

@@ -5,6 +5,15 @@ namespace Farmstead.Economy;
 /// <summary>How one station of a level grows: its prices, incomes, speed and grades.</summary>
 public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
 {
+    /// <summary>
+    /// How many times as much a piece brings from a great star on, and how many times dearer further levels are from there: it
+    /// is worth reaching soon, and no station runs away from the others.
+    /// </summary>
+    public const float GreatStar = 5;
+
+    /// <summary>The first of a station's later levels, counted from 0.</summary>
+    private const int Later = 24;
+
     /// <summary>Where the station's prices begin, in place of the level's table. Left out, the table counts.</summary>
     [Authored] public StationPriceInfo OverridePriceInfo { get; private set; } = StationPriceInfo.Empty;
 
@@ -13,6 +22,9 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
 
     /// <summary>How many times as much each level costs as the one before.</summary>
     [Authored(Least = 1)] public double IncreaseStationPriceCoefficient { get; private set; } = 1;
+
+    /// <summary>The same from the 25th level on. Left out, prices go on growing as before.</summary>
+    [Authored(Least = 1)] public double? LaterPriceCoefficient { get; private set; }
 
     /// <summary>What one piece of its goods brings at first, in place of the level's table. Left out, the table counts.</summary>
     [Authored] public double OverrideInitialIncome { get; private set; } = -1;
@@ -23,11 +35,22 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>How many times as much each level brings as the one before.</summary>
     [Authored(Least = 1)] public double IncreaseIncomeCoefficient { get; private set; } = 1;
 
+    /// <summary>
+    /// The same from the 25th level on. With more than before, a place grows up to its end, and a night away pays for less of it.
+    /// </summary>
+    [Authored(Least = 1)] public double? LaterIncomeCoefficient { get; private set; }
+
     /// <summary>Seconds that one piece takes, before upgrades.</summary>
     [Authored(Needed = true)] public float InitialCookingTime { get; private set; } = 1;
 
     /// <summary>The grades, group by group. The last one ends at the highest level.</summary>
     [Authored(Needed = true)] public List<StationGradeGroupInfo> GradeGroups { get; private set; } = [];
+
+    /// <summary>
+    /// Levels, as the player counts them, with a further star that is worth more than others. In places that take long, each
+    /// station has its own: there is always one to aim for.
+    /// </summary>
+    [Authored(Rising = true)] public List<int> GreatStars { get; private set; } = [];
 
     /// <summary>Extensions that add something more, such as a popup that congratulates on the station.</summary>
     [Authored] public List<StationConfigExt> Exts { get; private set; } = [];
@@ -38,17 +61,42 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>How many people can work at the station once it has all its grades.</summary>
     public int SpotsCount => GradeGroups.Sum(static group => group.Grades.Count(static grade => grade.ShouldAddEntity));
 
-    /// <summary>Whether a further star fits between the others.</summary>
-    /// <param name="level">A level as the player counts them.</param>
-    public bool HasRoomForStar(int level) => level > GradeGroups[0].Grades[0].RequiredLevel && level <= MaxLevel
-        && !GradeGroups.Exists(group => group.Grades.Exists(grade => grade.RequiredLevel == level));
+    /// <summary>How many times as much a level costs as the first one.</summary>
+    public double PriceGrowth(int level) =>
+        Grow(IncreaseStationPriceCoefficient, LaterPriceCoefficient, level) * Math.Pow(GreatStar, CountGreatStars(level));
+
+    /// <summary>How many times as much a level brings as the first one, beside what its stars do.</summary>
+    public double IncomeGrowth(int level) => Grow(IncreaseIncomeCoefficient, LaterIncomeCoefficient, level);
+
+    /// <summary>Whether each further level brings more from here on than those before.</summary>
+    /// <param name="level">A level at which a grade begins, as the player counts them.</param>
+    public bool GrowsFasterFrom(int level) => level == Later + 1 && LaterIncomeCoefficient > IncreaseIncomeCoefficient;
 
     public IEnumerable<string> FindMistakes()
     {
         var grades = GradeGroups.SelectMany(static group => group.Grades).ToList();
-        if (grades.Count == 0) yield return "A station needs at least one grade: the last one says how high it can be raised.";
-        else if (!grades[0].ShouldAddEntity)
+        if (grades.Count == 0)
+        {
+            yield return "A station needs at least one grade: the last one says how high it can be raised.";
+            yield break;
+        }
+        if (!grades[0].ShouldAddEntity)
             yield return "The first grade needs \"shouldAddEntity\": else nobody could work at the station.";
+        foreach (var star in GreatStars)
+            if (star <= grades[0].RequiredLevel || star >= grades[^1].RequiredLevel || grades.Exists(grade => grade.RequiredLevel == star))
+                yield return $"A great star comes between the station's other stars, but there is no room for one at {star}.";
+    }
+
+    private static double Grow(double coefficient, double? later, int level) =>
+        Math.Pow(coefficient, Math.Min(level, Later)) * Math.Pow(later ?? coefficient, Math.Max(level - Later, 0));
+
+    /// <summary>All stations ask for prices whenever money comes in, so this leaves no garbage.</summary>
+    private int CountGreatStars(int level)
+    {
+        var count = 0;
+        for (var i = 0; i < GreatStars.Count; i++)
+            if (GreatStars[i] <= level + 1) count++;
+        return count;
     }
 }
 

@@ -94,7 +94,7 @@ public sealed class LevelStationsController : LevelController
     {
         if (_builtStations.Count == 0)
         {
-            _profits.CurrentIncome.Value = _defaultIncome * Main.CoinScale;
+            _profits.CurrentIncome.Value = _defaultIncome;
             return;
         }
         _incomes.Clear();
@@ -200,7 +200,7 @@ public sealed class LevelStationsController : LevelController
     {
         double cooked = 0;
         foreach (var zone in Main.CookZones) cooked += zone.IncomeInSecond.Value;
-        var income = Math.Max(cooked, _defaultComplexIncome * Main.CoinScale);
+        var income = Math.Max(cooked, _defaultComplexIncome);
         _profits.ComplexIncome.Value = income * _profits.LastingMultiplier.Value * _complexMult;
     }
 

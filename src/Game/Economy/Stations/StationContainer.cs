@@ -11,7 +11,7 @@ namespace Farmstead.Economy;
 /// A station of the level: the player builds it and then buys level after level, which sets what a piece costs to make and
 /// brings. Levels count from 0 in here, and the player sees one more; -1 is the empty plot.
 /// </summary>
-public sealed class StationContainer : Component, IClickComponent, IFollower, ISelfChecking
+public sealed class StationContainer : Component, IClickComponent, IFollower
 {
     /// <summary>What the gifts of grades are called in the statistics.</summary>
     public const string Purpose = "station";
@@ -21,12 +21,6 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
 
     /// <summary>How the station grows in this level.</summary>
     [Authored] public LevelStationConfig LevelStationConfig { get; private set; } = null!;
-
-    /// <summary>
-    /// Levels, as the player counts them, with a further star that is worth more than others. In places that take long, each
-    /// station has its own: there is always one to aim for.
-    /// </summary>
-    [Authored(Rising = true)] private List<int> _greatStars = [];
 
     /// <summary>What the station makes.</summary>
     [Authored] private StationConfig _config = null!;
@@ -193,18 +187,13 @@ public sealed class StationContainer : Component, IClickComponent, IFollower, IS
     /// <summary>Whether there is a next step, and money enough for it.</summary>
     public bool CanPayNext => !IsMax.Value && SpendSettings.CanSpendValue(DebugPrice);
 
-    public IEnumerable<string> FindMistakes() => _greatStars.Where(star => LevelStationConfig?.HasRoomForStar(star) == false)
-        .Select(star => $"A great star comes between the station's other stars, but there is no room for one at {star}.");
-
     /// <summary>Sets the station up as the player left it.</summary>
     public void Initialize(Level level, int index, StationSaveData saveData)
     {
         (Level, StationIndex, SaveData) = (level, index, saveData);
         StationListener = level.LocalProvider?.GetStationListener(index) ?? new LevelStationListener();
         _growth = StationGrowth.Read(LevelStationConfig, level.Exts.GetExt<LevelBalanceExt>()?.Config, BalanceRow(index),
-            new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.StationsPriceCf), Look.CleanUps,
-            new LaterGrowth(level.Setup.StationsLaterPriceCf, level.Setup.StationsLaterGrowthCf) { GreatStars = _greatStars },
-            level.Setup.Steepness);
+            new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.StationsPriceCf), Look.CleanUps);
         PriceInfo = _growth.Prices;
         Duration.Value = LevelStationConfig.InitialCookingTime;
         Worth.Initialize(_growth, SpendSettings);

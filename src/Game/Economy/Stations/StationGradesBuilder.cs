@@ -6,8 +6,7 @@ namespace Farmstead.Economy;
 internal static class StationGradesBuilder
 {
     /// <param name="cleanUps">How many clean-ups the station has; grades that ask for one get them in turn.</param>
-    /// <param name="later">How later levels differ from what the config says.</param>
-    public static IEnumerable<StationGrade> Build(LevelStationConfig config, int cleanUps, LaterGrowth later)
+    public static IEnumerable<StationGrade> Build(LevelStationConfig config, int cleanUps)
     {
         yield return new StationGrade
         {
@@ -18,7 +17,7 @@ internal static class StationGradesBuilder
         for (var group = 0; group < config.GradeGroups.Count; group++)
         {
             var info = config.GradeGroups[group];
-            var grades = AddGreatStars(info.Grades, later.GreatStars, cleanUps);
+            var grades = AddGreatStars(info.Grades, config.GreatStars, cleanUps);
             for (var i = 0; i < grades.Count; i++)
             {
                 var grade = grades[i];
@@ -27,7 +26,7 @@ internal static class StationGradesBuilder
                     LevelRange = new MinMaxInt(last?.LevelRange.Max ?? 0, grade.RequiredLevel),
                     Profit = grade.Profit,
                     ShouldAddEntity = grade.ShouldAddEntity,
-                    GrowsFaster = later.BeginsAt(last?.LevelRange.Max ?? 0),
+                    GrowsFaster = config.GrowsFasterFrom(last?.LevelRange.Max ?? 0),
                     Index = last?.Index + 1 ?? 0,
                     IsBlockClick = last is null,
                     GarbageIndex = grade.ShouldCleanGarbage && garbage < cleanUps ? garbage++ : -1,
@@ -71,7 +70,7 @@ internal static class StationGradesBuilder
             grades[place] = whole with { RequiredLevel = star, GradeRewards = [] };
             grades.Insert(place + 1, whole with
             {
-                Profit = LaterGrowth.GreatStar, ShouldAddEntity = false, ShouldCleanGarbage = spare-- > 0,
+                Profit = LevelStationConfig.GreatStar, ShouldAddEntity = false, ShouldCleanGarbage = spare-- > 0,
             });
         }
         return grades;

@@ -8,10 +8,7 @@ namespace Farmstead.Economy;
 /// whole numbers; multipliers are up to whoever asks.
 /// </summary>
 /// <param name="cleanUps">How many clean-ups the grades can ask for.</param>
-/// <param name="later">How later levels differ from what the config says.</param>
-/// <param name="steepness">How much of the growth counts that the config says.</param>
-public sealed class StationGrowth(
-    LevelStationConfig config, StationPriceInfo prices, double initialIncome, int cleanUps, LaterGrowth later, Steepness steepness)
+public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo prices, double initialIncome, int cleanUps)
 {
     /// <summary>The shown level from which on one press can buy several levels, up to the end of a long step.</summary>
     private const int LongStepsFrom = 25;
@@ -25,32 +22,25 @@ public sealed class StationGrowth(
     public double InitialIncome => initialIncome;
 
     /// <summary>All grades of the station, from the empty plot to its best.</summary>
-    public IReadOnlyList<StationGrade> Grades { get; } = [.. StationGradesBuilder.Build(config, cleanUps, later)];
+    public IReadOnlyList<StationGrade> Grades { get; } = [.. StationGradesBuilder.Build(config, cleanUps)];
 
     public int MaxLevel => config.MaxLevel;
 
     /// <summary>Reads how a station grows: its own numbers win over the level's tables.</summary>
     /// <param name="row">The station's row in the tables.</param>
     /// <param name="factors">What the level multiplies the prices of its tables by.</param>
-    /// <param name="later">How later levels of the place differ.</param>
-    /// <param name="steepness">Left out, the place grows as its tables say.</param>
     public static StationGrowth Read(
-        LevelStationConfig config, LevelBalanceConfig? tables, int row, StationPriceInfo factors, int cleanUps = 0,
-        LaterGrowth? later = null, Steepness? steepness = null)
+        LevelStationConfig config, LevelBalanceConfig? tables, int row, StationPriceInfo factors, int cleanUps = 0)
     {
-        var slope = steepness ?? Steepness.AsWritten;
         var (prices, income) = (config.OverridePriceInfo, config.OverrideInitialIncome);
         if (prices.InitialCost <= 0 && tables?.GetExt<StationPriceBalanceConfigExt>() is { } costs)
         {
             var (build, initial) = costs.Prices.GetElementSafeByIndex(row, takeNearest: true);
-            prices = new StationPriceInfo(
-                tables.FlattenPrice(build, slope) * factors.BuildCost * tables.Scale,
-                tables.FlattenPrice(initial, slope) * factors.InitialCost * tables.Scale);
+            prices = new StationPriceInfo(build * factors.BuildCost, initial * factors.InitialCost);
         }
         if (income <= 0 && tables?.GetExt<StationIncomeBalanceConfigExt>() is { } incomes)
-            income = Steepness.Flatten(incomes.Incomes.GetElementSafeByIndex(row, takeNearest: true), incomes.Incomes.Min(), slope.Incomes)
-                * tables.Scale;
-        return new StationGrowth(config, prices, income, cleanUps, later ?? LaterGrowth.None, slope);
+            income = incomes.Incomes.GetElementSafeByIndex(row, takeNearest: true);
+        return new StationGrowth(config, prices, income, cleanUps);
     }
 
     public StationGrade GradeFor(int level)
@@ -93,13 +83,10 @@ public sealed class StationGrowth(
     /// <summary>What it costs to raise the station to this level.</summary>
     public double PriceFor(int level) => config.PriceOverrides.TryGetInfoByLevel(level, out var price)
         ? price
-        : Math.Ceiling(prices.InitialCost * later.PriceFactor(level)
-            * Math.Pow(Math.Pow(config.IncreaseStationPriceCoefficient, level) * later.Growth(level), steepness.Prices));
+        : Math.Ceiling(prices.InitialCost * config.PriceGrowth(level));
 
     /// <summary>What one piece brings by the formula alone.</summary>
-    public double StartRewardFor(int level) =>
-        Math.Ceiling(initialIncome
-            * Math.Pow(Math.Pow(config.IncreaseIncomeCoefficient, level) * later.Growth(level), steepness.Incomes));
+    public double StartRewardFor(int level) => Math.Ceiling(initialIncome * config.IncomeGrowth(level));
 
     /// <summary>What one piece brings on a level.</summary>
     public double RewardFor(int level) =>

@@ -1,4 +1,3 @@
-using Farmstead.Cafe;
 using Farmstead.Core;
 using Farmstead.Money;
 
@@ -12,15 +11,12 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     [Authored, Guid] public string Id { get; private set; } = "";
 
     /// <summary>The price before the level's factor and discounts. Left out, it stands in the level's tables.</summary>
-    [Authored] public double Price { get; internal set; }
+    [Authored] public double Price { get; private set; }
 
     [Authored] public UpgradeConfig Config { get; private set; } = null!;
 
     /// <summary>How strong the upgrade is, and whom it is about: of the class that its config works with.</summary>
     [Authored] public UpgradeImplData ImplData { get; private set; } = null!;
-
-    /// <summary>Whom the upgrade once hired. Levels that were begun then still get them.</summary>
-    [Authored] private EmployeeContainer? _onceHired;
 
     /// <summary>Raised when the player has bought the upgrade.</summary>
     public event Action<LevelBoosterInfo>? OnPurchasedEvent;
@@ -70,11 +66,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>Sets the price before discounts.</summary>
     public void SetPrice(double price) => SourcePrice.Value = price;
 
-    public void Apply(Levels.Level level)
-    {
-        Config.UpgradeImpl.Apply(level, ImplData);
-        if (level.SaveData.HasFirstNumbers) _onceHired?.CreateEmployee();
-    }
+    public void Apply(Levels.Level level) => Config.UpgradeImpl.Apply(level, ImplData);
 
     /// <summary>Chooses the upgrade's name and description for a level.</summary>
     public void SetTexts(int levelIndex) =>

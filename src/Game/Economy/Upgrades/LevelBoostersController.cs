@@ -113,7 +113,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             var info = _boosterInfos[i];
             info.IsPurchased.Value = SaveData.Purchased.Contains(info.Id);
             info.Initialize(_boosterInfos.Take(i).Count(other => other.Config == info.Config), i, SpendInfo, this);
-            info.SetPrice(Main.Setup.UpgradesPriceCf * Main.Setup.UpgradesGrowthAt(i) * Main.CoinScale * PriceOf(info));
+            info.SetPrice(Main.Setup.UpgradesPriceCf * PriceOf(info));
             if (info.IsPurchased.Value) Process(info);
             else info.OnPurchasedEvent += OnPurchased;
             info.SetTexts(level);

@@ -27,7 +27,7 @@ public sealed class LevelQuestion
     {
         var prices = new Dictionary<string, double>();
         foreach (var upgrade in level.BoostersController.BoosterInfos)
-            prices[upgrade.Id] = upgrade.Price * level.Setup.UpgradesGrowthAt(prices.Count);
+            prices[upgrade.Id] = upgrade.Price;
         foreach (var group in Answers)
         {
             if (group.Count < 2) yield return $"A question needs two \"answers\" or more, not only [{string.Join(", ", group)}].";

@@ -12,7 +12,7 @@ internal sealed class LevelReadiness : OwnedPart<Level>
     /// </summary>
     public void Refresh()
     {
-        Owner.GoNextLocationPrice.Value = Owner.Setup.GoNextLocationPrice * Owner.CoinScale;
+        Owner.GoNextLocationPrice.Value = Owner.Setup.GoNextLocationPrice;
         OnNotMaxChanged(Owner.StationsController.NotMaxCount.Value);
     }
 

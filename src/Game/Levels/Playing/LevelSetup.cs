@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Effects;
 using Farmstead.Money;
 
@@ -64,46 +63,8 @@ public sealed class LevelSetup
     /// <summary>The factor of the prices of upgrades.</summary>
     [Authored(Needed = true)] public double UpgradesPriceCf { get; set; }
 
-    /// <summary>
-    /// The factor of the prices with each upgrade after the first ones: there is something to buy until the stalls are
-    /// finished.
-    /// </summary>
-    [Authored(Needed = true)] public double UpgradesGrowthCf { get; set; } = 1;
-
-    /// <summary>How many upgrades keep their prices: those that are bought before the last stall.</summary>
-    public int FirstUpgradesCount { get; set; }
-
     /// <summary>The factor of the price of raising stations, where they take their prices from the table.</summary>
     [Authored(Needed = true)] public double StationsPriceCf { get; set; }
-
-    /// <summary>
-    /// The factor of the prices when a player comes here again: without it, what the player owns would make the level too easy.
-    /// </summary>
-    [Authored(Needed = true)] public double AgainPriceCf { get; set; } = 1;
-
-    /// <summary>
-    /// A further factor of the prices of a station from its 25th level on, which rises up to there: a place takes longer
-    /// without a slower beginning.
-    /// </summary>
-    [Authored(Needed = true)] public double StationsLaterPriceCf { get; set; } = 1;
-
-    /// <summary>
-    /// Multiplies both prices and income of a station, once more with each level from the 25th on, so that a place grows up to
-    /// its end and a night away pays for less of it.
-    /// </summary>
-    [Authored(Needed = true)] public double StationsLaterGrowthCf { get; set; } = 1;
-
-    /// <summary>
-    /// The power to which all prices are raised, as multiples of the lowest one in the level's tables: with less than 1, what a
-    /// visit or a night brings reaches for one thing or another, not for all.
-    /// </summary>
-    [Authored(Needed = true)] public double PricesPower { get; set; } = 1;
-
-    /// <summary>
-    /// The same for what stations earn. It has to be lower, or <see cref="StationsLaterPriceCf"/> high, since stars and upgrades
-    /// bring as much as ever.
-    /// </summary>
-    [Authored(Needed = true)] public double IncomesPower { get; set; } = 1;
 
     /// <summary>The factor of the price of building stations, where they take their prices from the table.</summary>
     [Authored(Needed = true)] public double StationsBuildPriceCf { get; set; }
@@ -113,11 +74,6 @@ public sealed class LevelSetup
 
     /// <summary>What greets the player who comes here.</summary>
     public List<LevelWelcomeLevelInfo> WelcomeInfos { get; set; } = [];
-
-    public Steepness Steepness => new(PricesPower, IncomesPower);
-
-    /// <summary>The factor of the price of an upgrade, by its place in the level's list.</summary>
-    public double UpgradesGrowthAt(int index) => Math.Pow(UpgradesGrowthCf, Math.Max(index + 1 - FirstUpgradesCount, 0));
 
     /// <summary>Whether a figure that stands at a place is seen whole.</summary>
     public bool IsInSight(Vector3 feet)

@@ -146,13 +146,13 @@ public sealed class LocalLevelProvider : LevelProvider
         {
             Log.Error("Level created not through LocalCreateLevelInfo");
             // The level can be played, but none of its progress is saved.
-            level.SaveData = LevelSaveData.Begin();
+            level.SaveData = new LevelSaveData();
             return;
         }
         level.SaveData = request.SaveData;
         LevelCurrencyHandler.Instance.CurrentHandler.Value = request.CurrencyHandler;
         if (level.Exts.GetExt<AutoPlayLevelExt>() is not { ShouldResetProgress: true }) return;
-        level.SaveData = LevelSaveData.Begin();
+        level.SaveData = new LevelSaveData();
         LevelCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
     }
 

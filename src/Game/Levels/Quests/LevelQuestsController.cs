@@ -200,9 +200,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
 
     private void ChooseChain()
     {
-        // Whoever has begun with other goals here goes on with those.
-        var special = _additionalInfos.Find(info => CommonConditionsUtils.IsConditionsSuccess(info.Conditions)
-            && SaveData.Quests.Keys.All(id => info.Infos.Exists(goal => goal.Id == id)));
+        var special = _additionalInfos.Find(static info => CommonConditionsUtils.IsConditionsSuccess(info.Conditions));
         (Infos, UIBar) = special is null ? (_infos, _uiBar) : (special.Infos, special.UiBar);
     }
 

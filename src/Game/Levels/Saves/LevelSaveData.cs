@@ -6,18 +6,9 @@ using Farmstead.Rewards;
 
 namespace Farmstead.Levels;
 
-/// <summary>
-/// Everything that a level remembers. The next level begins with a new one, which <see cref="Begin"/> makes: the constructor alone
-/// makes that of a level which was begun before its numbers first changed.
-/// </summary>
+/// <summary>Everything that a level remembers. The next level begins with a new one.</summary>
 public sealed class LevelSaveData
 {
-    /// <summary>Counts how often the numbers of levels were changed so much that nobody should notice in the middle of one.</summary>
-    public const int LatestNumbers = 2;
-
-    /// <summary>With which numbers the level was begun: 0 where no save said so yet.</summary>
-    public int Numbers { get; set; }
-
     /// <summary>Whether a night was paid since the player came to the level.</summary>
     public bool HadNight { get; set; }
 
@@ -46,14 +37,8 @@ public sealed class LevelSaveData
     /// <summary>Whether the place has had its rush hour: it was nearly finished, and everybody came.</summary>
     public bool HadRushHour { get; set; }
 
-    /// <summary>Whether the level was begun before the first change of its numbers: its helpers were others then.</summary>
-    public bool HasFirstNumbers => Numbers == 0;
-
     /// <summary>How far all stations together are, 0 to 1.</summary>
     public ChangeableValue<float> FullProgression => StationsSaveData.FullProgression;
-
-    /// <summary>Makes the save of a level that the player begins now.</summary>
-    public static LevelSaveData Begin() => new() { Numbers = LatestNumbers };
 
     /// <param name="amount">The coins that are added to the tips; below zero when the player takes them.</param>
     public void AddTips(string rewardId, double amount) => Tips[rewardId] = Tips.GetValueOrDefault(rewardId) + amount;

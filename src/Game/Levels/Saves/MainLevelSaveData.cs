@@ -17,8 +17,8 @@ public sealed class MainLevelSaveData : StovanicSaveData
     {
         if (LevelSave is not null) return LevelSave;
         var stations = StovanicSave.Instance.GetData<StationsSaveData>()!;
-        if (stations.Stations.Count == 0) return LevelSave = LevelSaveData.Begin();
         LevelSave = new LevelSaveData();
+        if (stations.Stations.Count == 0) return LevelSave;
         LevelSave.StationsSaveData.Migrate(stations);
         LevelSave.BoostersSaveData.Migrate(StovanicSave.Instance.GetData<BoostersSaveData>()!);
         LevelSave.QuestsSaveData.Migrate(StovanicSave.Instance.GetData<LevelQuestsSaveData>()!);

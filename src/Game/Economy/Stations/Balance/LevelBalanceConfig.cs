@@ -6,21 +6,11 @@ namespace Farmstead.Economy;
 /// <summary>The tables that a level's stations take their prices and incomes from.</summary>
 public sealed class LevelBalanceConfig : ConfigAsset, ISelfChecking
 {
-    /// <summary>
-    /// The factor of every amount of coins in the level, so that a place which comes again later on the road goes on from
-    /// there.
-    /// </summary>
-    [Authored(Needed = true)] public double Scale { get; private set; } = 1;
-
     [Authored] public List<LevelBalanceConfigExt> Exts { get; private set; } = [];
 
     public T? GetExt<T>() where T : LevelBalanceConfigExt => Exts.GetTElement<T>();
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : LevelBalanceConfigExt => (ext = GetExt<T>()) is not null;
-
-    /// <summary>Brings a price of the level closer to its lowest one.</summary>
-    public double FlattenPrice(double price, Steepness steepness) => GetExt<StationPriceBalanceConfigExt>() is { } costs
-        ? Steepness.Flatten(price, costs.Prices.Min(static info => info.InitialCost), steepness.Prices) : price;
 
     /// <summary>Finds stations that cost more than another one and hardly bring anything beside it: a digit is missing.</summary>
     public IEnumerable<string> FindMistakes()
