@@ -60,6 +60,8 @@ internal sealed class Diary
 
     public Sales Sales { get; } = new();
 
+    public Answers Answers { get; } = new();
+
     /// <summary>Seconds so far, over all sittings.</summary>
     public double Time { get; private set; }
 
@@ -101,6 +103,7 @@ internal sealed class Diary
             FollowRoad(level);
             Earnings.Look(level, Time);
             Sales.Look(level, seconds);
+            Answers.Look(level, TimeInPlace);
         }
         else _away += seconds;
         if (Time >= _nextNews)

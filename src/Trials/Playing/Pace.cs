@@ -119,6 +119,7 @@ public sealed class Pace
         if (_diary.Levels.Count < PlacesAhead) _road = (_days.PlayGems, _diary.Time);
         Console.WriteLine(_gifts.Close());
         Console.WriteLine($"first  {_diary.FirstTimes.TakeNews()}");
+        _diary.Answers.Leave(_request, _dataFolder, _calendar.GetLocalNow(), _diary.TimeInPlace);
         if (_away.Measure(_request, _dataFolder, _calendar.GetLocalNow(), _diary) is { } worth) Console.WriteLine(worth);
         if (IsInVisits && _letterPlaces.Add(_diary.Levels.Count)) ReadLetters();
     }
@@ -154,6 +155,7 @@ public sealed class Pace
         PrintRoad();
         PrintChoices();
         _diary.Earnings.Print(_diary.PlacesCount);
+        _diary.Answers.Print();
         PrintAway();
         _longRun.Print(_diary, _request);
         if (IsInVisits) PrintVisits();

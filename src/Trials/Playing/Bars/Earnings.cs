@@ -52,7 +52,7 @@ internal sealed class Earnings
         var late = ways.Where(static way => way.Key >= LongRun.FirstLatePlace).Select(static way => way.Value).ToList();
         if (late.Count == 0) return;
         Print("the way on from 4-1 on, as the finished place earns, at least", late.Min(), "minutes", 1, 3);
-        Print("the same at most", late.Max(), "minutes", 1, 3);
+        Print("the way on from 4-1 on, at most", late.Max(), "minutes", 1, 3);
         Console.WriteLine("By places: " + string.Join(", ", ways.Select(static way => Invariant($"level {way.Key} {way.Value:0.##}"))));
     }
 

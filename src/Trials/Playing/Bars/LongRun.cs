@@ -8,6 +8,9 @@ namespace Farmstead.Trials;
 /// </summary>
 internal sealed class LongRun(Ledger ledger)
 {
+    /// <summary>How many places belong to the road's first location.</summary>
+    private const int FirstPlaces = 4;
+
     /// <summary>The number of the first place after the road's first feast.</summary>
     public const int FirstLatePlace = 13;
 
@@ -34,8 +37,10 @@ internal sealed class LongRun(Ledger ledger)
 
     public void Print(Diary diary, Request request)
     {
-        if (_nights.Paid.Count > 0) PrintNights();
-        if (_nights.AfterJourney.Count > 0) PrintFirstNights();
+        PrintNights("nights in the first places", _nights.Paid, 0.25, 0.5);
+        var firstNights = _nights.AfterJourney.ToLookup(static night => night.Place <= FirstPlaces);
+        PrintNights("first nights in 1-2 to 1-4", firstNights[true], 0.25, 0.5);
+        PrintNights("first nights from 2-1 on", firstNights[false], 0.05, 0.125);
         if (request.Days > 1)
         {
             Print("presses of who comes back, before a stall can be raised, at most", _greetings.Skip(1).Max(), "presses", 0, 10);
@@ -52,22 +57,15 @@ internal sealed class LongRun(Ledger ledger)
         if (_weeks.Added.Count > 0) PrintWeeks(request.Days);
     }
 
-    private void PrintNights()
+    private static void PrintNights(
+        string when, IEnumerable<(int Place, double Part, bool HasNext)> paid, double least, double most)
     {
-        var parts = _nights.Paid.ConvertAll(static night => night.Part);
-        Print("eight hours away in the first places, of what is still to buy", parts.Min(), "parts", 0.25, 0.5);
-        Print("what such a night pays at most", parts.Max(), "parts", 0.25, 0.5);
-        Print("such nights that do not pay the next thing", _nights.Paid.Count(static night => !night.HasNext), "nights", 0, 0);
-        Console.WriteLine($"By nights: {Nights.Write(_nights.Paid)}");
-    }
-
-    private void PrintFirstNights()
-    {
-        var parts = _nights.AfterJourney.ConvertAll(static night => night.Part);
-        Print("the first night after a journey, of what is still to buy", parts.Min(), "parts", 0.25, 0.5);
-        Print("what such a first night pays at most", parts.Max(), "parts", 0.25, 0.5);
-        Print("first nights that do not pay the next thing", _nights.AfterJourney.Count(static night => !night.HasNext), "nights", 0, 0);
-        Console.WriteLine($"By first nights: {Nights.Write(_nights.AfterJourney)}");
+        var nights = paid.ToList();
+        if (nights.Count == 0) return;
+        Print($"{when}, of what is still to buy", nights.Min(static night => night.Part), "parts", least, most);
+        Print($"{when}, at most", nights.Max(static night => night.Part), "parts", least, most);
+        Print($"{when}, without the next thing", nights.Count(static night => !night.HasNext), "nights", 0, 0);
+        Console.WriteLine($"By nights: {Nights.Write(nights)}");
     }
 
     private void PrintWeeks(int days)
