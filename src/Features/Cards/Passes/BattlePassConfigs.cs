@@ -90,7 +90,7 @@ public sealed class RegularBattlePassConfig : ConfigAsset
     /// <summary>
     /// The points beyond a season's last step that bring a small gift, again and again until the season ends.
     /// </summary>
-    [Authored] public float PointsForMore { get; private set; } = float.MaxValue;
+    [Authored(Least = 1)] public float PointsForMore { get; private set; } = float.MaxValue;
 
     /// <summary>The gift for points beyond the last step of a season.</summary>
     [Authored] public CommonRewardEntity? More { get; private set; }

@@ -78,11 +78,13 @@ public sealed class MarathonEntityConfig : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        if (Location.LocationInfos is not [.., { LevelInfos: [.., var place] }]) return [];
+        if (LevelCurrency is not MarathonCurrencyReward)
+            yield return $"Each marathon begins with a new \"levelCurrency\", and players would lose all {LevelCurrency.AssetPath} that they have.";
+        if (Location.LocationInfos is not [.., { LevelInfos: [.., var place] }]) yield break;
         var stations = (place.Written as Level)?.StationsController;
-        return from task in Tasks
-               where task.Task.Impl is StationTaskImpl { Station: var station } && stations?.GetStation(station) is null
-               select $"The task \"{task.Id}\" is about a station that {place.LevelPrefabAsset.ResourcePath} does not have.";
+        foreach (var task in Tasks)
+            if (task.Task.Impl is StationTaskImpl { Station: var station } && stations?.GetStation(station) is null)
+                yield return $"The task \"{task.Id}\" is about a station that {place.LevelPrefabAsset.ResourcePath} does not have.";
     }
 }
 

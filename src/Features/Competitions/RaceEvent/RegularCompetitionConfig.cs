@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.States;
 using Farmstead.Ui;
@@ -117,8 +116,8 @@ public sealed class RegularCompetitionEntityConfig : ConfigAsset, ISelfChecking
         {
             if (race.OpponentsCount >= lanes)
                 yield return $"{race.Id}: {race.OpponentsCount} rivals and the player need more than {lanes} lanes: nobody would see all of them.";
-            if (race.Currency.BaseHandler is not ICurrencyHandler)
-                yield return $"{race.Id}: {race.Currency.Name} cannot be counted.";
+            if (race.Currency.RewardType != RewardTypes.RegularEvent)
+                yield return $"{race.Id}: each race begins with none of its currency, and players would lose all {race.Currency.AssetPath} that they have.";
             if (race.Currency != StationReward.Reward) yield return $"{race.Id}: stations bring something else than what counts.";
         }
     }

@@ -10,7 +10,7 @@ public sealed class NewMoneyConfig : ConfigAsset
 }
 
 [Authored]
-public sealed class NewMoney
+public sealed class NewMoney : ISelfChecking
 {
     public RewardSO Reward { get; set; } = null!;
 
@@ -19,4 +19,10 @@ public sealed class NewMoney
 
     /// <summary>The words that tell the player what a new kind of money is good for.</summary>
     [Authored(Text = true)] public string Words { get; set; } = "";
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Reward is LevelCurrencyReward && Least <= 0)
+            yield return $"Nobody gets a first of {Reward.AssetPath}, which each place has from its start: its words need a \"least\".";
+    }
 }

@@ -22,6 +22,9 @@ public abstract class ChestConfigImpl
     /// <summary>What lies in the chest, drawn anew each time.</summary>
     public abstract List<CommonRewardEntity> GetRewards { get; }
 
+    /// <summary>The things that lie in each chest of the kind.</summary>
+    public virtual IReadOnlyList<RewardSO> SureRewards => [];
+
     /// <summary>How many things lie in the chest, as the player is told.</summary>
     public abstract int RewardsCount { get; }
 
@@ -94,6 +97,8 @@ public sealed class ConfigurableChestConfigImpl : ChestConfigImpl
 
     public override List<CommonRewardEntity> GetRewards =>
         _rewards.ConvertAll(static reward => new CommonRewardEntity(reward, 1));
+
+    public override IReadOnlyList<RewardSO> SureRewards => _rewards;
 
     public override int RewardsCount => _rewards.Count;
 

@@ -43,6 +43,9 @@ public sealed class LocalChestReward : CustomizableRewardSO<ChestsHandler, Local
             yield return $"{ShopElement.AssetPath} sells something else than this chest.";
     }
 
+    protected override IEnumerable<RewardSO> FindContents(IReadOnlyList<ConfigAsset> all) =>
+        [.. Impl.SureRewards, .. Extras.Where(static extra => extra.Chance >= 1).Select(static extra => extra.Reward.Reward)];
+
     protected override LocalChestReward DataForAdd(double value) => this;
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo)

@@ -113,7 +113,13 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking, ICheckedAmongAll
         if (FirstPlace / 2 > last) yield return $"\"firstPlace\" is {FirstPlace}, but the road has {last} places: hardly anybody would ever find it.";
         if (!ActsAtOnce && all.OfType<AllRewardsContainer>().Any(list => !list.Rewards.Exists(part => part.Holds(this))))
             yield return $"{FileName} is missing among all rewards: what waits to be taken would be lost.";
+        var held = FindContents(all).ToList();
+        for (var i = 0; i < held.Count; i++) held.AddRange(held[i].FindContents(all).Except(held));
+        if (held.Contains(this)) yield return $"{FileName} holds itself: whoever opens one would never come to an end.";
     }
+
+    /// <summary>What is surely in the reward, such as the things in a chest.</summary>
+    protected virtual IEnumerable<RewardSO> FindContents(IReadOnlyList<ConfigAsset> all) => [];
 
     /// <summary>Gives the reward to the player.</summary>
     protected abstract void CollectValueImpl(double value, ResourceChangeInfo changeInfo);

@@ -20,6 +20,8 @@ public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardP
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
 
+    protected override IEnumerable<RewardSO> FindContents(IReadOnlyList<ConfigAsset> all) => UnpackImpl.FindContents(all);
+
     protected override CardPackReward DataForAdd(double value) => this;
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo)
@@ -50,6 +52,9 @@ public abstract class CardPackRewardUnpackImpl
 {
     /// <summary>The cards of the pack, drawn anew each time; none when there is nothing to draw.</summary>
     public abstract CommonRewardEntity? Unpack { get; }
+
+    /// <summary>What else than cards can be in such a pack.</summary>
+    public virtual IEnumerable<RewardSO> FindContents(IReadOnlyList<ConfigAsset> all) => [];
 }
 
 /// <summary>Copies of a card or recipe, whose rarity is drawn first.</summary>
@@ -81,12 +86,17 @@ public sealed class SpecificCardPackRewardUnpackImpl : CardPackRewardUnpackImpl
     [Authored] private CommonRewardEntity _reward = null!;
 
     public override CommonRewardEntity Unpack => new(_reward);
+
+    public override IEnumerable<RewardSO> FindContents(IReadOnlyList<ConfigAsset> all) => [_reward.Reward];
 }
 
 /// <summary>What such packs hold on the level that they have just now.</summary>
 public sealed class UpgradablePackUnpackImpl : CardPackRewardUnpackImpl
 {
     public override CommonRewardEntity? Unpack => BarnCardsManager.Instance.UpgradablePack.CurrentPack.Value?.UnpackImpl.Unpack;
+
+    public override IEnumerable<RewardSO> FindContents(IReadOnlyList<ConfigAsset> all) =>
+        all.OfType<UpgradableCardPackConfig>().SelectMany(static growth => growth.Upgrades);
 }
 
 /// <summary>A draw of a number of copies of a card of one rarity.</summary>
