@@ -34,6 +34,9 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     public LevelBoostersController UpgradesController { get; private set; } = null!;
 
+    /// <summary>Whether it answers the question of the place.</summary>
+    public bool IsAnswer { get; private set; }
+
     /// <summary>The price before discounts.</summary>
     public ChangeableValue<double> SourcePrice { get; } = new();
 
@@ -55,6 +58,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     {
         (TypeIndex, Index, UpgradesController) = (typeIndex, index, upgradesController);
         SpendInfo = new SpendMultiStateInfo(new CommonSpendInfo(spendInfo) { Value = Price });
+        IsAnswer = upgradesController.Question?.Answers.Exists(group => group.Contains(Id)) == true;
         SaleProfit = ProfitService.Instance.AllUpgradesSaleMult;
         this.Hear(IsPurchased, OnPurchasedChanged);
         this.Hear(SourcePrice, RefreshResultPrice);

@@ -33,25 +33,13 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     public IReadOnlyList<LevelBoosterInfo> BoosterInfos => _boosterInfos;
 
     /// <summary>The cheapest one that is left; none when all are bought.</summary>
-    public LevelBoosterInfo? Next
-    {
-        get
-        {
-            // The next upgrade is looked for with every coin: a query would allocate.
-            LevelBoosterInfo? next = null;
-            foreach (var info in _boosterInfos)
-                if (!info.IsPurchased.Value && (next is null || info.ResultPrice.Value < next.ResultPrice.Value)) next = info;
-            return next;
-        }
-    }
+    public LevelBoosterInfo? Next => FindNext(withAnswers: true);
 
     /// <summary>
     /// The upgrades among which the player chooses now: the first group of answers of which none is bought. Empty when all are
     /// answered.
     /// </summary>
-    public IReadOnlyList<LevelBoosterInfo> OpenAnswers =>
-        Question?.Answers.Select(group => _boosterInfos.FindAll(info => group.Contains(info.Id)))
-            .FirstOrDefault(static answers => answers.TrueForAll(static answer => !answer.IsPurchased.Value)) ?? [];
+    public IReadOnlyList<LevelBoosterInfo> OpenAnswers { get; private set; } = [];
 
     /// <summary>The next one can be paid, and is worth it: in a finished level the player saves for the way on.</summary>
     public ChangeableValue<bool> HasNotification { get; } = new();
@@ -74,6 +62,18 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
                 foreach (var (category, count) in categories) text.Append($"{id}:{category}:{count}/");
             return text.ToString().TrimEnd('/');
         }
+    }
+
+    /// <param name="withAnswers">Whether it may answer the question of the place, which only the player should do.</param>
+    /// <returns>The cheapest upgrade that is left.</returns>
+    public LevelBoosterInfo? FindNext(bool withAnswers)
+    {
+        // The next upgrade is looked for with every coin: a query would allocate.
+        LevelBoosterInfo? next = null;
+        foreach (var info in _boosterInfos)
+            if (!info.IsPurchased.Value && (withAnswers || !info.IsAnswer)
+                && (next is null || info.ResultPrice.Value < next.ResultPrice.Value)) next = info;
+        return next;
     }
 
     /// <summary>The player has paid for an upgrade.</summary>
@@ -118,6 +118,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             else info.OnPurchasedEvent += OnPurchased;
             info.SetTexts(level);
         }
+        RefreshAnswers();
         SpecialController.Initialize();
         this.Hear(Payer, RefreshNotification);
         this.Follow(Main.CanChangeLocation, RefreshNotification);
@@ -156,9 +157,19 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         Process(info);
         Main.Earnings.NoteUpgrade(
             info.ImplData is ReduceStationCookingTimeUpgradeData ? Main.StationsController.IncomeInMinute / income : 1);
+        if (info.IsAnswer) RefreshAnswers();
         RefreshNotification();
         TasksManager.Instance.AddProgress<BuyAnyBoosterTaskImpl>(1);
         OnBoosterPurchased?.Invoke();
+    }
+
+    private void RefreshAnswers()
+    {
+        if (Question is null) return;
+        var groups = Question.Answers.ConvertAll(group => _boosterInfos.FindAll(info => group.Contains(info.Id)));
+        var open = groups.FindAll(static answers => answers.TrueForAll(static answer => !answer.IsPurchased.Value));
+        OpenAnswers = open.FirstOrDefault() ?? [];
+        Main.QuestsController.SetProgress<AnswerQuestionQuestImpl>(groups.Count - open.Count);
     }
 
     private void Process(LevelBoosterInfo info)

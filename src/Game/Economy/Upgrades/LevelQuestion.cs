@@ -15,13 +15,6 @@ public sealed class LevelQuestion
     /// </summary>
     [Authored(Needed = true)] public List<List<string>> Answers { get; private set; } = [];
 
-    public bool IsAnswer(LevelBoosterInfo upgrade)
-    {
-        foreach (var group in Answers)
-            if (group.Contains(upgrade.Id)) return true;
-        return false;
-    }
-
     /// <summary>Finds what keeps the answers from being a choice.</summary>
     internal IEnumerable<string> FindMistakes(Level level)
     {

@@ -6,7 +6,10 @@ using Farmstead.Services;
 
 namespace Farmstead.Economy;
 
-/// <summary>Offers the next upgrade for an advert or a special price, as long as the player cannot pay it otherwise.</summary>
+/// <summary>
+/// Offers the next upgrade for an advert or a special price, as long as the player cannot pay it otherwise. What answers the question
+/// of the place is left to the player.
+/// </summary>
 [Authored]
 public sealed class UpgradesSpecialController : IFollower
 {
@@ -101,7 +104,7 @@ public sealed class UpgradesSpecialController : IFollower
     private void RefreshCurrentUpgrade()
     {
         if (_upgradesSkipCount == -1) return;
-        var next = _upgrades.Next;
+        var next = _upgrades.FindNext(withAnswers: false);
         CurrentSpecialUpgrade.Value = next?.Index >= _upgradesSkipCount && !next.SpendInfo.CanPurchase ? next : null;
         RefreshState();
     }

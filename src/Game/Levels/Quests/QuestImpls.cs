@@ -96,6 +96,14 @@ public sealed class InviteCustomersQuestImpl : GeneralQuestImpl
     protected override bool IsHelpedBy(Level level, LevelBoosterInfo upgrade) => upgrade.ImplData is AddCustomerUpgradeData;
 }
 
+/// <summary>The question of the place is answered so often, with whatever answer.</summary>
+public sealed class AnswerQuestionQuestImpl : GeneralQuestImpl
+{
+    public override double FindMost(Level level) => level.BoostersController.Question?.Answers.Count ?? 0;
+
+    protected override bool IsHelpedBy(Level level, LevelBoosterInfo upgrade) => level.BoostersController.OpenAnswers.Contains(upgrade);
+}
+
 /// <summary>How far all stations together are, from 0 to 1.</summary>
 public sealed class LevelProgressQuestImpl : AnyStationQuestImpl
 {

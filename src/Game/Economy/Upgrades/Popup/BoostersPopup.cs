@@ -25,6 +25,9 @@ public sealed class BoostersPopup : PopupBase
     /// <summary>The template of an upgrade's row in the list.</summary>
     [Authored] private UpgradeElementView _elementView = null!;
 
+    /// <summary>The template of an answer to the question of the place.</summary>
+    [Authored] private UpgradeElementView _answerView = null!;
+
     /// <summary>The template of the row that shows a bargain.</summary>
     [Authored] private UpgradeElementView _specialPrefab = null!;
 
@@ -32,6 +35,17 @@ public sealed class BoostersPopup : PopupBase
     [Authored] private LevelProfitView _sale = null!;
 
     [Authored] private CustomResizableRect? _contentSize;
+
+    /// <summary>Holds the rows of the upgrades, below the question.</summary>
+    [Authored] private SceneObject _rows = null!;
+
+    /// <summary>On while the place asks something.</summary>
+    [Authored] private SwitchableUiElementBase _questionSwitcher = null!;
+
+    [Authored] private TextUniversal _questionText = null!;
+
+    /// <summary>Holds the answers to the question, side by side.</summary>
+    [Authored] private SceneObject _answersRoot = null!;
 
     [Authored] public CustomScrollRect Scroll { get; private set; } = null!;
 
@@ -52,6 +66,9 @@ public sealed class BoostersPopup : PopupBase
     private LevelBoostersController? _upgradesController;
     private UpgradeElementView? _special;
 
+    /// <summary>The upgrades that stand below the question now.</summary>
+    private IReadOnlyList<LevelBoosterInfo> _answers = [];
+
     public IReadOnlyList<UpgradeElementView> Elements => _elements;
 
     protected override void ShowImpl()
@@ -59,6 +76,7 @@ public sealed class BoostersPopup : PopupBase
         if (ShowData is not BoostersPopupShowInfo info) return;
         _upgradesController = info.BoostersController;
         _sale.ShowFor(this, ProfitService.Instance.AllUpgradesSaleMult);
+        Ask();
         foreach (var booster in _upgradesController.BoosterInfos.Where(static info => !info.IsPurchased.Value)
             .OrderBy(static info => info.ResultPrice.Value)) AddElement(booster);
         var special = _upgradesController.SpecialController;
@@ -102,13 +120,40 @@ public sealed class BoostersPopup : PopupBase
         _upgradesController = null;
     }
 
+    private void Ask()
+    {
+        _answers = _upgradesController!.OpenAnswers;
+        _questionSwitcher.SwitchActivity(_answers.Count > 0);
+        if (_answers.Count > 0) _questionText.SetText(_upgradesController.Question!.Text, true);
+    }
+
+    /// <summary>Once one is bought, the other answers stand among all upgrades, and those that come next take their place.</summary>
+    private void AskAgain()
+    {
+        var before = _answers;
+        if (_upgradesController!.OpenAnswers == before) return;
+        Ask();
+        // Everything below moves: a quick press was not meant for what comes to lie under the finger.
+        Scroll.Content!.Object.RestFor();
+        foreach (var element in _elements.FindAll(element => before.Contains(element.Info!) != _answers.Contains(element.Info!)))
+        {
+            var booster = element.Info!;
+            RemoveElement(element);
+            AddElement(booster);
+        }
+    }
+
+    /// <summary>Rows stand in the order of their prices.</summary>
     private void AddElement(LevelBoosterInfo booster)
     {
-        var element = PoolUtils.GetFromPool(_elementView, Scroll.Content!.Object);
+        var isAnswer = _answers.Contains(booster);
+        var element = PoolUtils.GetFromPool(isAnswer ? _answerView : _elementView, isAnswer ? _answersRoot : _rows);
+        var next = _elements.FindIndex(other => other.Object.Parent == element.Object.Parent && other.Info!.ResultPrice.Value > booster.ResultPrice.Value);
+        if (next >= 0) element.Object.SiblingIndex = _elements[next].Object.SiblingIndex;
         element.Initialize(booster, this);
         element.OnPurchase += OnElementPurchase;
         booster.OnPurchasedEvent += OnBoosterPurchased;
-        _elements.Add(element);
+        _elements.Insert(next >= 0 ? next : _elements.Count, element);
     }
 
     private void RemoveElement(UpgradeElementView element)
@@ -136,6 +181,7 @@ public sealed class BoostersPopup : PopupBase
     {
         if (!_leaving.Remove(element)) return;
         PoolUtils.ReturnObject(element);
+        if (_upgradesController is not null && _leaving.Count == 0) AskAgain();
         Refresh();
     }
 

@@ -1,0 +1,49 @@
+using Farmstead.Economy;
+using Farmstead.Levels;
+using Farmstead.Money;
+
+namespace Farmstead.Game.Tests.Economy;
+
+/// <summary>What a place asks is answered among its upgrades.</summary>
+[Collection(RunningGame.Name)]
+public sealed class QuestionTests
+{
+    private static LevelBoostersController Upgrades => Player.Level.BoostersController;
+
+    [Fact]
+    public void OneAnswerIsChosenFirstAndTheOthersStayForSaleAtTheirPrice()
+    {
+        using var player = Player.At(13);
+        Player.Purse.SetResource(1e40, ResourceChangeInfo.EmptyCollect);
+        player.Press("GameScreen", "upgrades");
+        var popup = Player.Popup<BoostersPopup>();
+        Assert.Equal(["chair_milk_1", "chair_eggs_1", "chair_corn_1"], Read("answers").Select(static answer => answer.Id));
+        var price = Upgrades.BoosterInfos.First(static upgrade => upgrade.Id == "chair_milk_1").ResultPrice.Value;
+
+        player.Press(popup.Elements.First(static answer => answer.Info!.Id == "chair_eggs_1").Object.Find("buy")!);
+        player.Step(2);
+        Assert.Equal(["chair_milk_2", "chair_eggs_2", "chair_corn_2"], Read("answers").Select(static answer => answer.Id));
+        var rows = Read("rows").ToList();
+        Assert.Equal([price, price], rows.Where(static row => row.Id is "chair_milk_1" or "chair_corn_1").Select(static row => row.ResultPrice.Value));
+        Assert.Equal(rows.OrderBy(static row => row.ResultPrice.Value), rows);
+
+        IEnumerable<LevelBoosterInfo> Read(string part) =>
+            popup.Object.Find(part)!.Children.Select(static child => child.Get<UpgradeElementView>()!.Info!);
+    }
+
+    [Fact]
+    public void NeitherALetterNorAGoalChoosesAnAnswer()
+    {
+        using var player = Player.At(17);
+        Player.Purse.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        var goal = Player.Level.QuestsController.Quests.First(static goal => goal.Config.Impl is AnswerQuestionQuestImpl);
+        while (Upgrades.SpecialController.CurrentSpecialUpgrade.Value is { } bargain)
+        {
+            Assert.False(bargain.IsAnswer, bargain.Id);
+            Upgrades.SpecialController.ActivateSpecial(ResourceChangeInfo.EmptyCollect);
+        }
+        Assert.Equal(0, goal.RealProgress.Value);
+        Upgrades.Purchase(Upgrades.OpenAnswers[^1], ResourceChangeInfo.EmptyCollect);
+        Assert.Equal(1, goal.RealProgress.Value);
+    }
+}
