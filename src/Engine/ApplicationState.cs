@@ -17,6 +17,9 @@ public sealed class ApplicationState
 
     public event Action? MemoryIsLow;
 
+    /// <summary>Raised with true when the window begins to fill the player's screen, and with false when it is a window again.</summary>
+    public event Action<bool>? FullScreenChanged;
+
     /// <summary>While the game is paused, no frame runs.</summary>
     public bool IsPaused { get; private set; }
 
@@ -24,6 +27,11 @@ public sealed class ApplicationState
     public bool HasFocus { get; private set; } = true;
 
     public bool IsQuitting { get; private set; }
+
+    public bool IsFullScreen { get; private set; }
+
+    /// <summary>Lets the window fill the player's screen, or be a window again; none where the game has no window.</summary>
+    public Action<bool>? AskForFullScreen { get; set; }
 
     /// <summary>Frames a second that the game wants at most; 0 takes as many as the display shows.</summary>
     public int TargetFrameRate { get; set; }
@@ -63,6 +71,13 @@ public sealed class ApplicationState
         if (HasFocus == focus) return;
         HasFocus = focus;
         Listeners.Tell(FocusChanged, focus, "Change of focus");
+    }
+
+    public void SetFullScreen(bool isFull)
+    {
+        if (IsFullScreen == isFull) return;
+        IsFullScreen = isFull;
+        Listeners.Tell(FullScreenChanged, isFull, "Change of full screen");
     }
 
     public void ReportLowMemory() => Listeners.Tell(MemoryIsLow, "Low memory");

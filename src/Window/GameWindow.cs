@@ -123,7 +123,9 @@ public sealed unsafe class GameWindow : IDisposable
         SDL_SetRenderVSync(SDL_GetRenderer(_window), refreshes);
     }
 
-    public void ToggleFullScreen() => SDL_SetWindowFullscreen(_window, !Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN));
+    public bool IsFullScreen => Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
+
+    public void SetFullScreen(bool isFull) => SDL_SetWindowFullscreen(_window, isFull);
 
     /// <summary>
     /// Notes where the game's window is and how large, after a change. For a window that fills the screen, the place that it
@@ -132,7 +134,7 @@ public sealed unsafe class GameWindow : IDisposable
     public void NotePlace()
     {
         if (Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_MINIMIZED)) return;
-        var state = Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) ? WindowState.FullScreen
+        var state = IsFullScreen ? WindowState.FullScreen
             : Flags.HasFlag(SDL_WindowFlags.SDL_WINDOW_MAXIMIZED) ? WindowState.Maximized : WindowState.Normal;
         _place = _place with { State = state };
         if (state != WindowState.Normal) return;

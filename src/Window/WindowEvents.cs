@@ -17,6 +17,7 @@ internal sealed unsafe class WindowEvents : IDisposable
     public WindowEvents(GameWindow window, EngineHost host)
     {
         (_window, _host) = (window, host);
+        host.Application.AskForFullScreen = window.SetFullScreen;
         _self = GCHandle.Alloc(this);
         SDL_AddEventWatch(&Watch, GCHandle.ToIntPtr(_self));
     }
@@ -95,6 +96,7 @@ internal sealed unsafe class WindowEvents : IDisposable
             case SDL_EventType.SDL_EVENT_WINDOW_ENTER_FULLSCREEN:
             case SDL_EventType.SDL_EVENT_WINDOW_LEAVE_FULLSCREEN:
                 _window.NotePlace();
+                _host.Application.SetFullScreen(_window.IsFullScreen);
                 break;
             case SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED:
             case SDL_EventType.SDL_EVENT_DISPLAY_CURRENT_MODE_CHANGED:
@@ -157,7 +159,7 @@ internal sealed unsafe class WindowEvents : IDisposable
     {
         if (key.key == SDL_Keycode.SDLK_F11)
         {
-            if (key.down && !key.repeat) _window.ToggleFullScreen();
+            if (key.down && !key.repeat) _window.SetFullScreen(!_window.IsFullScreen);
             return;
         }
         foreach (var meaning in KeyMap.MeaningsOf(key.key)) _host.Input.Press(meaning, key.down);

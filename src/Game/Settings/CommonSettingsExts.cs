@@ -70,3 +70,22 @@ public sealed class TicketsCommonSettingsExt : CommonSettingsExtBase, IClickable
 
     public void Action() => AdSkipHandler.Instance.Toggle();
 }
+
+/// <summary>Lets the game fill the player's screen.</summary>
+public sealed class FullScreenCommonSettingsExt
+    : CommonSettingsExtBase, IClickableCommonSettingsExt, IStateCommonSettingsExt<bool>, IStateController<bool>
+{
+    public event Action<bool>? OnStateChangedEvent
+    {
+        add => Application.FullScreenChanged += value;
+        remove => Application.FullScreenChanged -= value;
+    }
+
+    public override bool IsAvailable => Application.AskForFullScreen is not null;
+
+    public IStateController<bool> StateController => this;
+
+    public bool StateValue => Application.IsFullScreen;
+
+    public void Action() => Application.AskForFullScreen?.Invoke(!StateValue);
+}

@@ -12,8 +12,8 @@ public interface INativeBackView
 }
 
 /// <summary>
-/// Lets the back key, Escape on a keyboard, close what lies on top. Where nothing takes it, it ends the game when it is pressed
-/// again by somebody who could read that.
+/// Lets the back key, Escape on a keyboard, close what lies on top. Where nothing takes it, it leads out of the full screen, and ends
+/// the game when it is pressed again by somebody who could read that.
 /// </summary>
 public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
 {
@@ -65,6 +65,11 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
         OnBackButtonDown?.Invoke();
         // Whoever has just closed some windows has pressed once too often, and does not want to leave.
         var isInARow = Clock.Time - _lastUse < _clearExitTapsDuration;
+        if (!IsBackIntercept && !isInARow && Application.IsFullScreen)
+        {
+            IsBackIntercept = true;
+            Application.AskForFullScreen?.Invoke(false);
+        }
         if (IsBackIntercept || isInARow) _lastUse = Clock.Time;
         if (IsBackIntercept) CancelExit();
         else if (!isInARow) TryExit();

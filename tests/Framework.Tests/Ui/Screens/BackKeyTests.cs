@@ -44,6 +44,21 @@ public sealed class BackKeyTests : IDisposable
         Assert.False(HasAskedToQuit);
     }
 
+    [Fact]
+    public void EscapeLeadsOutOfTheFullScreenBeforeTheGameEnds()
+    {
+        var application = _world.Game.Host.Application;
+        Screens.ShowScreen<HomeScreen>();
+        application.AskForFullScreen = application.SetFullScreen;
+        application.SetFullScreen(true);
+        for (var press = 0; press < 2; press++)
+        {
+            Press();
+            Assert.False(application.IsFullScreen);
+        }
+        Assert.False(HasAskedToQuit);
+    }
+
     /// <summary>One button hears the key while it is there, the other while its screen is shown.</summary>
     [Fact]
     public void TheBackKeyPressesAButtonThatAsksForIt()
