@@ -217,7 +217,7 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
         ProcessDrag(pointer);
         var under = pointer.Hit.Object;
         EventDispatch.Send(pointer.Pressed, pointer, static (IPointerUp handler, PointerRecord p) => handler.OnPointerUp(p));
-        if (pointer.MayClick && pointer.Clicked.Exists() && EventDispatch.FindHandler<IPointerClick>(under) == pointer.Clicked)
+        if (pointer.MayClick && pointer.Clicked.Exists() && IsStillUnder(pointer, pointer.Clicked))
             EventDispatch.Send(
                 pointer.Clicked, pointer, static (IPointerClick handler, PointerRecord p) => handler.OnPointerClick(p));
         if (pointer.IsDragging)
@@ -240,6 +240,17 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
         }
         _inputPointerEvent = pointer;
         State.Value.ReleaseListeners?.Invoke();
+    }
+
+    /// <summary>
+    /// Whether the pointer still lies on what it pressed. A pressed button shrinks, so that a smaller one on it may come under a hand
+    /// that rests.
+    /// </summary>
+    private bool IsStillUnder(PointerRecord pointer, SceneObject clicked)
+    {
+        var under = pointer.Hit.Object;
+        return EventDispatch.FindHandler<IPointerClick>(under) == clicked || (under?.IsBelow(clicked) == true
+            && Vector2.Distance(pointer.PressPosition, pointer.Position) < EventSystem.DragThreshold);
     }
 
     private void TakeBack(PointerRecord pointer)

@@ -1,5 +1,6 @@
 using Farmstead.Configs;
 using Farmstead.Levels;
+using Farmstead.Rewards;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Start;
@@ -66,6 +67,9 @@ public sealed class NewMoneyTeller : Singleton<NewMoneyTeller>
             };
         ToastManager.Instance.ShowToast(notice);
     }
+
+    /// <summary>Whether the player has got some of it and not yet read what it is good for.</summary>
+    public bool IsUnexplained(RewardSO? money) => money is not null && _save.Met.Contains(money.Id) && !_save.Known.Contains(money.Id);
 
     private static string KeyOf(NewMoney kind) => kind.Least > 0 ? kind.Words : kind.Reward.Id;
 

@@ -64,8 +64,11 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
         }
     }
 
-    /// <summary>Whether the button takes a ticket as long as there are enough.</summary>
-    public bool TakesTickets => Choice ?? Tickets.StateValue;
+    /// <summary>
+    /// Whether the button takes a ticket as long as there are enough. The first one is not spent before the player knows what it is.
+    /// </summary>
+    public bool TakesTickets => Choice
+        ?? (Tickets.StateValue && !NewMoneyTeller.Instance.IsUnexplained(Tickets.CurrencyData.DefaultReward));
 
     private static AdSkipHandler Tickets => AdSkipHandler.Instance;
 

@@ -67,6 +67,28 @@ public sealed class ScreenClickTests : IDisposable
         Assert.Equal("HomeScreen", Shown);
     }
 
+    /// <summary>The pressed button shrinks, and brings the small one on it under the hand.</summary>
+    [Fact]
+    public void APressedButtonIsClickedEvenIfAnotherOneOnItComesUnderTheHand()
+    {
+        var clicked = new List<string>();
+        var small = Make("small", Make("panel", Screens.GetExistedScreen(nameof(HomeScreen))!.Object, 800), 100);
+        small.Rectangle!.AnchoredPosition = new Vector2(-340, 0);
+        _world.Game.Step();
+        var beside = Hand.MiddleOf(small) + new Vector2(55, 0);
+        Hand.Press(beside);
+        _world.Game.Step(2);
+        Hand.Release(beside);
+        Assert.Equal(["panel"], clicked);
+
+        SceneObject Make(string name, SceneObject parent, float size)
+        {
+            var made = Hand.MakeArea(name, parent, new Vector2(size));
+            made.Add<Button>().Clicked += () => clicked.Add(name);
+            return made;
+        }
+    }
+
     [Theory]
     [InlineData(0.01, 0)]
     [InlineData(0.04, 0)]
