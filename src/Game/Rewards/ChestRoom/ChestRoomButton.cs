@@ -16,6 +16,11 @@ public sealed class ChestRoomButton : ButtonBase
 
     [Authored(Text = true)] private string _fewKeysText = "";
 
+    [Authored] private TextUniversal? _words;
+
+    /// <summary>What the door says to who can open it: {0} is the number of keys.</summary>
+    [Authored(Text = true)] private string _readyText = "";
+
     private static ChestRoomManager Manager => ChestRoomManager.Instance;
 
     public override void Show()
@@ -53,5 +58,9 @@ public sealed class ChestRoomButton : ButtonBase
         }
     }
 
-    private void Refresh() => _canOpenSwitcher.SwitchActivity(Manager.CanShowScreen);
+    private void Refresh()
+    {
+        _canOpenSwitcher.SwitchActivity(Manager.CanShowScreen);
+        if (Manager.CanShowScreen) _words?.SetText(_readyText, KeysCurrencyHandler.Instance.Balance);
+    }
 }
