@@ -186,7 +186,7 @@ public sealed class OfflineTests
     {
         using var game = Start();
         game.GoTo(3);
-        Config.With("incomeMultiplier", 1e-9).With("nightMinutes", 120.0);
+        Config.With("incomeMultiplier", 1e-9);
         LevelCurrencyHandler.Instance.SetResource(1e60, MoneyGame.Change);
         game.LeaveFor("1:00:00");
         var named = Popup!.Object.Find("buys")!.Find("name")!.Get<TextUniversal>()!.Text;
@@ -304,8 +304,10 @@ public sealed class OfflineTests
     public void ASmallFirstNightIsPaidWhereAllStallsStand()
     {
         var disk = new MemoryDisk();
-        using (var evening = new Player(disk, place: 13))
+        using (var evening = new Player(disk))
         {
+            LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 12;
+            evening.GoTo(13);
             foreach (var stall in Level.StationsController.Stations) stall.Upgrade(default);
             evening.Host.Host.Application.Quit();
         }
@@ -338,25 +340,24 @@ public sealed class OfflineTests
     }
 
     /// <summary>
-    /// Stalls, what the player wears, and each hour count; but the next thing can be bought in the morning, and half is left.
+    /// Stalls and what the player wears count; but the next thing can be bought in the morning, and half is left.
     /// </summary>
     [Theory]
-    [InlineData(1, 0, 8, 7.0 / 24, 1)]
-    [InlineData(2, 0, 8, 1.0 / 3, 1)]
-    [InlineData(2, 0.2f, 8, 1.0 / 3, 1.2)]
-    [InlineData(2, 0.2f, 2, 1.0 / 3, 0.3)]
-    [InlineData(2, 30, 8, 0.5, 1)]
-    public void ANightInACheapPlacePaysForAShareOfTheThingsStillToBuy(int stalls, float worn, int hours, double share, double factor)
+    [InlineData(1, 0, 7.0 / 24, 1)]
+    [InlineData(2, 0, 1.0 / 3, 1)]
+    [InlineData(2, 0.2f, 1.0 / 3, 1.2)]
+    [InlineData(2, 30, 0.5, 1)]
+    public void ANightInACheapPlacePaysForAShareOfTheThingsStillToBuy(int stalls, float worn, double share, double factor)
     {
         using var shopper = Player.Rich();
         foreach (var stall in new[] { "milk", "eggs" }.Take(stalls)) shopper.Buy(stall, 3);
         ProfitService.Instance.OfflineIncome.WriteValue("test", "test", worn);
         var expected = Level.FindPriceOf(share) * factor;
-        shopper.LeaveFor($"{hours}:00:00");
+        shopper.LeaveFor("8:00:00");
         shopper.Step(1);
         var pay = ((OfflineRewardScreenShowInfo)Popup!.ShowData!).RewardEntity.Value;
         Assert.Equal(expected, pay, expected * 0.001);
-        Assert.True(hours < 8 || pay > Level.FindNextPrice());
+        Assert.True(pay > Level.FindNextPrice());
         // Half of the last thing to buy would be of no use. Then nothing is held back any more.
         foreach (var upgrade in Level.BoostersController.BoosterInfos) upgrade.IsPurchased.Value = true;
         while (Level.FindOpenPrices().Count() > 1) Level.StationsController.NotMaxStations[0].Upgrade(default);
@@ -364,6 +365,40 @@ public sealed class OfflineTests
         Assert.Equal(Level.FindNextPrice(), Level.FindPay(Config, night));
         Level.StationsController.NotMaxStations[0].Upgrade(default);
         Assert.Equal(Level.OfflineIncomeInMinute * Config.EarlyIncomeMultiplier * night, Level.FindPay(Config, night));
+    }
+
+    /// <summary>
+    /// In the first places, and in later ones until the player was away for a night, the time away pays much more than the farm
+    /// earns. Whoever comes every few hours and buys what they can gets about the same things for it, and for some minutes hardly
+    /// more than one.
+    /// </summary>
+    [Theory]
+    [InlineData(4)]
+    [InlineData(13)]
+    public void ShortTimesAwayPayNoMoreThanTheNightThatTheyMake(int place)
+    {
+        using var player = new Player();
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = place - 1;
+        player.GoTo(place);
+        var stalls = Level.StationsController;
+        stalls.NotMaxStations.MinBy(Price)!.Upgrade(default);
+        var (night, sum, purse) = (Level.FindPay(Config, 480), 0.0, 0.0);
+        Assert.InRange(Level.FindPay(Config, 15), 1, 10 * Level.FindOpenPrices().Min());
+        for (var hours = 0; hours < 8; hours += 2)
+        {
+            var pay = Level.FindPay(Config, 120);
+            Level.OnPaid(120);
+            (sum, purse) = (sum + pay, purse + pay);
+            while (stalls.NotMaxStations.MinBy(Price) is { } stall && Price(stall) <= purse)
+            {
+                purse -= Price(stall);
+                stall.Upgrade(default);
+            }
+        }
+        Assert.InRange(sum / night, 0.3, 1);
+        Assert.Equal(place == 4, Level.FindPay(Config, 120) > 1.01 * Level.OfflineIncomeInMinute * Config.IncomeMultiplier * 120);
+
+        static double Price(StationContainer stall) => stall.State == StationState.Foundation ? stall.BuildPrice : stall.Price.Value;
     }
 
     /// <summary>

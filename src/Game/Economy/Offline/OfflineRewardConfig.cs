@@ -31,11 +31,6 @@ public sealed class OfflineRewardConfig : ConfigAsset
     [Authored(Most = 0.1)] public double EarlyIncomeMultiplier { get; private set; }
 
     /// <summary>
-    /// The minutes away after which the player gets at least what a night brings; who comes sooner gets a part of it.
-    /// </summary>
-    [Authored] public double NightMinutes { get; private set; } = 360;
-
-    /// <summary>
     /// In so many of the first places, things are so cheap that a night could pay the whole place: there it pays for a share of
     /// the things that are still to buy.
     /// </summary>

@@ -35,6 +35,18 @@ public static class OpenPrices
             return prices.Take(whole).Sum() + (count - whole) * prices.ElementAtOrDefault(whole);
         }
 
+        /// <summary>What share of the things that are still to buy so many coins pay, the cheapest first.</summary>
+        public double FindShareFor(double coins)
+        {
+            var prices = level.FindOpenPrices().Order().ToList();
+            for (var i = 0; i < prices.Count; i++)
+            {
+                if (coins < prices[i]) return (i + coins / prices[i]) / prices.Count;
+                coins -= prices[i];
+            }
+            return 1;
+        }
+
         /// <summary>
         /// What the next stall costs, or else the cheapest thing that is still to buy; 0 when there is nothing.
         /// </summary>

@@ -163,7 +163,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     /// <summary>What so many minutes away pay.</summary>
     public double FindPay(OfflineRewardConfig config, double minutes) => new NightPay(this, config).For(minutes);
 
-    public void OnPaid(double minutes) => SaveData.HadNight |= minutes >= LocalImpl!.OfflineConfig!.NightMinutes;
+    public void OnPaid(double minutes) => new NightPay(this, LocalImpl!.OfflineConfig!).Count(minutes);
 
     /// <summary>A visitor has made an offer.</summary>
     public void ShowLimitedOffer(string key) => SaveData.LimitedOffers.GetLimitedOfferSave(key).ShowCount++;

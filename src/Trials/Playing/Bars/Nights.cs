@@ -37,28 +37,17 @@ internal sealed class Nights
         if (greeting?.ShowData is not OfflineRewardScreenShowInfo { MinutesOffline: >= (float)Minutes } info
             || !MarketTrip.IsOnFarm) return;
         var level = Level.Current!;
-        var (prices, next) = (level.FindOpenPrices().Order().ToList(), level.FindNextPrice());
+        var next = level.FindNextPrice();
         var (place, pay) = (level.LevelIndex + 1, info.RewardEntity.Value);
         var isFirst = place != _place;
         _place = place;
         // A night in a finished place pays for nothing in particular.
         if (level.StationsController.NotMaxCount.Value == 0 || next > level.FindPriceOf(0.5)) return;
-        var night = (place, FindShare(prices, pay), LevelCurrencyHandler.Instance.Balance + pay >= next);
+        var night = (place, level.FindShareFor(pay), LevelCurrencyHandler.Instance.Balance + pay >= next);
         if (place <= level.LocalImpl!.OfflineConfig!.CheapPlaces && level.StationsController.BuiltCount > 0) Paid.Add(night);
         if (isFirst && place > 1) AfterJourney.Add(night);
     }
 
     public static string Write(IEnumerable<(int Place, double Part, bool HasNext)> nights) => string.Join(", ", nights.Select(
         static night => FormattableString.Invariant($"level {night.Place} {night.Part:0.###}")));
-
-    /// <summary>For what share of the things the coins pay, and for the last one in part.</summary>
-    private static double FindShare(List<double> prices, double coins)
-    {
-        for (var i = 0; i < prices.Count; i++)
-        {
-            if (coins < prices[i]) return (i + coins / prices[i]) / prices.Count;
-            coins -= prices[i];
-        }
-        return 1;
-    }
 }
