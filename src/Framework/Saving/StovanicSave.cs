@@ -35,7 +35,7 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     private CloudSaveProxy? _cloud;
     private double _lastSave;
     private double _lastCopy;
-    private bool _isSaveDue;
+    private double _nextSave = double.PositiveInfinity;
     private double _failureTold = double.NegativeInfinity;
     private bool _isRemoteCleared;
 
@@ -125,7 +125,10 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     /// Saves what nobody should lose. That happens within a second, and as a whole: the caller may be in the middle of a
     /// purchase or a gift.
     /// </summary>
-    public void SaveSoon() => _isSaveDue = true;
+    /// <param name="pause">
+    /// Real seconds since the save before that have to pass first: what is done again and again shares a save.
+    /// </param>
+    public void SaveSoon(double pause = 0) => _nextSave = Math.Min(_nextSave, _lastSave + pause);
 
     /// <summary>Saves every record as it is now; no frame waits until it is written.</summary>
     public void SaveAll(SaveType type) => SaveAllAsync(type);
@@ -204,10 +207,10 @@ public sealed class StovanicSave : Singleton<StovanicSave>
     {
         TellFailure();
         if (Clock.UnscaledTime - _lastCopy >= LongestAlone) SaveAll(SaveType.All);
-        else if (_isSaveDue || Clock.UnscaledTime - _lastSave >= LongestPause)
+        else if (Clock.UnscaledTime >= Math.Min(_nextSave, _lastSave + LongestPause))
         {
             // While saving is blocked, as on a journey, the save stays due until the player has arrived.
-            _isSaveDue = !IsSaveAvailable.Result;
+            if (IsSaveAvailable.Result) _nextSave = double.PositiveInfinity;
             SaveAll(SaveType.FileSystem);
         }
     }

@@ -3,6 +3,7 @@ using Farmstead.Festival;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Saving;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Start;
@@ -92,6 +93,30 @@ public sealed class SuddenEndTests : IDisposable
             stall.Upgrade(default);
             for (var star = stall.CurrentGrade.Value; stall.CurrentGrade.Value == star;) stall.Upgrade(default);
         }
+    }
+
+    /// <summary>Whoever buys without a break gets a save every few seconds, not one for each purchase.</summary>
+    [Fact]
+    public void WhatWasBoughtIsSafeAfterTenSeconds()
+    {
+        _game.Dispose();
+        var player = Player.Rich(new MemoryDisk());
+        _game = player;
+        player.Buy("milk", 10);
+        player.Buy("eggs");
+        player.Step(10);
+        var (saves, start) = (0, Clock.UnscaledTime);
+        StovanicSave.Instance.OnStartSavingEvent += () => saves++;
+        player.BuyUpgrades(1);
+        player.Buy("milk", 20);
+        var bought = Belongings();
+        player.Step(10);
+        // A star asks for one more.
+        Assert.InRange(saves, 1, 2 + (Clock.UnscaledTime - start) / 5);
+        Kill();
+        Assert.Equal(bought, Belongings());
+
+        static string Belongings() => $"{Player.Station("milk").CurrentLevel.Value} {string.Join(' ', Level.BoostersController.SaveData.Purchased)}";
     }
 
     /// <summary>A player who does not like what is in a chest cannot draw again.</summary>

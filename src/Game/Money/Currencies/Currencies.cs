@@ -13,19 +13,24 @@ public abstract class SavedCurrencyHandler<TSelf, TSave>(string dataConfigKey) :
     where TSelf : SavedCurrencyHandler<TSelf, TSave>, new()
     where TSave : CurrencyHandlerSaveData
 {
+    /// <summary>Real seconds between two saves while the player buys one thing after the other.</summary>
+    private const double PurchasesPause = 5;
+
     public override string DataConfigKey => dataConfigKey;
 
     protected override CurrencyHandlerSaveData SaveDataImpl => StovanicSave.Instance.GetData<TSave>()!;
 
     /// <summary>
-    /// Whether a change of the currency asks for a save; not where money comes all the time and is earned again in a minute.
+    /// Whether the currency's coming asks for a save; not where money comes all the time and is earned again in a minute.
     /// </summary>
     protected virtual bool IsWorthSaving => true;
 
     protected override void ChangeBalance(double newValue, ResourceChangeInfo changeInfo)
     {
+        var isSpent = newValue < Balance;
         base.ChangeBalance(newValue, changeInfo);
         if (IsWorthSaving) StovanicSave.Instance.SaveSoon();
+        else if (isSpent) StovanicSave.Instance.SaveSoon(PurchasesPause);
     }
 }
 
