@@ -22,7 +22,7 @@ public sealed class DamagedContentTests : IDisposable
     [Theory]
     [InlineData("Resources/Stations/Milk.jsonc")]
     [InlineData("Resources/Stations/Eggs.jsonc")]
-    [InlineData("Resources/Quests/Raise.jsonc")]
+    [InlineData("Resources/Quests/Farm.jsonc")]
     [InlineData("Resources/Upgrades/People.jsonc")]
     public void AFileWithAMistakeCostsWhatItDescribesAndTheRestIsPlayed(string file)
     {

@@ -11,7 +11,7 @@ public sealed class ArrowTests : IDisposable
     private const int Price = 100;
 
     private readonly OpenCafe _cafe = new(stations: 2, levelChanges: """
-        "level.questsController.infos": [ { "id": "goal", "questConfig": "@Quests/Raise/Milk", "target": 20, "reward": "@Economy/Rewards/LevelCurrency" } ]
+        "level.questsController.infos": [ { "id": "goal", "questConfig": "@Stations/Milk/RaiseGoal", "target": 20, "reward": "@Economy/Rewards/LevelCurrency" } ]
         """);
 
     private StationContainer Milk => _cafe.Stations[0];

@@ -134,10 +134,10 @@ public sealed class QuestTests
     {
         using var cafe = new OpenCafe(stations: 0, levelChanges: """
             "level.questsController.infos": [
-              { "id": "milk_5", "questConfig": "@Quests/Raise/Milk", "target": 5, "reward": "@Economy/Rewards/Gems", "rewardAmount": 2 },
-              { "id": "eggs_3", "questConfig": "@Quests/Raise/Eggs", "target": 3, "reward": "@Economy/Rewards/Gems", "rewardAmount": 5 },
+              { "id": "milk_5", "questConfig": "@Stations/Milk/RaiseGoal", "target": 5, "reward": "@Economy/Rewards/Gems", "rewardAmount": 2 },
+              { "id": "eggs_3", "questConfig": "@Stations/Eggs/RaiseGoal", "target": 3, "reward": "@Economy/Rewards/Gems", "rewardAmount": 5 },
               { "id": "serve_4", "questConfig": "@Quests/Farm/Serve", "target": 4 },
-              { "id": "milk_9", "questConfig": "@Quests/Raise/Milk", "target": 9 } ]
+              { "id": "milk_9", "questConfig": "@Stations/Milk/RaiseGoal", "target": 9 } ]
             """);
         var (milk, eggs, serve, later) = (Goals.Quests[0], Goals.Quests[1], Goals.Quests[2], Goals.Quests[3]);
         Goals.SetProgress<StationReachLevelQuestImpl>(3, "milk");
@@ -162,14 +162,14 @@ public sealed class QuestTests
 
     /// <summary>Nobody can pay the goal, or each of its steps is cheap but there are too many.</summary>
     [Theory]
-    [InlineData("Build/Corn", 1, 0)]
-    [InlineData("Raise/Milk", 80, 1000)]
+    [InlineData("Corn/BuildGoal", 1, 0)]
+    [InlineData("Milk/RaiseGoal", 80, 1000)]
     public void AGoalThatIsOutOfReachLetsANearerOneGoFirst(string goal, int target, double money)
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: $$"""
             "level.questsController.infos": [
-              { "id": "milk", "questConfig": "@Quests/Raise/Milk", "target": 3 },
-              { "id": "far", "questConfig": "@Quests/{{goal}}", "target": {{target}} },
+              { "id": "milk", "questConfig": "@Stations/Milk/RaiseGoal", "target": 3 },
+              { "id": "far", "questConfig": "@Stations/{{goal}}", "target": {{target}} },
               { "id": "serve", "questConfig": "@Quests/Farm/Serve", "target": 4 },
               { "id": "last", "questConfig": "@Quests/Farm/Cat" } ]
             """);
@@ -186,8 +186,8 @@ public sealed class QuestTests
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
             "level.questsController.infos": [
-              { "id": "milk", "questConfig": "@Quests/Raise/Milk", "target": 3 },
-              { "id": "eggs", "questConfig": "@Quests/Sell/Eggs", "target": 20 },
+              { "id": "milk", "questConfig": "@Stations/Milk/RaiseGoal", "target": 3 },
+              { "id": "eggs", "questConfig": "@Stations/Eggs/SellGoal", "target": 20 },
               { "id": "serve", "questConfig": "@Quests/Farm/Serve", "target": 4 },
               { "id": "last", "questConfig": "@Quests/Farm/Cat" } ]
             """);
@@ -206,7 +206,7 @@ public sealed class QuestTests
     public void AGoalThatIsReachedAsksForNoStallAnyMore()
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
-            "level.questsController.infos": [ { "id": "eggs", "questConfig": "@Quests/Income/Eggs", "target": 1, "reward": "@Economy/Rewards/Gems" } ]
+            "level.questsController.infos": [ { "id": "eggs", "questConfig": "@Stations/Eggs/IncomeGoal", "target": 1, "reward": "@Economy/Rewards/Gems" } ]
             """);
         var title = LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<LevelQuestUiProgression>().Single().Object.Find("title")!.Get<TextUniversal>()!;
         Assert.Equal("Build first: Egg stall", title.Text);
@@ -220,8 +220,8 @@ public sealed class QuestTests
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
             "level.questsController.infos": [
-              { "id": "first", "questConfig": "@Quests/Raise/Milk", "target": 3 },
-              { "id": "milk", "questConfig": "@Quests/Raise/Milk", "target": 20, "reward": "@Economy/Rewards/Gems", "rewardAmount": 3 },
+              { "id": "first", "questConfig": "@Stations/Milk/RaiseGoal", "target": 3 },
+              { "id": "milk", "questConfig": "@Stations/Milk/RaiseGoal", "target": 20, "reward": "@Economy/Rewards/Gems", "rewardAmount": 3 },
               { "id": "cat", "questConfig": "@Quests/Farm/Cat" },
               { "id": "last", "questConfig": "@Quests/Farm/MoveOn" } ]
             """);
@@ -247,7 +247,7 @@ public sealed class QuestTests
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
             "level.questsController.infos": [
-              { "id": "corn", "questConfig": "@Quests/Build/Corn" },
+              { "id": "corn", "questConfig": "@Stations/Corn/BuildGoal" },
               { "id": "cat", "questConfig": "@Quests/Farm/Cat" },
               { "id": "last", "questConfig": "@Quests/Farm/MoveOn" } ]
             """);
@@ -268,7 +268,7 @@ public sealed class QuestTests
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
             "level.questsController.infos": [
-              { "id": "corn", "questConfig": "@Quests/Build/Corn" },
+              { "id": "corn", "questConfig": "@Stations/Corn/BuildGoal" },
               { "id": "finish", "questConfig": "@Quests/Farm/Finish", "target": 2 },
               { "id": "last", "questConfig": "@Quests/Farm/MoveOn" } ]
             """);
@@ -295,7 +295,7 @@ public sealed class QuestTests
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
             "level.questsController.infos": [
               { "id": "serve", "questConfig": "@Quests/Farm/Serve", "target": 1 },
-              { "id": "milk", "questConfig": "@Quests/Raise/Milk", "target": 5 },
+              { "id": "milk", "questConfig": "@Stations/Milk/RaiseGoal", "target": 5 },
               { "id": "lights", "questConfig": "@Quests/Farm/Lights", "target": 4 },
               { "id": "last", "questConfig": "@Quests/Farm/MoveOn" } ]
             """);
@@ -363,7 +363,7 @@ public sealed class QuestTests
     /// </summary>
     [Theory]
     [InlineData("@Quests/Farm/Serve")]
-    [InlineData("@Quests/Build/Eggs")]
+    [InlineData("@Stations/Eggs/BuildGoal")]
     public void AGiftThatWaitsGrowsOnlyOverNight(string goal)
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: $$"""
@@ -536,7 +536,7 @@ public sealed class QuestTests
     {
         using var cafe = new OpenCafe(stations: 0, levelChanges: """
             "level.questsController.infos": [
-              { "id": "milk", "questConfig": "@Quests/Sell/Milk", "target": 1, "reward": "@Economy/Rewards/Gems" },
+              { "id": "milk", "questConfig": "@Stations/Milk/SellGoal", "target": 1, "reward": "@Economy/Rewards/Gems" },
               { "id": "move_on", "questConfig": "@Quests/Farm/MoveOn", "target": 1 } ]
             """);
         var milk = Level.StationsController.GetStation(Current.Config.Impl.Key)!;

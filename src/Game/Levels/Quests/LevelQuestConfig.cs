@@ -31,8 +31,8 @@ public sealed class LevelQuestConfig : ConfigAsset, ICheckedAmongAll
     /// <summary>The picture in the row of all goals.</summary>
     [Authored] public Sprite? MainSprite { get; private set; }
 
-    /// <summary>The picture while the goal is the current one.</summary>
-    [Authored] public Sprite? ProgressionSprite { get; private set; }
+    /// <summary>The picture while the goal is the current one; left out, it is the same.</summary>
+    [Authored] public Sprite? ProgressionSprite { get => field ?? MainSprite; private set; }
 
     /// <summary>The entry in the row of all goals.</summary>
     [Authored] public LevelQuestUiElement UiElementPrefab { get; private set; } = null!;
