@@ -4,7 +4,7 @@ using Farmstead.Rewards;
 namespace Farmstead.DailyRewards;
 
 /// <summary>The calendar of daily gifts, and the chests that wait for whoever comes often.</summary>
-public sealed class DailyRewardsConfig : ConfigAsset
+public sealed class DailyRewardsConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>The days of the calendar, in their order. After the last one the calendar begins anew.</summary>
     [Authored(Needed = true)] public List<DailyRewardInfo> RewardInfos { get; private set; } = [];
@@ -14,6 +14,13 @@ public sealed class DailyRewardsConfig : ConfigAsset
 
     /// <summary>How many collected days of the calendar fill the bar of chests.</summary>
     public int MaxBarTarget => BarRewards.Count == 0 ? 0 : BarRewards.Max(static chest => chest.Target);
+
+    public IEnumerable<string> FindMistakes()
+    {
+        for (var i = 1; i < BarRewards.Count; i++)
+            if (BarRewards[i].Target < BarRewards[i - 1].Target)
+                yield return $"\"barRewards\" stand in the order of their \"target\", but {BarRewards[i].Target} comes after {BarRewards[i - 1].Target}.";
+    }
 }
 
 /// <summary>One day of the calendar.</summary>

@@ -66,9 +66,11 @@ public sealed class FestivalConfig : ConfigAsset, ISelfChecking
     /// </summary>
     private IEnumerable<string> FindMistakes(FestivalEntityConfig festival)
     {
-        if (festival.GetExt<PurchaseConfigExt>() is not { RewardInfo: var sale })
+        if (!festival.Exts.OfType<EntityViewConfigExt>().Any(static look => look.Tag == FestivalInfoTag.Popup))
+            yield return $"{festival.Name} has no EntityViewConfigExt without \"tag\": nobody would see it among the others.";
+        if (festival.GetExt<PurchaseConfigExt>() is not { RewardInfo: { UnlockInfo: not null } sale })
         {
-            yield return $"{festival.Name} has no PurchaseConfigExt: nobody could start it.";
+            yield return $"{festival.Name} has no PurchaseConfigExt with an \"unlockInfo\": nobody could start it.";
             yield break;
         }
         foreach (var time in sale.RewardsList.Select(static reward => reward.Reward).OfType<FestivalEntityDurationReward>())

@@ -76,7 +76,7 @@ public sealed class PerkConfig : ConfigAsset, ISelfChecking
     [Authored] public Curve UpgradePrice { get; private set; } = new();
 
     /// <summary>What each level adds to the numbers of the economy.</summary>
-    [Authored] public Curve ValueCurve { get; private set; } = new();
+    [Authored(Rising = true)] public Curve ValueCurve { get; private set; } = new();
 
     /// <summary>The numbers of the economy that the talent adds to.</summary>
     [Authored(Needed = true)] public List<ItemProfitConfig> LinkProfits { get; private set; } = [];

@@ -11,7 +11,7 @@ public sealed class AudioGroupCreateInfo
 }
 
 /// <summary>The config of the game's sound: its mixer, its volume channels and its sources.</summary>
-public sealed class AudioManagerConfig : ConfigAsset, ISelfChecking
+public sealed class AudioManagerConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
 {
     [Authored] public Mixer? Mixer { get; private set; }
 
@@ -43,4 +43,9 @@ public sealed class AudioManagerConfig : ConfigAsset, ISelfChecking
             if (setup.MixerGroup is null || !Mixer.Groups.Contains(setup.MixerGroup))
                 yield return $"The channel {setup.AnalyticsName} needs a group of the mixer.";
     }
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
+        from unit in all.OfType<AudioSystemUnit>()
+        where unit.MixerGroup is not null && Mixer?.Groups.Contains(unit.MixerGroup) == false
+        select $"{unit.Name} would never be heard: its group {unit.MixerGroup!.Name} is not in the mixer.";
 }

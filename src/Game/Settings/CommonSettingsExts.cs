@@ -38,7 +38,7 @@ public sealed class DummySettingsExt : CommonSettingsExtBase;
 
 /// <summary>Switches the sounds of a group and sets their volume.</summary>
 public sealed class AudioCommonSettingsExt
-    : CommonSettingsExtBase, IClickableCommonSettingsExt, ISliderCommonSettingsExt, IStateCommonSettingsExt<bool>
+    : CommonSettingsExtBase, IClickableCommonSettingsExt, ISliderCommonSettingsExt, IStateCommonSettingsExt<bool>, ICheckedAmongAll
 {
     [Authored] private MixerGroup _audioGroup = null!;
 
@@ -51,6 +51,12 @@ public sealed class AudioCommonSettingsExt
             $"The player cannot set the volume of {_audioGroup?.Name ?? "no group"}: it has no channel.");
 
     public void Action() => Channel.SwitchAudioAvailability();
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
+    {
+        if (!all.OfType<AudioManagerConfig>().Any(sound => sound.EntitiesSetup.Exists(channel => channel.MixerGroup == _audioGroup)))
+            yield return $"The player cannot set the volume of {_audioGroup.Name}: it has no channel in \"entitiesSetup\".";
+    }
 }
 
 /// <summary>Lets the device vibrate or not.</summary>

@@ -3,7 +3,7 @@ using Farmstead.Ui;
 namespace Farmstead.Settings;
 
 /// <summary>Lists the settings of a config, each in its area.</summary>
-public sealed class CommonSettingsUiController : Component, IScreenComponent
+public sealed class CommonSettingsUiController : Component, IScreenComponent, ISelfChecking
 {
     /// <summary>The settings of the game that are listed for the player.</summary>
     [Authored] private CommonSettingsContainer? _container;
@@ -50,6 +50,11 @@ public sealed class CommonSettingsUiController : Component, IScreenComponent
     public void AnimateShow() => _uiElements.ForEach(static element => element.AnimateShow());
 
     public void AnimateHide() => _uiElements.ForEach(static element => element.AnimateHide());
+
+    public IEnumerable<string> FindMistakes() =>
+        from info in _container?.Info.Value?.Infos ?? []
+        where !_infos.TryGetValue(info.UiTag, out _)
+        select $"There is no area \"{info.UiTag}\" for {info.Config.Name}: players would not see it.";
 
     private void Add(CommonSettingsContainerInfo info)
     {

@@ -26,10 +26,10 @@ public sealed class GameCheckTests
         """,
         "Something to wear needs a \"uiElement\" in its looks for \"Upgrade_Item_Popup\".")]
     [InlineData(
-        """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 3 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 5 } } }, "configExts": [ { "class": "SaleOfferConfigExt", "sourcePrice": 4 } ] }""",
+        """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 3 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 5, "settings": "@Price" } } }, "configExts": [ { "class": "SaleOfferConfigExt", "sourcePrice": 4 } ] }""",
         "The offer costs 5, no less than the \"sourcePrice\" of 4 that it strikes out.")]
     [InlineData(
-        """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 6 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 5 } } }, "configExts": [ { "class": "SaleOfferConfigExt", "sourcePrice": 9 } ] }""",
+        """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 6 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 5, "settings": "@Price" } } }, "configExts": [ { "class": "SaleOfferConfigExt", "sourcePrice": 9 } ] }""",
         "The \"sourcePrice\" is 9, but the shop sells the same things for 8.")]
     [InlineData(
         """{ "class": "LevelBalanceConfig", "exts": [ { "class": "StationPriceBalanceConfigExt", "prices": [ [5, 1], [50, 1] ] }, { "class": "StationIncomeBalanceConfigExt", "incomes": [ 10, 2 ] } ] }""",
@@ -41,7 +41,7 @@ public sealed class GameCheckTests
         """{ "class": "OfferConfig", "id": "late", "offerName": "Late", "mainConditions": [ { "class": "CompletedLevelsCondition", "config": "@Road", "minValue": 2 }, { "class": "CompletedLevelsCondition", "config": "@Road", "minValue": 1, "isRevert": true } ] }""",
         "The conditions begin to hold at level 2 and end at 1: they never all hold.")]
     [InlineData(
-        """{ "class": "ShopElementConfig", "uiPrefab": "@View", "exts": [ { "class": "RewardElementConfigExt", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 2 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 9 } } } } ] }""",
+        """{ "class": "ShopElementConfig", "uiPrefab": "@View", "exts": [ { "class": "RewardElementConfigExt", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 2 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 9, "settings": "@Price" } } } } ] }""",
         "This costs 9 and brings 2, but Few brings 3 for 4.")]
     [InlineData(
         """{ "class": "LocalChestReward", "rewardId": "chest", "uiChestPrefab": "@View", "shopElement": "@Few", "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Chest", "uiElement": "@Cell" } }, "impl": { "class": "ConfigurableChestConfigImpl", "rewards": [ "@Gems" ] } }""",
@@ -89,7 +89,7 @@ public sealed class GameCheckTests
             .With("Income", """{ "class": "ItemProfitConfig", "defaultValue": 0, "textFormat": "More" }""").With("Early", """{ "class": "DummyGameInitializeEntity" }""").With("Never", """{ "class": "DummyGameInitializeEntity" }""")
             .With("Many", """{ "class": "BarnCardRarity", "analyticsName": "many", "info": "BarnRaritySpecificInfoSetup", "cardsCountProgression": { "class": "ResultValueListConfigImpl", "values": [0] }, "upgradeValueProgression": { "class": "ResultValueListConfigImpl", "values": [1] } }""")
             .With("Gems", """{ "class": "PremiumCurrencyRewardSO", "rewardId": "gems", "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Gems", "uiElement": "@Cell" } } }""")
-            .With("Few", """{ "class": "ShopElementConfig", "uiPrefab": "@View", "exts": [ { "class": "RewardElementConfigExt", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 3 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 4 } } } } ] }""")
+            .With("Few", """{ "class": "ShopElementConfig", "uiPrefab": "@View", "exts": [ { "class": "RewardElementConfigExt", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 3 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 4, "settings": "@Price" } } } } ] }""")
             .With("Lesson", """{ "class": "CommonTutorialConfig", "key": "shop", "prefab": "@View", "uiInfos": [ { "analyticsName": "open_shop" } ] }""")
             .With("Road", """{ "class": "CommonLocationsSettings", "providerCreator": "LocalLevelProviderCreateImpl", "locationInfos": [ { "levelInfos": [ { "levelPrefabAsset": "@Place" }, {} ] } ] }""")
             .With("Nap", """{ "class": "CooldownStateData", "cooldown": "1h", "stateInfo": "LockedMultiStateInfo", "defaultTransitions": [ "@Nod" ] }""")
@@ -98,7 +98,7 @@ public sealed class GameCheckTests
             .With("Meta", """{ "class": "LocalMetaConfig", "levelTutorials": "@Teacher" }""").With("Teacher", """{ "with": [ "CommonTutorialController" ] }""")
             .With("Shop", """{ "class": "ShopConfig", "offersSectionElements": [ { "class": "ListElementsSectionInfo", "analyticsName": "tickets", "elements": [ "@Few" ], "viewContainer": "@View", "viewPlacement": "Bottom" } ] }""")
             .With("Moves", """{ "class": "AnimatorController", "states": { "ring": { "length": 1, "events": [[0, "ring"]] } } }""")
-            .With("Start", """{ "class": "GameInitializeSettings", "initializeEntities": [ "@Early" ] }""");
+            .With("Price", """{ "class": "SpendPremiumValueSettings" }""").With("Start", """{ "class": "GameInitializeSettings", "initializeEntities": [ "@Early" ] }""");
         // The view stands for any: it lacks what it would take to be shown.
         Assert.Equal([complaint], new ContentChecker(content.Store).FindMistakes().Where(static line => !line.Contains("View.jsonc")).Select(static line => line[(line.IndexOf("error: ", StringComparison.Ordinal) + 7)..]));
     }

@@ -15,7 +15,7 @@ public sealed class DailyMissionsContainer : ConfigAsset
     [Authored(Needed = true)] public List<DailyMissionsContainerInfo> MissionInfos { get; private set; } = [];
 
     /// <summary>All missions: one of them takes the place of one that is not possible today.</summary>
-    [Authored] public List<DailyMissionConfig> AllMissions { get; private set; } = [];
+    [Authored(Whole = true)] public List<DailyMissionConfig> AllMissions { get; private set; } = [];
 }
 
 /// <summary>The missions of one day.</summary>

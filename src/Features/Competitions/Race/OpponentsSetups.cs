@@ -70,7 +70,7 @@ public sealed class OpponentSpeedUpConfig
     public int SoftFixCount { get; set; }
 
     /// <summary>How many times as fast as usual the rival's first steps are.</summary>
-    public MinMaxFloat Multiplier { get; set; } = new(1, 1);
+    [Authored(Least = 1)] public MinMaxFloat Multiplier { get; set; } = new(1, 1);
 
     public void Apply(IReadOnlyList<OpponentSave> opponents)
     {

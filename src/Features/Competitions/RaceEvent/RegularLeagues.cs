@@ -23,7 +23,7 @@ public sealed class RegularLeagueContainer : ConfigAsset, ISelfChecking
     /// For each stage, how many times as long as the player in everyday play the fastest rival needs, about. The larger the
     /// number, the more often the player wins.
     /// </summary>
-    [Authored] public List<float> TimeAgainstPlayer { get; private set; } = [1];
+    [Authored(Needed = true)] public List<float> TimeAgainstPlayer { get; private set; } = [1];
 
     /// <summary>
     /// How many times as long later rivals need after each stage that the player wins: less than 1, so that nobody always wins.
@@ -37,7 +37,7 @@ public sealed class RegularLeagueContainer : ConfigAsset, ISelfChecking
     [Authored] public float TimeAfterLoss { get; private set; } = 1;
 
     /// <summary>How far all wins and losses together can change the time that rivals need.</summary>
-    [Authored] public MinMaxDouble TimeAfterAll { get; private set; } = new(1, 1);
+    [Authored(Needed = true)] public MinMaxDouble TimeAfterAll { get; private set; } = new(1, 1);
 
     /// <summary>All leagues, from the lowest to the highest.</summary>
     [Authored(Needed = true)] public List<RegularLeagueConfig> Leagues { get; private set; } = [];

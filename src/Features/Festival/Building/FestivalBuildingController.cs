@@ -12,7 +12,7 @@ public sealed class FestivalBuildingController : LocalLevelExt, IGreetingExt
     [Authored] public FestivalBuildingEntity? Building { get; private set; }
 
     /// <summary>The share of all the stations' levels with which it is finished.</summary>
-    [Authored] private float _stationsLevelMultiplier = 1;
+    [Authored(Needed = true)] private float _stationsLevelMultiplier = 1;
 
     /// <summary>Seconds in which the building's bar follows the levels of the stations.</summary>
     [Authored] public float ChangeValueDuration { get; private set; } = 0.6f;

@@ -16,7 +16,7 @@ public sealed class FoundTreasuresMiniGameConfigExt : MiniGameConfigExt, ICreata
     [Authored] public CommonRewardEntity Reward { get; private set; } = null!;
 
     /// <summary>The treasures of one hunt.</summary>
-    [Authored] public List<StreakConfig> StreakInfos { get; private set; } = [];
+    [Authored(Needed = true)] public List<StreakConfig> StreakInfos { get; private set; } = [];
 
     [Authored] public SpawnSchedulerConfig SchedulerConfig { get; private set; } = new();
 
@@ -69,7 +69,7 @@ public sealed class SpawnSchedulerConfig : ISelfChecking
     [Authored(Needed = true)] public float SpawnCycleDuration { get; set; } = 600;
 
     /// <summary>The windows of time in each of which one hunt begins.</summary>
-    public List<CauldronSpawnWindowConfig> SpawnWindows { get; set; } = [];
+    [Authored(Needed = true)] public List<CauldronSpawnWindowConfig> SpawnWindows { get; set; } = [];
 
     public IEnumerable<string> FindMistakes()
     {

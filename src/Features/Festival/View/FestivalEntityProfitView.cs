@@ -48,7 +48,7 @@ public sealed class ShowProfitsEntityViewExt : FestivalEntityViewExt
     [Authored] private List<CustomContentSizeFitter> _sizeFitters = [];
 
     /// <summary>For those additions that have a coloured mark; they take the colours in turn.</summary>
-    [Authored] private List<Color> _indicatorColors = [Color.White];
+    [Authored(Needed = true)] private List<Color> _indicatorColors = [Color.White];
 
     private readonly List<FestivalEntityProfitView> _views = [];
 

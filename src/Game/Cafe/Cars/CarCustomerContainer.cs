@@ -43,6 +43,11 @@ public sealed class CarCustomerContainer : CustomerContainer
             ? info with { SpawnData = _spawnDatas[_spawnIndex++ % _spawnDatas.Count] }
             : info);
 
+    public override IEnumerable<string> FindMistakes() => base.FindMistakes().Concat(
+        from car in _spawnDatas.Append(DefaultSpawnData).Select(static kind => kind?.SpawnPrefab).OfType<Character>()
+        where car.Impl is CarCharacterImpl { SeatsCount: 0 }
+        select $"{car.Object.Name} needs \"seatPoints\": nobody could come in it.");
+
     /// <summary>Finds the place where a car has to be now on its way to the head of a row.</summary>
     public CarPointInfo GetCarPoint(CarPointInfo? current, Vector3 target) => _queues[target].GetFreePoint(current);
 

@@ -56,7 +56,7 @@ public abstract class SpecificCharactersContainer<T> : LevelCharactersContainer,
     public override bool TryGetFreeContainer<C>([NotNullWhen(true)] out C? container) where C : class =>
         (container = CanSpawn ? this as C : null) is not null;
 
-    public IEnumerable<string> FindMistakes()
+    public virtual IEnumerable<string> FindMistakes()
     {
         if (DefaultSpawnData?.SpawnPrefab?.Object.GetBelow<Skeleton>() is not [{ Rig: { } rig }, ..]) return [];
         return _commonSpawnExts.OfType<SkinCharacterContainerExt>().SelectMany(static ext => ext.Skins).SelectMany(rig.FindUnknownSkins);

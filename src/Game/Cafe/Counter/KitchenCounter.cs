@@ -12,7 +12,7 @@ public sealed class KitchenCounter : LevelControllerMB
     /// <summary>The people who fetch items from the kitchen counter.</summary>
     [Authored] private LevelCharactersContainer _pickupWorkers = null!;
 
-    [Authored] private List<Point> _datas = [];
+    [Authored(Needed = true)] private List<Point> _datas = [];
 
     private readonly List<KitchenCounterPoint> _points = [];
     private readonly List<EmployeeImpl> _workers = [];

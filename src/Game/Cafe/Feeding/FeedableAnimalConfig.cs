@@ -6,10 +6,10 @@ using Farmstead.Rewards;
 namespace Farmstead.Cafe;
 
 /// <summary>A kind of animal that is fed: its food, how long that lasts, and what the animal gives for it.</summary>
-public sealed class FeedableAnimalConfig : ConfigAsset
+public sealed class FeedableAnimalConfig : ConfigAsset, ISelfChecking
 {
     /// <summary>The food whose store keeps its pot.</summary>
-    [Authored] private RewardSO _pot = null!;
+    [Authored(Distinct = true)] private RewardSO _pot = null!;
 
     /// <summary>The picture on the animal's bowl.</summary>
     [Authored] public Sprite Bowl { get; private set; } = null!;
@@ -42,6 +42,11 @@ public sealed class FeedableAnimalConfig : ConfigAsset
 
     /// <summary>The store from which it eats.</summary>
     public ICurrencyHandler Food => (ICurrencyHandler)FeedSpendInfo.Settings!.Implementation;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (FeedSpendInfo.Settings is null) yield return "\"feedSpendInfo\" names no food in its \"settings\": without it the game does not start.";
+    }
 
     /// <summary>What feeding it brings now.</summary>
     public CommonRewardEntity CreateFeedReward()

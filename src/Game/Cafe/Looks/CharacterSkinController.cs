@@ -3,7 +3,7 @@ namespace Farmstead.Cafe;
 /// <summary>
 /// Draws parts of a figure as its clothes say: in another material, as another picture, or not at all.
 /// </summary>
-public sealed class CharacterSkinController : CharacterSkinControllerBase
+public sealed class CharacterSkinController : CharacterSkinControllerBase, ISelfChecking
 {
     [Authored(Own = true)] private Skeleton _skeleton = null!;
 
@@ -27,6 +27,10 @@ public sealed class CharacterSkinController : CharacterSkinControllerBase
         base.ClearSkin();
         foreach (var part in _skinContainers) Draw(part, null);
     }
+
+    public IEnumerable<string> FindMistakes() =>
+        from slot in _skinContainers.SelectMany(static part => part.Slots).Except(_skeleton.Rig?.Slots.Select(static known => known.Name) ?? [])
+        select $"{_skeleton.Rig?.AssetPath} has no part \"{slot}\": clothes would not change it.";
 
     private void Draw(SkinContainerInfo part, SlotLook? look)
     {

@@ -40,7 +40,7 @@ public abstract class BoosterComponentConfig : ConfigAsset
     [Authored] public string AnalyticsName { get; private set; } = "";
 
     /// <summary>How many times as much guests pay. Boosts that run together are added up.</summary>
-    [Authored(Needed = true)] public float Value { get; private set; } = 2;
+    [Authored(Least = 1)] public float Value { get; private set; } = 2;
 
     /// <summary>What the shop asks for the boost.</summary>
     [Authored] public CommonSpendInfo SpendInfo { get; private set; } = new();

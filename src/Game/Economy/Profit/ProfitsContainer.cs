@@ -14,7 +14,7 @@ public sealed class ProfitsContainer : ConfigAsset, ISelfChecking
     [Authored(Needed = true)] public double PerfectDishMultiplier { get; private set; } = 6;
 
     /// <summary>How many times as fast stations work during the boost of their speed.</summary>
-    [Authored(Needed = true)] public float ProduceSpeedMultiplier { get; private set; } = 2;
+    [Authored(Least = 1)] public float ProduceSpeedMultiplier { get; private set; } = 2;
 
     /// <summary>Seconds that instant cooking takes.</summary>
     [Authored(Needed = true)] public float InstantCookDuration { get; private set; } = 0.35f;

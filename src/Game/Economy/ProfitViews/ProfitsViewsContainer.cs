@@ -121,7 +121,7 @@ public sealed class GroupIdContainerViewExt : ProfitsViewsContainerExt
 /// <summary>Colours the displays of the economy's numbers with the colours of a list in turn.</summary>
 public sealed class ColorIndicatorProfitViewContainerExt : ProfitsViewsContainerExt
 {
-    [Authored] private List<Color> _indicatorColors = [];
+    [Authored(Needed = true)] private List<Color> _indicatorColors = [];
 
     protected override void InitializeImpl()
     {

@@ -80,6 +80,9 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
             yield return "A station needs at least one grade: the last one says how high it can be raised.";
             yield break;
         }
+        for (var i = 1; i < grades.Count; i++)
+            if (grades[i].RequiredLevel <= grades[i - 1].RequiredLevel)
+                yield return $"Grades follow each other, but {grades[i].RequiredLevel} comes after {grades[i - 1].RequiredLevel}.";
         if (!grades[0].ShouldAddEntity)
             yield return "The first grade needs \"shouldAddEntity\": else nobody could work at the station.";
         foreach (var star in GreatStars)
@@ -102,18 +105,11 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
 
 /// <summary>Grades of a station that are shown as one row of stars.</summary>
 [Authored]
-public sealed class StationGradeGroupInfo : ISelfChecking
+public sealed class StationGradeGroupInfo
 {
     public StationGradeGroupConfig? GroupConfig { get; set; }
 
     [Authored(Needed = true)] public List<StationGradeInfo> Grades { get; set; } = [];
-
-    public IEnumerable<string> FindMistakes()
-    {
-        for (var i = 1; i < Grades.Count; i++)
-            if (Grades[i].RequiredLevel <= Grades[i - 1].RequiredLevel)
-                yield return $"Grades follow each other, but {Grades[i].RequiredLevel} comes after {Grades[i - 1].RequiredLevel}.";
-    }
 }
 
 /// <summary>What a station gets when it reaches a grade, and the level at which the next one begins.</summary>

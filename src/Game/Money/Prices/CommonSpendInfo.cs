@@ -2,7 +2,7 @@ namespace Farmstead.Money;
 
 /// <summary>A price as content files write it: how much of what.</summary>
 [Authored]
-public sealed class CommonSpendInfo
+public sealed class CommonSpendInfo : ISelfChecking
 {
     public CommonSpendInfo() { }
 
@@ -20,6 +20,11 @@ public sealed class CommonSpendInfo
     public CurrencyDataConfig? DataConfig { get; set; }
 
     public bool CanSpend => Settings?.CanSpendValue(Value) == true;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Value > 0 && Settings is null) yield return "A price needs \"settings\" that say what it is paid with: nobody could pay it.";
+    }
 
     /// <summary>The picture beside a price, such as a coin.</summary>
     public Sprite? Picture(string tag) => Sprite ?? DataConfig?.DefaultReward?.UiInfo(tag).Sprite ?? Settings?.Sprite(tag);

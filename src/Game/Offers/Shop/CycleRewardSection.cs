@@ -5,13 +5,20 @@ using Farmstead.Ui;
 namespace Farmstead.Offers;
 
 /// <summary>A gift of the shop that comes again and again.</summary>
-public sealed class CycleRewardSectionInfo : SectionEntityInfo, IPlacedSectionInfo
+public sealed class CycleRewardSectionInfo : SectionEntityInfo, IPlacedSectionInfo, ISelfChecking
 {
     [Authored(Distinct = true)] public CycleRewardConfig CycleRewardConfig { get; private set; } = null!;
 
     [Authored] public SectionViewPlacement ViewPlacement { get; private set; }
 
     public override SectionEntity CreateEntity() => new CycleRewardSectionEntity(this);
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Id.Length == 0) yield return "A gift of the shop needs an \"id\": all without one are taken together.";
+        if (!CycleRewardConfig.InfoExts.OfType<ViewInfoExt>().Any(static look => look.Tag == ViewTag.Default))
+            yield return $"{CycleRewardConfig.AssetPath} needs a ViewInfoExt without \"tag\": nobody would see it in the shop.";
+    }
 }
 
 public sealed class CycleRewardSectionEntity(CycleRewardSectionInfo info) : SectionEntity, IUiElementSectionEntity

@@ -7,7 +7,7 @@ namespace Farmstead.Rewards;
 /// <summary>
 /// A visit to the chest room: the player opens one box after another, and may add attempts when the keys are used up.
 /// </summary>
-public abstract class ChestRoomScreenBase : PopupBase
+public abstract class ChestRoomScreenBase : PopupBase, ICheckedAmongAll
 {
     [Authored] private Image _bestRewardImage = null!;
 
@@ -79,6 +79,11 @@ public abstract class ChestRoomScreenBase : PopupBase
         Exts.Create();
         _addKeysText?.SetText(_addKeysTextFormat, Manager.ChestRoomSettings.OpenSlotsCountPerAttempt);
     }
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
+        from settings in all.OfType<ChestRoomSettings>()
+        where settings.MostSlotsCount > _chestRoomElements.Count
+        select $"A visit opens up to {settings.MostSlotsCount} boxes, but there are {_chestRoomElements.Count}: the player would be left with keys.";
 
     protected override void PreShowImpl()
     {

@@ -6,7 +6,7 @@ using Farmstead.Skins;
 namespace Farmstead.Rewards;
 
 /// <summary>What lies in the boxes of the chest room, and how many of them a visit opens.</summary>
-public sealed class ChestRoomSettings : ConfigAsset
+public sealed class ChestRoomSettings : ConfigAsset, ISelfChecking
 {
     [Authored] private List<ChestRoomSettingsExt> _exts = [];
 
@@ -29,7 +29,7 @@ public sealed class ChestRoomSettings : ConfigAsset
     [Authored] public int StartOpenSlotsCount { get; private set; } = 3;
 
     /// <summary>How many boxes the player may open in each further attempt.</summary>
-    [Authored(Needed = true, Most = 9)] public int OpenSlotsCountPerAttempt { get; private set; } = 3;
+    [Authored(Needed = true)] public int OpenSlotsCountPerAttempt { get; private set; } = 3;
 
     /// <summary>How many further attempts the player may add after the first boxes.</summary>
     [Authored] public int UnlockAttempts { get; private set; } = 2;
@@ -43,9 +43,20 @@ public sealed class ChestRoomSettings : ConfigAsset
     /// <summary>Whether no advert's strip is shown at the edge of the screen during a visit.</summary>
     [Authored] public bool ShouldControlBanner { get; private set; }
 
+    /// <summary>How many boxes a visit opens with all attempts that can be added.</summary>
+    public int MostSlotsCount => StartOpenSlotsCount + UnlockAttempts * OpenSlotsCountPerAttempt;
+
     public IReadOnlyList<ChestRoomSettingsExt> Exts => _exts;
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => _exts.TryGetTElement(out ext);
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (BestRewardAttemptIndexMin > UnlockAttempts)
+            yield return $"\"bestRewardAttemptIndexMin\" is {BestRewardAttemptIndexMin}, but the last attempt is {UnlockAttempts}: there would be no best prize.";
+        if (StartOpenSlotsCount < CurrencyForOpenRoom)
+            yield return $"A visit costs {CurrencyForOpenRoom} keys, but opens only {StartOpenSlotsCount} boxes: the other keys would be lost.";
+    }
 
     /// <summary>Draws what lies in the boxes of one attempt in the chest room.</summary>
     /// <param name="withBest">The best prize lies there, too, if there is any.</param>

@@ -69,7 +69,7 @@ public readonly record struct BarnCardCollectData(int Count, BarnCardsReward Rew
 [Authored]
 public sealed class BarnCardProfitInfo
 {
-    public ItemProfitConfig Config { get; set; } = null!;
+    [Authored(Distinct = true)] public ItemProfitConfig Config { get; set; } = null!;
 
     /// <summary>What the card adds at each of its levels.</summary>
     public ProgressionConfigImpl ValuesProgression { get; set; } = null!;

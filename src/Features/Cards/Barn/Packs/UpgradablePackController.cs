@@ -26,8 +26,13 @@ public sealed class UpgradableCardPackConfig : ConfigAsset, ISelfChecking
     /// <summary>The best pack for levels that have none of their own.</summary>
     public CardPackReward PackOf(int level) => Upgrades[Math.Min(level, Upgrades.Count - 1)];
 
-    public IEnumerable<string> FindMistakes() => Progression.LevelsCount == Upgrades.Count ? []
-        : [$"There are {Upgrades.Count} packs in \"upgrades\", but the \"progression\" leads through {Progression.LevelsCount} levels."];
+    public IEnumerable<string> FindMistakes()
+    {
+        if (Progression.LevelsCount != Upgrades.Count)
+            yield return $"There are {Upgrades.Count} packs in \"upgrades\", but the \"progression\" leads through {Progression.LevelsCount} levels.";
+        if (GradeRewards.Count >= Upgrades.Count)
+            yield return $"{GradeRewards.Count} \"gradeRewards\" are too many: nobody leaves the last of {Upgrades.Count} levels behind.";
+    }
 
     public CommonRewardEntity? GetGradeReward(int index) => GradeRewards.IsIndexCorrect(index) ? GradeRewards[index] : null;
 }

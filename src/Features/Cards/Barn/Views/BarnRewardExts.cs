@@ -91,7 +91,7 @@ public sealed class RarityAnimationCardRewardUiExt : RewardUiExt, IAnimatedRewar
     /// <summary>
     /// The animations for barn cards that the player is given, from the least rarity up; the last one also for rarer cards.
     /// </summary>
-    [Authored] private List<DynamicShowHideUiElementsSequence> _animations = [];
+    [Authored(Needed = true)] private List<DynamicShowHideUiElementsSequence> _animations = [];
 
     private ICardRarity? _cardRarity;
 

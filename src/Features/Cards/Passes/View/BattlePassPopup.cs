@@ -38,7 +38,7 @@ public sealed class BattlePassPopup : PopupBase
 }
 
 /// <summary>Shows a pass in its window, under the pass's name.</summary>
-public abstract class PassSectionBase : LocalSectionBase
+public abstract class PassSectionBase : LocalSectionBase, ICheckedAmongAll
 {
     [Authored] private BattlePassUiController _passUiController = null!;
 
@@ -67,6 +67,14 @@ public abstract class PassSectionBase : LocalSectionBase
         if (isActive) WriteName();
     }
 
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
+        from pass in FindPasses(all)
+        where pass.Lines.Count > _passUiController.LinesCount
+        select $"{pass.AssetPath} has {pass.Lines.Count} lines, but its window shows {_passUiController.LinesCount}: nobody could take the other gifts.";
+
+    /// <summary>The passes that are shown here, among all assets.</summary>
+    protected abstract IEnumerable<BattlePassConfig> FindPasses(IReadOnlyList<ConfigAsset> all);
+
     protected void ShowPass(BattlePass? pass)
     {
         _passUiController.SetPass(pass, VisualRoot);
@@ -85,6 +93,9 @@ public abstract class PassSectionBase : LocalSectionBase
 public sealed class LevelPassSection : PassSectionBase
 {
     protected override ChangeableValue<bool> LocalNotification => LevelBattlePass.Instance.IsNotification;
+
+    protected override IEnumerable<BattlePassConfig> FindPasses(IReadOnlyList<ConfigAsset> all) =>
+        all.OfType<LevelPassConfig>().Select(static road => road.Pass);
 
     protected override void InitializeSectionImpl() => ShowPass(LevelBattlePass.Instance.Pass);
 }
@@ -111,6 +122,9 @@ public sealed class RegularPassSection : PassSectionBase
     private readonly FollowPhase _progress = new();
 
     protected override ChangeableValue<bool> LocalNotification => RegularBattlePass.Instance.IsNotification;
+
+    protected override IEnumerable<BattlePassConfig> FindPasses(IReadOnlyList<ConfigAsset> all) =>
+        all.OfType<RegularBattlePassConfig>().SelectMany(static seasons => seasons.RegularBattlePasses).Select(static season => season.Config);
 
     protected override void InitializeSectionImpl()
     {

@@ -40,6 +40,8 @@ public sealed class BattlePassUiController : Component, IFollower
     /// <summary>Raised when a gift of the pass can be taken, or no longer.</summary>
     private event Action? OnGiftsChange;
 
+    public int LinesCount => _lines.Count;
+
     public BattlePass? CurrentPass { get; private set; }
 
     /// <summary>The first gift of the pass that can be taken now.</summary>
