@@ -76,7 +76,7 @@ public sealed class GuestTests
     }
 
     [Fact]
-    public void TheFirstStarIsExplainedWhenNoWindowIsOpen()
+    public void TheFirstStarIsExplainedOnceWhenNoWindowIsOpen()
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk");
@@ -91,6 +91,11 @@ public sealed class GuestTests
         Player.Popup<LevelStationBuildPopup>().ClosePopup();
         for (var i = 0; i < 65 && !IsExplained(); i++) shopper.Step(1);
         Assert.True(IsExplained());
+
+        Game!.Placements[0].View!.ProcessInputClick();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        for (var i = 0; i < 120; i++, shopper.Step(1)) Assert.False(IsExplained());
+        Assert.Contains(Game.Placements, static star => star.Vip is null);
 
         static bool IsExplained() => ScreensManager.Instance.IsPopupShowed<Tasks.TaskInfoPopup>();
     }

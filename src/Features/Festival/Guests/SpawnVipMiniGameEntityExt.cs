@@ -13,6 +13,9 @@ public sealed class SpawnVipMiniGameSaveData
 
     /// <summary>How many guests of honour were called and have not left their gift yet.</summary>
     public int OwedGifts { get; set; }
+
+    /// <summary>Whether the player has ever called a guest of honour, and so needs no more words about it.</summary>
+    public bool HasCalled { get; set; }
 }
 
 /// <summary>Lets guests of honour come while the festival runs. Whoever has been called is served to the end.</summary>

@@ -78,7 +78,7 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         placement.OnViewFinished += DisposeView;
         placement.ShowView(Config.PlacementPrefab, SpawnObjectsRoot);
         _placements.Add(placement);
-        if (FestivalEntity.ActivateExt.SaveData.StartsCount > 1) return;
+        if (entityExt.SaveData.HasCalled || FestivalEntity.ActivateExt.SaveData.StartsCount > 1) return;
         // The popup about guests of honour waits for a calm moment: by then the player may have found the guest's mark
         // already.
         _hint.Cancel();
@@ -93,6 +93,7 @@ public sealed class SpawnVipMiniGameLevelExt(SpawnVipMiniGameEntityExt entityExt
         placement.View!.Hide(placement.InvokeViewFinish);
         if (_container!.CreateCharacter(new ContainerCreateInfo(placement.SpawnPosition))?.Impl is not CustomerImpl vip) return;
         placement.Vip = vip;
+        entityExt.SaveData.HasCalled = true;
         entityExt.SaveData.OwedGifts++;
         RefreshCanFinish();
         var order = LocalLevel.OrdersController.CreateOrder(vip);
