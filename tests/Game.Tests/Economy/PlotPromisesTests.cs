@@ -1,3 +1,5 @@
+using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Money;
 
 namespace Farmstead.Game.Tests.Economy;
@@ -22,5 +24,15 @@ public sealed class PlotPromisesTests
         Assert.True(stalls[^1].Look.Stall!.Object.ActiveInHierarchy);
 
         IEnumerable<bool> Priced() => stalls.Select(static stall => stall.Look.Plate is not null);
+    }
+
+    [Fact]
+    public void StallsMayCostTheSame()
+    {
+        using var player = new Player();
+        var prices = Content.Load<LevelBalanceConfig>("Stations/Valley1/Balance")!.GetExt<StationPriceBalanceConfigExt>()!.Prices;
+        prices[2] = prices[1];
+        player.GoTo(9);
+        Assert.Equal(2, Player.Level.StationsController.Stations.Count(static stall => stall.Look.Plate is not null));
     }
 }

@@ -21,11 +21,9 @@ internal sealed class PlotPromises(Level level, IReadOnlyList<Sprite> promises) 
     public void Initialize()
     {
         if (promises.Count == 0) return;
+        var inOrder = Stations.OrderBy(static station => station.BuildPrice).ToList();
         foreach (var plot in Plots.Skip(OpenPlots).Where(plot => !plot.CanPayNext && !IsAskedFor(plot)))
-        {
-            var cheaper = Stations.Count(other => other.BuildPrice < plot.BuildPrice);
-            plot.Look.ShowPromise(promises[(cheaper - OpenPlots) % promises.Count]);
-        }
+            plot.Look.ShowPromise(promises[(inOrder.IndexOf(plot) - OpenPlots) % promises.Count]);
         this.Hear(level.QuestsController.CurrentQuest, RevealNext);
     }
 
