@@ -140,6 +140,24 @@ public sealed class AdvertTests
         }
     }
 
+    /// <summary>The window would promise gems for a letter that does not come.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void ABreakThatWaitsForACalmMomentComesOnlyIfALetterMayStillCome(bool readsMeanwhile)
+    {
+        using var shopper = Player.Rich();
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
+        Adverts.AddAdLocker(0);
+        StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
+        var window = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+        LocalGameManager.Instance.GameSequential.Add(new InterstitialBreakExec(new InterstitialBreakConfig()) { WaitsForCalm = true });
+        shopper.Step(1);
+        if (readsMeanwhile) Adverts.ShowVideo(null, "test");
+        shopper.Step(8);
+        window.ClosePopup();
+        shopper.Step(0.8);
+        Assert.Equal(!readsMeanwhile, ScreensManager.Instance.IsPopupShowed<InterstitialBreakPopup>());
+    }
+
     [Fact]
     public void WithoutANetworkOneCanTryAgain()
     {

@@ -31,7 +31,8 @@ public sealed class InterstitialBreakExec(InterstitialBreakConfig config) : ISeq
     private IEnumerator ShowInCalm()
     {
         while (GameSequential.IsPressing || ScreensManager.Instance.IsScreenCovered) yield return null;
-        yield return Show();
+        // Meanwhile the player may have read a letter.
+        if (AdvertisementManager.Instance.CanShowInterstitial) yield return Show();
     }
 
     private IEnumerator Show()
