@@ -90,6 +90,14 @@ public sealed class OfflineTests
         Assert.Equal(pressed == "one" ? [gift.Gift.Reward.Id] : [], got.Where(static one => one.Item2).Select(static one => one.Item1));
     }
 
+    /// <summary>At the lagoon guests help themselves: the helper who never rests would stand about until the next place.</summary>
+    [Theory, InlineData(18, true), InlineData(19, false)]
+    public void OnlyHelpThatHelpsHereIsOffered(int place, bool isOffered)
+    {
+        using var player = Player.At(place);
+        Assert.Equal(isOffered, Content.Load<RewardSO>("Economy/Rewards/RestlessHelper")!.CanCollect);
+    }
+
     /// <summary>The gifts of the next night are other ones, of which this greeting tells already.</summary>
     [Fact]
     public void EachNightBringsTheGiftsThatWereAnnounced()

@@ -27,6 +27,9 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     public int BuildStationsCount =>
         Kitchens.SelectMany(static zone => zone.CookStations).Count(static station => station.State != StationState.Foundation);
 
+    /// <summary>Whether there is anything in this place that the helper could cook, now or later.</summary>
+    public bool HasKitchen => Kitchens.Any();
+
     private IEnumerable<CookZone> Kitchens => Level.CookZones.Where(zone => zone.Workers.AllContainers.Contains(Container));
 
     private static SuperEmployeeProfitService Help => SuperEmployeeProfitService.Instance;
@@ -73,7 +76,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
     /// <summary>The star helper's time stands still while the box is closed, and where there is nothing for the star to cook.</summary>
     private void RefreshTime()
     {
-        if (_createdBox.Value is null && Level.HasAnyStation.Value && Kitchens.Any()) Help.Release();
+        if (_createdBox.Value is null && Level.HasAnyStation.Value && HasKitchen) Help.Release();
         else if (Help.IsActive.Value) Help.Hold();
     }
 

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Saving;
@@ -62,6 +63,9 @@ public sealed class TemporaryProduceSpeedReward : TemporaryProfitReward
 public sealed class TemporarySuperEmployeeReward : TemporaryProfitReward
 {
     public override string RewardType => "super_employee";
+
+    /// <summary>Where guests help themselves, the star would have nothing to do until the next place.</summary>
+    public override bool CanCollect => Level.Current is not { IsInitialized: true, SuperEmployeeDirector: not { HasKitchen: true } };
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) =>
         SuperEmployeeProfitService.Instance.AddActiveTime(value);
