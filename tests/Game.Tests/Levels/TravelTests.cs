@@ -568,23 +568,27 @@ public sealed class TravelTests
     }
 
     [Theory]
-    [InlineData(23, 24, TaskState.Progress)]
-    [InlineData(24, 13, TaskState.ReadyToCollect)]
-    public void WhoHasBegunToFeedAnimalsIsDoneWhereNoneLive(int from, int to, TaskState expected)
+    [InlineData(23, 24, false, TaskState.Progress)]
+    [InlineData(24, 13, false, TaskState.ReadyToCollect)]
+    [InlineData(24, 13, true, TaskState.ReadyToCollect)]
+    public void WhoHasBegunToFeedAnimalsIsDoneWhereNoneLive(int from, int to, bool closesOnTheWay, TaskState expected)
     {
-        using var player = Player.At(from);
+        var player = Player.At(from);
         for (var day = 0; day < 14 && Find() is null; day++)
         {
             CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(1));
             player.Step(2);
         }
-        var mission = Find()!;
         TasksManager.Instance.AddProgress<FeedAnyAnimalTaskImpl>(1);
-        Assert.Equal((1, TaskState.Progress), (mission.CurrentProgress, mission.TaskState));
+        Assert.Equal((1, TaskState.Progress), (Find()!.CurrentProgress, Find()!.TaskState));
         LocationTransferManager.Instance.TransferStart();
+        player.Step(1);
+        if (closesOnTheWay) player = player.Pass(TimeSpan.FromMinutes(1), restarts: true);
         player.StepUntil(() => Level.Current?.LevelInfo?.Number == to, "The journey does not end.", 60);
         player.Step(2);
-        Assert.Equal(expected, mission.TaskState);
+        var state = Find()!.TaskState;
+        player.Dispose();
+        Assert.Equal(expected, state);
 
         static DailyMissionEntity? Find() =>
             DailyMissionsManager.Instance.CurrentMissions.FirstOrDefault(static mission => mission.TaskConfig.Impl is FeedAnyAnimalTaskImpl);

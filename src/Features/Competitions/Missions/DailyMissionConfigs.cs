@@ -86,6 +86,9 @@ public sealed class DailyMissionsSaveData : StovanicSaveData
     /// <summary>The midnight at which they end.</summary>
     [StovanicSave] public DateTime ResetTime { get; set; }
 
+    /// <summary>The name of the place that they fit; empty until the player was in one.</summary>
+    [StovanicSave] public string Place { get; set; } = "";
+
     [StovanicSave] public List<DailyMissionSaveInfo> MissionInfos { get; private set; } = [];
 }
 

@@ -25,9 +25,6 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
     /// <summary>Whether today's were chosen before there was a level to ask what is still to be done in it.</summary>
     private bool _isFirstChoice;
 
-    /// <summary>The place that today's missions fit.</summary>
-    private CommonLevelInfo? _place;
-
     /// <summary>Raised when there are new missions.</summary>
     public event Action? OnRegenerateEvent;
 
@@ -110,8 +107,8 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
             foreach (var mission in _currentMissions)
                 if (mission.TaskConfig.Impl is LaunchGameTaskImpl) mission.SetProgress(1);
         }
-        else if (hasLevel && _place is not null && _place != level!.LevelInfo) ReplaceImpossible();
-        if (hasLevel) _place = level!.LevelInfo;
+        else if (hasLevel && _save.Place.Length > 0 && _save.Place != level!.LevelInfo!.Name) ReplaceImpossible();
+        if (hasLevel) _save.Place = level!.LevelInfo!.Name;
         // After the clock was set back, new missions still come at the next midnight.
         var midnight = Clock.ToUniversal(date.NextDay);
         if (_save.ResetTime > midnight) _save.ResetTime = midnight;
