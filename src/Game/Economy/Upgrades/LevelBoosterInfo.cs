@@ -74,7 +74,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     /// <summary>Chooses the upgrade's name and description for a level.</summary>
     public void SetTexts(int levelIndex) =>
-        (ResultTitle, ResultDescription) = (GetText(Config.Titles, levelIndex), GetText(Config.Descriptions, levelIndex));
+        (ResultTitle, ResultDescription) = (GetText(Config.Titles, Config.AreTitlesInOrder ? 0 : levelIndex), GetText(Config.Descriptions, levelIndex));
 
     public void RefreshResultPrice()
     {

@@ -9,6 +9,12 @@ public sealed class UpgradeConfig : ConfigAsset, ICheckedAmongAll
     /// </summary>
     [Authored(Text = true, Optional = true, Distinct = true)] public List<string> Titles { get; private set; } = [];
 
+    /// <summary>
+    /// Whether the names are to be read one after the other, such as "a third chair" and "a fourth chair": then each level begins
+    /// with the first one.
+    /// </summary>
+    [Authored] public bool AreTitlesInOrder { get; private set; }
+
     /// <summary>What the upgrade does, in words that are chosen in the same way as its name.</summary>
     [Authored(Text = true, Optional = true)] public List<string> Descriptions { get; private set; } = [];
 
