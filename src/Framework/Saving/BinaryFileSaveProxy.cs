@@ -29,7 +29,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
     public static async Task<BinaryFileSaveProxy> Open(SaveNoticeBoard notices)
     {
         var folder = new SaveFolder(Disk, notices);
-        Try(folder.KeepMended);
+        Try(() => folder.KeepMended());
         if (folder.Open()) return new BinaryFileSaveProxy(notices, folder, folder.Read());
         Dictionary<string, string> texts = [];
         await DiskWork.RunOrFail(() =>

@@ -67,7 +67,8 @@ public static class BinarySaveFormat
         return isOldForm ? ReadText(bytes, textStart) : "";
     }
 
-    private static string ReadText(byte[] bytes, int start)
+    /// <summary>The text that begins there in a save file; empty when it is cut off or damaged.</summary>
+    internal static string ReadText(byte[] bytes, int start)
     {
         try
         {

@@ -91,15 +91,19 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     /// <summary>
     /// A farm that could not be read for so long that another one began is kept beside that one as soon as it can be read again.
     /// </summary>
-    public void KeepMended()
+    /// <returns>Whether there was one.</returns>
+    public bool KeepMended()
     {
+        var isFound = false;
         foreach (var name in disk.List().Where(static name => name.StartsWith(Journal + Broken, StringComparison.Ordinal)))
         {
             if (ReadKept(name) is not { } farm) continue;
             KeepFarm(farm);
             disk.Delete(name);
             notices.Add(SaveNotices.Found);
+            isFound = true;
         }
+        return isFound;
     }
 
     /// <summary>
@@ -124,8 +128,10 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
             _unread.Clear();
             return Read();
         }
-        if (HasOlder(records)) notices.Add(SaveNotices.PartlyOlder);
-        if (bytes is not null) AddMissing(records, SaveJournal.ReadOn(bytes));
+        var last = TryRead(Digests, out var digests) && digests is not null ? BinarySaveFormat.Read(digests) : "";
+        SortOut(records, last);
+        if (records.Any(record => IsOther(record.Key, record.Value, last))) notices.Add(SaveNotices.PartlyOlder);
+        if (bytes is not null) AddMissing(records, SaveJournal.ReadDamaged(bytes), last);
         if (!records.Values.All(IsRecord) || (bytes is not null && records.Count == 0)) notices.Add(SaveNotices.Lost);
         else if (bytes is not null) notices.Add(SaveNotices.Restored);
         _begun = new Dictionary<string, string>(records);
@@ -203,11 +209,21 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     }
 
     /// <summary>Takes from the damaged journal only those records that have no whole file of their own.</summary>
-    private static void AddMissing(Dictionary<string, string> records, Dictionary<string, string> journal)
+    /// <param name="last">The digests of the last save. A name that they do not have is a damaged one.</param>
+    private static void AddMissing(Dictionary<string, string> records, Dictionary<string, string> journal, string last)
     {
         foreach (var (name, text) in journal)
-            if (name.EndsWith(StovanicSaveInfo.FileExt, StringComparison.Ordinal) && IsRecord(text)
+            if (IsRecord(text) && (last.Length == 0 || last.Contains(KeyOf(name), StringComparison.Ordinal))
                 && !(records.TryGetValue(name, out var own) && IsRecord(own))) records[name] = text;
+    }
+
+    /// <summary>Gives records that lie under each other's names their own texts back.</summary>
+    private void SortOut(Dictionary<string, string> records, string last)
+    {
+        var others = records.Where(record => IsOther(record.Key, record.Value, last)).ToList();
+        foreach (var (name, _) in others)
+            foreach (var (_, text) in others)
+                if (last.Contains(Digest(name, text), StringComparison.Ordinal)) records[name] = text;
     }
 
     /// <summary>
@@ -265,10 +281,14 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
             KeepUnread(begun);
             return;
         }
-        if (!farm.Any(record => IsRecord(record.Value) && begun.GetValueOrDefault(record.Key) != record.Value)) return;
-        KeepFarm(farm);
+        // When the disk has come back just now, a journal that was given up holds more than the files that are left.
+        if (!KeepMended())
+        {
+            if (!farm.Any(record => IsRecord(record.Value) && begun.GetValueOrDefault(record.Key) != record.Value)) return;
+            KeepFarm(farm);
+            notices.Add(SaveNotices.Found);
+        }
         _begun = farm;
-        notices.Add(SaveNotices.Found);
     }
 
     /// <summary>
@@ -312,14 +332,10 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     }
 
     /// <summary>Whether a record's own file is whole, but not the one that was saved last.</summary>
-    private bool HasOlder(Dictionary<string, string> records)
-    {
-        if (!TryRead(Digests, out var bytes) || bytes is null) return false;
-        var last = BinarySaveFormat.Read(bytes);
-        return records.Any(record => IsRecord(record.Value)
-            && last.Contains(KeyOf(record.Key), StringComparison.Ordinal)
-            && !last.Contains(Digest(record.Key, record.Value), StringComparison.Ordinal));
-    }
+    /// <param name="last">The digests of the last save.</param>
+    private bool IsOther(string name, string text, string last) =>
+        IsRecord(text) && last.Contains(KeyOf(name), StringComparison.Ordinal)
+        && !last.Contains(Digest(name, text), StringComparison.Ordinal);
 
     private string Digest(string name, string text)
     {

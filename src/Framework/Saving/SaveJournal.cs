@@ -1,11 +1,18 @@
 using System.Buffers;
 using System.Security.Cryptography;
+using System.Text;
 
 namespace Farmstead.Saving;
 
 /// <summary>The bytes of the save's journal: a checksum, and each record's file name and text.</summary>
 internal static class SaveJournal
 {
+    private static readonly byte[] Extension = Encoding.ASCII.GetBytes(StovanicSaveInfo.FileExt);
+
+    /// <summary>What the names of records consist of.</summary>
+    private static readonly SearchValues<byte> NameBytes =
+        SearchValues.Create("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789._"u8);
+
     public static byte[] Write(IReadOnlyDictionary<string, string> records) =>
         Write(records, new ArrayBufferWriter<byte>()).ToArray();
 
@@ -42,30 +49,38 @@ internal static class SaveJournal
         if (bytes.Length < SHA256.HashSizeInBytes) return null;
         var content = bytes.AsSpan(SHA256.HashSizeInBytes);
         if (!SHA256.HashData(content).AsSpan().SequenceEqual(bytes.AsSpan(0, SHA256.HashSizeInBytes))) return null;
-        return ReadOn(bytes);
+        var records = new Dictionary<string, string>();
+        for (var start = SHA256.HashSizeInBytes; start < bytes.Length;)
+        {
+            var name = BinarySaveFormat.ReadText(bytes, start);
+            start += BinarySaveFormat.LengthOf(name);
+            start += BinarySaveFormat.LengthOf(records[name] = BinarySaveFormat.ReadText(bytes, start));
+        }
+        return records;
     }
 
     /// <summary>
-    /// Reads a damaged journal up to where it cannot be read any more. Nobody knows whether what it tells is true.
+    /// Reads from a damaged journal whatever lies behind a whole name. Nobody knows whether what it tells is true.
     /// </summary>
-    public static Dictionary<string, string> ReadOn(byte[] bytes)
+    public static Dictionary<string, string> ReadDamaged(byte[] bytes)
     {
         var records = new Dictionary<string, string>();
-        if (bytes.Length < SHA256.HashSizeInBytes) return records;
-        using var reader = new BinaryReader(new MemoryStream(bytes, SHA256.HashSizeInBytes, bytes.Length - SHA256.HashSizeInBytes));
-        try
+        // The length of a damaged text is damaged, too, so the next name may begin anywhere.
+        for (var start = SHA256.HashSizeInBytes; start < bytes.Length; start++)
         {
-            while (reader.BaseStream.Position < reader.BaseStream.Length)
-            {
-                var (name, text) = (reader.ReadString(), reader.ReadString());
-                // No file could ever be written under a damaged name.
-                if (name.IndexOfAny(Path.GetInvalidFileNameChars()) < 0) records[name] = text;
-            }
-        }
-        catch (Exception exception) when (exception is IOException or FormatException)
-        {
-            // The save's journal cannot be read from here on, so its other records are lost.
+            if (!StartsWithName(bytes.AsSpan(start))) continue;
+            var name = BinarySaveFormat.ReadText(bytes, start);
+            start += name.Length;
+            records[name] = BinarySaveFormat.ReadText(bytes, start + 1);
         }
         return records;
+    }
+
+    private static bool StartsWithName(ReadOnlySpan<byte> bytes)
+    {
+        var length = bytes[0];
+        if (length >= bytes.Length) return false;
+        var name = bytes.Slice(1, length);
+        return name.EndsWith(Extension) && !name.ContainsAnyExcept(NameBytes);
     }
 }

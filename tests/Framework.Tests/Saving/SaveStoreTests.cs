@@ -315,6 +315,19 @@ public sealed class SaveStoreTests
         Assert.Equal(played, SavedGame.Look(disk.Restart()));
     }
 
+    /// <summary>Only the journal can be read again, after it was given up and before the next save.</summary>
+    [Fact]
+    public void AFarmThatIsFoundLateIsFoundWhole()
+    {
+        var disk = Saved("milk", 30);
+        disk.Holds = static name => name is Journal or PurseFile;
+        var game = new SavedGame(disk);
+        game.Play(300);
+        var farm = Assert.Single(game.Store.Others.FindKept()).Texts;
+        Assert.Contains("70", farm[nameof(Purse)], StringComparison.Ordinal);
+        game.CloseWithErrors();
+    }
+
     /// <summary>A part of the disk is broken for good: nobody waits for it for ever.</summary>
     [Fact]
     public void WhatCanNeverBeReadIsPutAsideAfterSomeMinutes()
@@ -362,6 +375,45 @@ public sealed class SaveStoreTests
         disk.Delete(Journal);
         game = new SavedGame(disk);
         Assert.Equal(SaveNotices.None, game.Store.TakeNotices());
+        game.Close();
+    }
+
+    /// <summary>Two damages at once: in the journal, and in the own file of a record.</summary>
+    [Theory]
+    [InlineData("Diary", "70 milk")]
+    [InlineData("Barn", "70 ")]
+    [InlineData("Farm.Purse", "100 milk")]
+    public void ADamagedJournalGivesBackWhatItStillHoldsWhole(string damaged, string left)
+    {
+        var disk = Saved("milk", 30);
+        foreach (var name in new[] { PurseFile, "Barn.stovasave" }) disk.Write(name, []);
+        foreach (var isName in new[] { false, true })
+        {
+            var journal = disk.Read(Journal)!;
+            var name = Encoding.UTF8.GetBytes(damaged + ".stovasave");
+            // A letter of the name is another one, or the text and its length are lost.
+            var start = journal.AsSpan().IndexOf(name);
+            if (isName) journal[start]++;
+            else journal.AsSpan(start + name.Length, 12).Clear();
+            var copy = disk.Restart();
+            copy.Write(Journal, journal);
+            var game = new SavedGame(copy);
+            Assert.Equal((left, damaged == "Diary" ? SaveNotices.Restored : SaveNotices.Lost), (game.ToString(), game.Store.TakeNotices()));
+            game.CloseWithErrors();
+            Assert.DoesNotContain(Encoding.UTF8.GetString(journal, start, name.Length), isName ? copy.List() : []);
+        }
+    }
+
+    [Fact]
+    public void RecordsThatHaveChangedTheirNamesGetTheirsBack()
+    {
+        var disk = Saved("milk", 30);
+        disk.Delete(Journal);
+        disk.Rename(PurseFile, "other");
+        disk.Rename("Barn.stovasave", PurseFile);
+        disk.Rename("other", "Barn.stovasave");
+        var game = new SavedGame(disk);
+        Assert.Equal(("70 milk", SaveNotices.None), (game.ToString(), game.Store.TakeNotices()));
         game.Close();
     }
 
