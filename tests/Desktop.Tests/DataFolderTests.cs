@@ -6,6 +6,8 @@ public sealed class DataFolderTests
     public void TwoGamesNeverShareAFolder()
     {
         using var folder = new TestFolder();
+        // A backup program has left a folder where the game has its lock.
+        Directory.CreateDirectory(folder.PathOf(".lock"));
         var request = CommandLine.Parse(["play", "--data", folder.Path]);
         using (DataFolder.OfPlayer(request))
             Assert.Equal("Farmstead Café is already running.", Assert.Throws<CannotStartException>(() => DataFolder.OfPlayer(request)).Message);

@@ -67,6 +67,8 @@ public sealed class DataFolder : IDisposable
 
     private static FileStream Lock(string file)
     {
+        // A backup program may leave a folder where the game has a file.
+        if (Directory.Exists(file)) PutAside(file);
         try
         {
             return new FileStream(file, FileMode.Create, FileAccess.Write, FileShare.None);
@@ -91,15 +93,19 @@ public sealed class DataFolder : IDisposable
         {
             try
             {
-                if (TakesFiles(folder)) continue;
-                var now = TimeProvider.System.GetLocalNow();
-                Directory.Move(folder, string.Create(CultureInfo.InvariantCulture, $"{folder}.{now:yyyyMMdd-HHmmss}"));
+                if (!TakesFiles(folder)) PutAside(folder);
             }
             catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
             {
                 // The farm can be played without kept pictures and without a log.
             }
         }
+    }
+
+    private static void PutAside(string folder)
+    {
+        var now = TimeProvider.System.GetLocalNow();
+        Directory.Move(folder, string.Create(CultureInfo.InvariantCulture, $"{folder}.{now:yyyyMMdd-HHmmss}"));
     }
 
     private static bool TakesFiles(string folder)
