@@ -482,6 +482,16 @@ public sealed class VisitorTests
     }
 
     [Fact]
+    public void WhoWaitedForThePlayerIsBackSoonAfterTheGameWasClosed()
+    {
+        var player = Player.At(disk: new MemoryDisk());
+        player.Await(Player.Penny);
+        player = player.Pass(TimeSpan.FromMinutes(1), restarts: true);
+        using var _ = player;
+        Assert.InRange(Player.Penny.Timer.Value.Value, 0, 5);
+    }
+
+    [Fact]
     public void WhatCouldNotBeBroughtComesFirstAsSoonAsItCan()
     {
         using var game = new StartedGame();

@@ -52,6 +52,9 @@ public interface IIdleCharacterController
 public abstract class IdleCharacterSaveData : StovanicSaveData
 {
     [StovanicSave] public DateTime NextEntryDate { get; set; }
+
+    /// <summary>Whether the visitor waited for the player when the level or the game was left: then the next visit comes soon.</summary>
+    [StovanicSave] public bool IsWaiting { get; set; }
 }
 
 /// <summary>
@@ -62,7 +65,7 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     where T : CharacterImpl
 {
     /// <summary>Seconds until the next visit of somebody who was there already.</summary>
-    private const double SoonAgain = 5;
+    private const float SoonAgain = 5;
 
     private readonly ChangeableValue<bool> _isArriving = new();
     private IdleCharTimerType _timerType;
@@ -103,14 +106,14 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
         _idleSaveData = SaveDataImpl;
         Timer.OnFinished += OnTimerFinished;
         this.AtEnd(() => Timer.OnFinished -= OnTimerFinished);
+        this.Hear(IsActive, isActive => _idleSaveData.IsWaiting = isActive);
     }
 
-    /// <summary>A visitor who waited when the player left comes back with the player.</summary>
     protected override void DisposeImpl()
     {
         var wasWaiting = IsActive.Value;
         base.DisposeImpl();
-        if (wasWaiting) _idleSaveData.NextEntryDate = CommonDateManager.Instance.NowWithOffset.AddSeconds(SoonAgain);
+        _idleSaveData.IsWaiting = wasWaiting;
     }
 
     protected override void RefreshImpl(float deltaTime)
@@ -142,7 +145,8 @@ public abstract class SpecialIdleCharacterDirector<T> : SpecialCharacterDirector
     protected void StartFirstTimer(float firstDuration)
     {
         var left = (_idleSaveData.NextEntryDate - CommonDateManager.Instance.NowWithOffset).TotalSeconds;
-        StartTimer(IdleCharTimerType.Activate, left > 0 ? (float)Math.Min(left, LongestAbsence) : firstDuration);
+        StartTimer(IdleCharTimerType.Activate,
+            _idleSaveData.IsWaiting ? SoonAgain : left > 0 ? (float)Math.Min(left, LongestAbsence) : firstDuration);
     }
 
     protected void StartTimer(IdleCharTimerType type, float seconds)
