@@ -35,6 +35,15 @@ public class CelebrationPopup : PopupBase, INativeBackView
     /// <summary>Plays when the gift is opened.</summary>
     [Authored] private DynamicUiElementsSequence _opening = null!;
 
+    /// <summary>Thanks the player, and tells of the gift once it is open.</summary>
+    [Authored] private TextUniversal _words = null!;
+
+    /// <summary>Tells of what was in the gift: {0} is its name, {1} what it does.</summary>
+    [Authored(Text = true)] private string _giftFormat = "{0}: {1}";
+
+    /// <summary>What a piece of clothing does: {0} is how much, {1} of what.</summary>
+    [Authored(Text = true)] private string _bonusFormat = "+{0} {1}";
+
     /// <summary>Puts the gift on; seen once it is open.</summary>
     [Authored] private Button _putOnButton = null!;
 
@@ -118,6 +127,15 @@ public class CelebrationPopup : PopupBase, INativeBackView
         if (_isOpened) return;
         _isOpened = true;
         _opening.AnimateShow(() => _putOnButton.Object.Active = true);
+        TellOfClothes();
+    }
+
+    private void TellOfClothes()
+    {
+        if (_showInfo?.Gifts.Select(static gift => gift.Reward).OfType<IItemSkinReward>().FirstOrDefault() is not
+            { CharacterSkinInfo.ProfitInfos: [var bonus, ..] } piece) return;
+        var amount = bonus.Config.ValueConvert.GetUiValue(bonus.ValueCurveByLevel.Evaluate(0));
+        _words.SetText(_giftFormat, piece.UiInfo(null).Name, bonus.Config.Tell(_bonusFormat, amount));
     }
 
     private void BeginPuttingOn()
