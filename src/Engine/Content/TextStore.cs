@@ -49,8 +49,9 @@ public sealed class TextStore
         get;
         set
         {
-            // A brace would be taken for a place where a number goes, an angle bracket for a colour.
-            value = string.Concat(value.Where(static letter => !"{}<>".Contains(letter)));
+            // A brace would be taken for a place where a number goes, an angle bracket for a colour, and a point between digits
+            // for that of a number, unless something invisible stands before it.
+            value = string.Concat(value.Where(static letter => !"{}<>".Contains(letter))).Replace(".", "\u200B.");
             if (field == value) return;
             field = value;
             Listeners.Tell(LanguageChanged, "Change of the player's name");

@@ -39,9 +39,14 @@ public sealed class Text : Graphic, ILayoutElement
     public string Words => _written ?? (_text.Length > 0 ? Texts.Get(_text) : "");
 
     /// <summary>
-    /// Keeps what players type from ever being a tag: an invisible space after the angle keeps it from being read as one.
+    /// Keeps what players type as it is: with invisible spaces it is never read as a tag, the key of a text or a number, whose
+    /// point another language would write as a comma.
     /// </summary>
-    public static string AsTyped(string typed) => typed.Replace("<", "<\u200B");
+    public static string AsTyped(string typed)
+    {
+        var words = typed.Replace("<", "<\u200B").Replace(".", "\u200B.");
+        return Texts.Has(words) ? $"\u200B{words}" : words;
+    }
 
     public Font Font
     {

@@ -39,6 +39,7 @@ public sealed class TextTests : IDisposable
         { "values, of which texts are translated", t => t.SetText("costs", "milk", 5), "Milk for 5", "5: Leche" },
         { "values in a list", t => t.SetText("costs", [new object[] { "milk", 0.5 }]), "Milk for 0.5", "0,5: Leche" },
         { "a number with its mark", t => t.SetText("1.5M in 0.1.0", false), "1.5M in 0.1.0", "1,5M in 0.1.0" },
+        { "what a player typed", t => t.SetText("costs", Text.AsTyped("milk"), Text.AsTyped("2.0")), "\u200Bmilk for 2\u200B.0", "2\u200B.0: \u200Bmilk" },
         { "a time, whose units have names", t => t.SetTime(TimeSpan.FromMinutes(30), Minutes), "30m", "30min" },
         { "a default that comes back", t => t.With("defaultText", "milk").SetText("5", true), "5", "Leche" },
     };
