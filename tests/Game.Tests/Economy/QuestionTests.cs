@@ -1,6 +1,7 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
@@ -15,6 +16,10 @@ public sealed class QuestionTests
     {
         using var player = Player.At(13);
         Player.Purse.SetResource(1e40, ResourceChangeInfo.EmptyCollect);
+        Player.Station("corn").Upgrade(default);
+        player.Step(2);
+        ScreensManager.Instance.CloseAllPopups();
+        player.Step(1);
         player.Press("GameScreen", "upgrades");
         var popup = Player.Popup<BoostersPopup>();
         Assert.Equal(["chair_milk_1", "chair_eggs_1", "chair_corn_1"], Read("answers").Select(static answer => answer.Id));
@@ -45,5 +50,21 @@ public sealed class QuestionTests
         Assert.Equal(0, goal.RealProgress.Value);
         Upgrades.Purchase(Upgrades.OpenAnswers[^1], ResourceChangeInfo.EmptyCollect);
         Assert.Equal(1, goal.RealProgress.Value);
+    }
+
+    /// <summary>What a stall alone makes good cannot be bought before it, and neither the mark nor a bargain speaks of it.</summary>
+    [Fact]
+    public void AnUpgradeWaitsForItsStall()
+    {
+        using var player = Player.At(1);
+        var upgrade = Upgrades.BoosterInfos.First(static upgrade => upgrade.Id == "corn_income_1");
+        var corn = Player.Station("corn");
+        foreach (var other in Upgrades.BoosterInfos.Where(other => other != upgrade)) Upgrades.Purchase(other, ResourceChangeInfo.EmptyCollect);
+        Assert.Equal((corn, null, null), (upgrade.MissingStation.Value, Upgrades.Next, Upgrades.SpecialController.CurrentSpecialUpgrade.Value));
+        player.Press("GameScreen", "upgrades");
+        var row = Player.Popup<BoostersPopup>().Elements[0].Object;
+        Assert.Equal((false, true), (row.Find("buy")!.ActiveInHierarchy, row.Find("first")!.ActiveInHierarchy));
+        corn.Upgrade(default);
+        Assert.Equal((null, upgrade, true), (upgrade.MissingStation.Value, Upgrades.Next, row.Find("buy")!.ActiveInHierarchy));
     }
 }

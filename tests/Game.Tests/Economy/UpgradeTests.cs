@@ -102,6 +102,7 @@ public sealed class UpgradeTests : IDisposable
     [Fact]
     public void PressesInACalmRhythmBuyOneUpgradeEach()
     {
+        Build();
         _shopper.Press("GameScreen", "upgrades");
         var finger = Hand.MiddleOf(Player.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
         for (var bought = 1; bought <= 4; bought++)
@@ -167,6 +168,7 @@ public sealed class UpgradeTests : IDisposable
     public void WhoCannotPayIsOfferedTheNextOneForAnAdvertOrGems()
     {
         var special = Upgrades.SpecialController;
+        Build();
         _shopper.BuyUpgrades(3);
         Assert.Null(special.CurrentSpecialUpgrade.Value);
         Player.Purse.SetResource(0, MoneyGame.Change);
@@ -200,6 +202,7 @@ public sealed class UpgradeTests : IDisposable
     [Fact]
     public void AHastyPressOnAnUpgradeCostsNoGems()
     {
+        Build();
         _shopper.BuyUpgrades(3);
         Upgrades.SpecialController.AdsLeft.Value = 0;
         Player.Purse.SetResource(0, MoneyGame.Change);
@@ -243,6 +246,7 @@ public sealed class UpgradeTests : IDisposable
     [Fact]
     public void TheGemsForAnUpgradeAreWholeAndFiveAtLeast()
     {
+        _shopper.Buy("milk");
         _shopper.BuyUpgrades(3);
         Upgrades.SpecialController.AdsLeft.Value = 0;
         var prices = new HashSet<double>();
@@ -264,5 +268,17 @@ public sealed class UpgradeTests : IDisposable
     {
         Player.Purse.SetResource(Upgrades.BoosterInfos[0].ResultPrice.Value + more, MoneyGame.Change);
         Assert.Equal(isShown, Upgrades.HasNotification.Value);
+    }
+
+    /// <summary>Builds all stalls: only then are all upgrades for sale.</summary>
+    private void Build()
+    {
+        foreach (var station in Player.Level.StationsController.Stations)
+        {
+            station.Upgrade(default);
+            _shopper.Step(2);
+            ScreensManager.Instance.CloseAllPopups();
+        }
+        _shopper.Step(1);
     }
 }

@@ -46,6 +46,7 @@ public sealed class AwaitedAnimalExt : NewcomerAnimalExt
         this.Follow(_info.IsPurchased, Settle);
         this.Hear(_info.ResultPrice, RefreshSign);
         this.Hear(upgrades.Payer, RefreshSign);
+        this.Hear(_info.MissingStation, RefreshSign);
         _spot.OnComplete += Press;
         this.AtEnd(() => _spot.OnComplete -= Press);
     }
@@ -58,11 +59,11 @@ public sealed class AwaitedAnimalExt : NewcomerAnimalExt
         if (isPaid) Main.Level!.QuestsController.SetProgress<AwaitedAnimalQuestImpl>(1, Main.AnalyticsName);
     }
 
-    private void RefreshSign() => _sign.Active = _info.SpendInfo?.CanPurchase == true;
+    private void RefreshSign() => _sign.Active = _info.SpendInfo is not null && _info.CanPurchase;
 
     private void Press()
     {
-        if (!_info.SpendInfo.CanPurchase)
+        if (!_info.CanPurchase)
         {
             Explain();
             return;

@@ -143,8 +143,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
                     text => text.SetText(station.StationConfig.Name, true));
         if (!CommonConditionsUtils.IsConditionsSuccess(_upgradeConditions)) yield break;
         foreach (var upgrade in level.BoostersController.BoosterInfos)
-            if (!upgrade.IsPurchased.Value
-                && level.StationsController.GetStation(upgrade.AnalyticsId) is not { State: StationState.Foundation })
+            if (!upgrade.IsPurchased.Value && upgrade.MissingStation.Value is null)
                 yield return new Wish(upgrade, upgrade.Config.Sprite, upgrade.ResultPrice.Value, false,
                     text => upgrade.Config.UpgradeImpl.SetTitle(text, upgrade));
     }

@@ -49,6 +49,9 @@ public sealed class LevelStationsController : LevelController
     /// <summary>Raised with the level that a station has reached.</summary>
     public event Action<StationContainer, int>? OnStationLevelChanged;
 
+    /// <summary>Raised when one more station stands.</summary>
+    public event Action? OnBuilt;
+
     public IReadOnlyList<StationContainer> Stations => _stations;
 
     public IReadOnlyList<StationContainer> NotMaxStations => _notMaxStations;
@@ -228,6 +231,7 @@ public sealed class LevelStationsController : LevelController
         Main.QuestsController.SetProgress<StationBuyQuestImpl>(1, station.StationConfig.Id);
         Main.QuestsController.SetProgress<BuyNStationsQuestImpl>(_builtStations.Count);
         _plots?.RevealNext();
+        OnBuilt?.Invoke();
     }
 
     private void OnLevelChanged(StationContainer station, int level)

@@ -65,6 +65,10 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
             text.SetText(info.ResultDescription, data.Count, StringUtils.BigNumberToString(FindPay(info.UpgradesController.Main, data)));
     }
 
+    /// <summary>Nobody comes for what is not there.</summary>
+    public override StationContainer? FindMissingStation(Level level, UpgradeImplData data) =>
+        data is AddCustomerUpgradeData own ? FindMissing(FindStations(level, own)) : null;
+
     protected override void ApplyCharacterDataForContainer(CustomerContainer container, AddCustomerUpgradeData data) =>
         container.AddTargetCount(data.Count);
 
@@ -74,14 +78,18 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
         else Log.Error("An upgrade brings more guests, but names neither a container nor a director that lets them come.");
     }
 
-    /// <summary>Finds what a dish costs on average that these guests order.</summary>
+    /// <summary>Finds what a dish costs on average that these guests order, or will order first.</summary>
     private static double FindPay(Level level, AddCustomerUpgradeData data)
     {
-        var stations = level.CookZones.Where(zone => data.ResultContainer is { } guests && zone.Customers.AllContainers.Contains(guests))
-            .SelectMany(static zone => zone.CookStations).ToList();
-        var built = stations.FindAll(static station => station.State != StationState.Foundation);
-        return (built.Count > 0 ? built : stations).Select(static station => station.ResultReward.Value).DefaultIfEmpty().Average();
+        var stations = FindStations(level, data);
+        return FindMissing(stations)?.ResultReward.Value
+            ?? stations.Where(static station => station.State != StationState.Foundation).Select(static station => station.ResultReward.Value).DefaultIfEmpty().Average();
     }
+
+    /// <summary>Finds where the guests order whom the upgrade brings.</summary>
+    private static List<StationContainer> FindStations(Level level, AddCustomerUpgradeData data) =>
+        [.. level.CookZones.Where(zone => data.ResultContainer is { } guests && zone.Customers.AllContainers.Contains(guests))
+            .SelectMany(static zone => zone.CookStations)];
 }
 
 /// <summary>An upgrade for which somebody is hired.</summary>

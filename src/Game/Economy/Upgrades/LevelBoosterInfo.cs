@@ -23,6 +23,9 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     public ChangeableValue<bool> IsPurchased { get; } = new();
 
+    /// <summary>The station that has to be built before the upgrade is for sale; none where nothing is missing.</summary>
+    public ChangeableValueObject<StationContainer> MissingStation { get; } = new();
+
     /// <summary>How the player pays with the upgrade's button.</summary>
     public SpendMultiStateInfo SpendInfo { get; private set; } = null!;
 
@@ -52,6 +55,9 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
     /// <summary>The upgrade's place in the level's list.</summary>
     public int Index { get; private set; }
 
+    /// <summary>Whether it is for sale, and the player has money enough.</summary>
+    public bool CanPurchase => MissingStation.Value is null && SpendInfo.CanPurchase;
+
     public string AnalyticsId => Config.UpgradeImpl.AnalyticsId is { Length: > 0 } id ? id : ImplData.AnalyticsId;
 
     public void Initialize(int typeIndex, int index, CommonSpendInfo spendInfo, LevelBoostersController upgradesController)
@@ -69,6 +75,10 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
 
     /// <summary>Sets the price before discounts.</summary>
     public void SetPrice(double price) => SourcePrice.Value = price;
+
+    /// <summary>Looks again which station is missing.</summary>
+    public void RefreshMissingStation(Levels.Level level) =>
+        MissingStation.Value = Config.UpgradeImpl.FindMissingStation(level, ImplData);
 
     public void Apply(Levels.Level level) => Config.UpgradeImpl.Apply(level, ImplData);
 

@@ -32,14 +32,15 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
 
     public IReadOnlyList<LevelBoosterInfo> BoosterInfos => _boosterInfos;
 
-    /// <summary>The cheapest one that is left; none when all are bought.</summary>
+    /// <summary>The cheapest one that is for sale; none when all are bought.</summary>
     public LevelBoosterInfo? Next => FindNext(withAnswers: true);
 
-    /// <summary>
-    /// The upgrades among which the player chooses now: the first group of answers of which none is bought. Empty when all are
-    /// answered.
-    /// </summary>
-    public IReadOnlyList<LevelBoosterInfo> OpenAnswers { get; private set; } = [];
+    /// <summary>The first group of answers of which none is bought; empty when each group has one.</summary>
+    public IReadOnlyList<LevelBoosterInfo> NextAnswers { get; private set; } = [];
+
+    /// <summary>The upgrades among which the player chooses now. While all of them wait for a station, nothing is asked.</summary>
+    public IReadOnlyList<LevelBoosterInfo> OpenAnswers =>
+        NextAnswers.Any(static answer => answer.MissingStation.Value is null) ? NextAnswers : [];
 
     /// <summary>The next one can be paid, and is worth it: in a finished level the player saves for the way on.</summary>
     public ChangeableValue<bool> HasNotification { get; } = new();
@@ -65,13 +66,13 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     }
 
     /// <param name="withAnswers">Whether it may answer the question of the place, which only the player should do.</param>
-    /// <returns>The cheapest upgrade that is left.</returns>
+    /// <returns>The cheapest upgrade that is for sale.</returns>
     public LevelBoosterInfo? FindNext(bool withAnswers)
     {
         // The next upgrade is looked for with every coin: a query would allocate.
         LevelBoosterInfo? next = null;
         foreach (var info in _boosterInfos)
-            if (!info.IsPurchased.Value && (withAnswers || !info.IsAnswer)
+            if (!info.IsPurchased.Value && info.MissingStation.Value is null && (withAnswers || !info.IsAnswer)
                 && (next is null || info.ResultPrice.Value < next.ResultPrice.Value)) next = info;
         return next;
     }
@@ -113,12 +114,16 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             var info = _boosterInfos[i];
             info.IsPurchased.Value = SaveData.Purchased.Contains(info.Id);
             info.Initialize(_boosterInfos.Take(i).Count(other => other.Config == info.Config), i, SpendInfo, this);
+            info.RefreshMissingStation(Main);
             info.SetPrice(Main.Setup.UpgradesPriceCf * PriceOf(info));
             if (info.IsPurchased.Value) Process(info);
             else info.OnPurchasedEvent += OnPurchased;
             info.SetTexts(level);
         }
         RefreshAnswers();
+        var stations = Main.StationsController;
+        stations.OnBuilt += RefreshMissingStations;
+        this.AtEnd(() => stations.OnBuilt -= RefreshMissingStations);
         SpecialController.Initialize();
         this.Hear(Payer, RefreshNotification);
         this.Follow(Main.CanChangeLocation, RefreshNotification);
@@ -163,12 +168,18 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         OnBoosterPurchased?.Invoke();
     }
 
+    private void RefreshMissingStations()
+    {
+        foreach (var info in _boosterInfos) info.RefreshMissingStation(Main);
+        RefreshNotification();
+    }
+
     private void RefreshAnswers()
     {
         if (Question is null) return;
         var groups = Question.Answers.ConvertAll(group => _boosterInfos.FindAll(info => group.Contains(info.Id)));
         var open = groups.FindAll(static answers => answers.TrueForAll(static answer => !answer.IsPurchased.Value));
-        OpenAnswers = open.FirstOrDefault() ?? [];
+        NextAnswers = open.FirstOrDefault() ?? [];
         Main.QuestsController.SetProgress<AnswerQuestionQuestImpl>(groups.Count - open.Count);
     }
 

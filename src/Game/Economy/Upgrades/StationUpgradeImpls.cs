@@ -22,6 +22,9 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
         !level.StationsController.Stations.Any(IsMeant) ? $"does nothing: the level has no station {AnalyticsId}"
         : data is StationUpgradeData { Value: 1 } ? "does nothing: it multiplies by 1" : null;
 
+    public override StationContainer? FindMissingStation(Level level, UpgradeImplData data) =>
+        FindMissing([.. level.StationsController.Stations.Where(IsMeant)]);
+
     protected override void ApplyGenericData(Level level, TData data)
     {
         foreach (var station in level.StationsController.Stations)

@@ -20,6 +20,9 @@ public abstract class UpgradeImpl
     /// <summary>Why the upgrade would do nothing in a level, as the end of a sentence that names it; none if it does.</summary>
     public virtual string? FindMistake(Level level, UpgradeImplData data) => null;
 
+    /// <summary>The station that has to be built before the upgrade is good for anything; none where nothing is missing.</summary>
+    public virtual StationContainer? FindMissingStation(Level level, UpgradeImplData data) => null;
+
     public virtual void SetTitle(TextUniversal text, LevelBoosterInfo info) => text.SetText(info.ResultTitle, true);
 
     public virtual void SetDescription(TextUniversal text, LevelBoosterInfo info) => text.SetText(info.ResultDescription, true);
@@ -38,4 +41,8 @@ public abstract class GenericUpgradeImpl<TData> : UpgradeImpl where TData : Upgr
     }
 
     protected abstract void ApplyGenericData(Level level, TData data);
+
+    /// <summary>The cheapest of some stations while none of them is built.</summary>
+    protected static StationContainer? FindMissing(IReadOnlyCollection<StationContainer> stations) =>
+        stations.All(static station => station.State == StationState.Foundation) ? stations.MinBy(static station => station.BuildPrice) : null;
 }

@@ -105,7 +105,7 @@ public sealed class UpgradesSpecialController : IFollower
     {
         if (_upgradesSkipCount == -1) return;
         var next = _upgrades.FindNext(withAnswers: false);
-        CurrentSpecialUpgrade.Value = next?.Index >= _upgradesSkipCount && !next.SpendInfo.CanPurchase ? next : null;
+        CurrentSpecialUpgrade.Value = next?.Index >= _upgradesSkipCount && !next.CanPurchase ? next : null;
         RefreshState();
     }
 

@@ -99,7 +99,7 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
         foreach (var upgrade in LocalLevel.BoostersController.BoosterInfos)
         {
             var price = upgrade.ResultPrice.Value;
-            if (upgrade.IsPurchased.Value || price >= Purse.Balance) continue;
+            if (upgrade.IsPurchased.Value || upgrade.MissingStation.Value is not null || price >= Purse.Balance) continue;
             Purse.RemoveResource(price, default);
             upgrade.IsPurchased.Value = true;
         }

@@ -39,12 +39,12 @@ public abstract class QuestImpl
     /// <param name="target">How much is asked for.</param>
     public virtual double FindWholePrice(Level level, double target) => FindNextPrice(level);
 
-    /// <summary>The cheapest upgrade that is left and helps with the goal; none where only other things do.</summary>
+    /// <summary>The cheapest upgrade that is for sale and helps with the goal; none where only other things do.</summary>
     public LevelBoosterInfo? FindUpgrade(Level level)
     {
         LevelBoosterInfo? cheapest = null;
         foreach (var upgrade in level.BoostersController.BoosterInfos)
-            if (!upgrade.IsPurchased.Value && (cheapest is null || upgrade.ResultPrice.Value < cheapest.ResultPrice.Value)
+            if (!upgrade.IsPurchased.Value && upgrade.MissingStation.Value is null && (cheapest is null || upgrade.ResultPrice.Value < cheapest.ResultPrice.Value)
                 && IsHelpedBy(level, upgrade)) cheapest = upgrade;
         return cheapest;
     }
@@ -100,6 +100,9 @@ public sealed class InviteCustomersQuestImpl : GeneralQuestImpl
 public sealed class AnswerQuestionQuestImpl : GeneralQuestImpl
 {
     public override double FindMost(Level level) => level.BoostersController.Question?.Answers.Count ?? 0;
+
+    public override StationContainer? FindMissingStation(Level level) => level.BoostersController is { OpenAnswers.Count: 0, NextAnswers: [var next, ..] }
+        ? next.MissingStation.Value : null;
 
     protected override bool IsHelpedBy(Level level, LevelBoosterInfo upgrade) => level.BoostersController.OpenAnswers.Contains(upgrade);
 }

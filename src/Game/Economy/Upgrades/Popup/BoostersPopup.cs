@@ -78,7 +78,7 @@ public sealed class BoostersPopup : PopupBase
         _sale.ShowFor(this, ProfitService.Instance.AllUpgradesSaleMult);
         Ask();
         foreach (var booster in _upgradesController.BoosterInfos.Where(static info => !info.IsPurchased.Value)
-            .OrderBy(static info => info.ResultPrice.Value)) AddElement(booster);
+            .OrderBy(PlaceOf)) AddElement(booster);
         var special = _upgradesController.SpecialController;
         special.CurrentSpecialUpgrade.OnOldValueRemovedEvent += RemoveSpecial;
         this.Hear(special.CurrentStateInfo, SetupSpecial);
@@ -143,12 +143,14 @@ public sealed class BoostersPopup : PopupBase
         }
     }
 
-    /// <summary>Rows stand in the order of their prices.</summary>
+    /// <summary>Rows stand in the order of their prices, those that wait for a station last.</summary>
+    private static (bool, double) PlaceOf(LevelBoosterInfo booster) => (booster.MissingStation.Value is not null, booster.ResultPrice.Value);
+
     private void AddElement(LevelBoosterInfo booster)
     {
         var isAnswer = _answers.Contains(booster);
         var element = PoolUtils.GetFromPool(isAnswer ? _answerView : _elementView, isAnswer ? _answersRoot : _rows);
-        var next = _elements.FindIndex(other => other.Object.Parent == element.Object.Parent && other.Info!.ResultPrice.Value > booster.ResultPrice.Value);
+        var next = _elements.FindIndex(other => other.Object.Parent == element.Object.Parent && PlaceOf(other.Info!).CompareTo(PlaceOf(booster)) > 0);
         if (next >= 0) element.Object.SiblingIndex = _elements[next].Object.SiblingIndex;
         element.Initialize(booster, this);
         element.OnPurchase += OnElementPurchase;

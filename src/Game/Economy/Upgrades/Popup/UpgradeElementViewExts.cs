@@ -61,6 +61,23 @@ public sealed class SourceValueUpgradeViewExt : UpgradeElementViewExt
     }
 }
 
+/// <summary>Says in place of the price which station has to be built first.</summary>
+public sealed class MissingStationUpgradeViewExt : UpgradeElementViewExt
+{
+    [Authored] private TextUniversal _words = null!;
+
+    /// <summary>On while the station of the upgrade is missing.</summary>
+    [Authored] private SwitchableUiElementBase _switchable = null!;
+
+    protected override void InitializeImpl() => this.Follow(Info.MissingStation, Refresh);
+
+    private void Refresh(StationContainer? missing)
+    {
+        _switchable.SwitchActivity(missing is not null);
+        if (missing is not null) _words.SetText("quest_build_first", missing.StationConfig.Name);
+    }
+}
+
 /// <summary>Shows whoever the upgrade brings, in place of its picture.</summary>
 public sealed class PersonUpgradeViewExt : UpgradeElementViewExt
 {
