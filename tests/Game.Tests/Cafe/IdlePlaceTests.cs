@@ -70,6 +70,27 @@ public sealed class IdlePlaceTests
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
     }
 
+    /// <summary>At the festival of lights each stall has two places for cooks, and helpers take them as well.</summary>
+    [Fact]
+    public void WhoIsReplacedByAHelperMakesRoom()
+    {
+        using var player = Player.At(16);
+        var level = Player.Level;
+        foreach (var station in level.StationsController.Stations.Where(static station => station.State == StationState.Foundation)) station.Upgrade(default);
+        foreach (var staff in level.Employees)
+            while (staff.CanSpawn && staff.CreateEmployee().Box is not null) { }
+        foreach (var box in level.SpawnObjectsRoot!.GetBelow<ContentBox>()) box.ProcessInputClick();
+        player.Step(30);
+        var together = 0;
+        for (var time = 0; time < 300; time++, player.Step(1))
+        {
+            var still = level.Employees.SelectMany(static staff => staff.CharactersEnumerable)
+                .Where(static person => !person.MovingController.IsMoving.Value).Select(static person => person.Transform.Position).ToList();
+            together += still.Where((feet, i) => still.Skip(i + 1).Any(other => IsIn(feet, other, 0.4f, 0.65f))).Count();
+        }
+        Assert.InRange(together, 0, 40);
+    }
+
     private static bool IsIn(Vector3 one, Vector3 other, float beside, float above) =>
         Math.Abs(one.X - other.X) < beside && Math.Abs(one.Y - other.Y) < above;
 

@@ -39,7 +39,8 @@ public sealed class WaitEmplState : EmployeeStateBase
 
     /// <summary>
     /// The nearest waiting place of the employee or of a colleague: of those who have the same ways, as others may be in
-    /// another building, and do not rest apart. None if the employee can stay.
+    /// another building, and do not rest apart. Whoever rests apart goes to the others when helpers have taken all places: theirs
+    /// are free then. None if the employee can stay.
     /// </summary>
     private Vector3? FindPlace()
     {
@@ -51,12 +52,17 @@ public sealed class WaitEmplState : EmployeeStateBase
         // Everybody who rests asks again and again: no list is made for that.
         var (staff, team) = (Character.Level.Employees, Character.Container as EmployeeContainer);
         for (var kind = 0; kind < staff.Count; kind++)
-            for (var i = 0; CanShare(staff[kind]) && i < staff[kind].SpawnPoints.Count; i++) Consider(staff[kind].SpawnPoints[i].Position);
+            if (staff[kind] == team || team is not { RestsApart: true } && !staff[kind].RestsApart) ConsiderAll(staff[kind]);
         Consider(own);
+        for (var kind = 0; nearest is null && kind < staff.Count; kind++)
+            if (!staff[kind].RestsApart) ConsiderAll(staff[kind]);
         // Whoever stands at such a place and has room there stays.
         return nearest is { } best && VectorUtills.IsEquals(here, best) ? null : nearest;
 
-        bool CanShare(EmployeeContainer other) => other == team || !(other.RestsApart || team is { RestsApart: true });
+        void ConsiderAll(EmployeeContainer colleagues)
+        {
+            for (var i = 0; i < colleagues.SpawnPoints.Count; i++) Consider(colleagues.SpawnPoints[i].Position);
+        }
 
         void Consider(Vector3 place)
         {

@@ -27,8 +27,8 @@ public class EmployeeContainer : SpecificCharactersContainer<EmployeeImpl>
     [Authored] private LevelCharactersContainer? _worksFor;
 
     /// <summary>
-    /// Whether this staff waits for work only at its own places, and nobody else does there: for levels in which it never helps
-    /// its colleagues, such as on the other bank of a stream.
+    /// Whether this staff waits for work only at its own places as long as one is free, and nobody else does there: for levels in
+    /// which it never helps its colleagues, such as on the other bank of a stream.
     /// </summary>
     [Authored] public bool RestsApart { get; private set; }
 
