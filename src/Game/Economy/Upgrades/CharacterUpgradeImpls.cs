@@ -162,6 +162,9 @@ public sealed class SpeedCharactersUpgradeImpl : CharactersUpgradeImpl<SpeedChar
         data is SpeedCharactersUpgradeData { Container: CustomerContainer guests } ? $"makes {guests.Name} faster, not the staff"
             : base.FindMistake(level, data);
 
+    public override void SetDescription(TextUniversal text, LevelBoosterInfo info) =>
+        text.SetText(info.ResultDescription, info.ImplData.UiValueText);
+
     protected override void ApplyCharacterDataForContainer(ICharacterContainer container, SpeedCharactersUpgradeData data) =>
         container.AddSpeed(BoosterKey, data.SpeedValue);
 }

@@ -85,7 +85,8 @@ public sealed class SpeedCharactersUpgradeData : CharactersUpgradeData
     /// <summary>How many times as fast the staff walk with the upgrade.</summary>
     [Authored(Least = 1, Most = 4)] public float SpeedValue { get; set; } = 1;
 
-    public override string UiValueText => "";
+    /// <summary>By how many percent the staff walk faster.</summary>
+    public override string UiValueText => StringUtils.FloatingToString((SpeedValue - 1) * 100, 0);
 
     public override int AnalyticsValue => MathUtils.RoundToInt(SpeedValue);
 }
