@@ -77,9 +77,11 @@ public sealed class SavedMoneyTests
         using (var game = new StartedGame(disk: disk))
         {
             var point = Player.Level.Object.GetBelow<CustomerCounter>()[0].PointsIEnumerable.First().TipsPoint!;
-            point.AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 40), false);
+            // Added up and taken off again, these numbers leave a rest.
+            foreach (var tip in new[] { 0.1, 0.2, 0.3 }) point.AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), tip), false);
             point.CurrentElement!.ProcessInputClick();
-            game.Host.Step(10);
+            game.Host.Step(20);
+            Assert.Empty(Player.Level.SaveData.Tips);
             before = LevelCurrencyHandler.Instance.Balance;
             point.AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 15), false);
             point.AddTips(new CommonRewardEntity(MoneyGame.Reward("Gems"), 2), false);

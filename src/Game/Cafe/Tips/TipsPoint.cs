@@ -81,7 +81,7 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
         var element = PoolUtils.GetFromPool(
             template, Transform.Position, Quaternion.Identity, GameContainer.Instance.DefaultUiSpawnObjectsRoot);
         element.OnClicked += Forget;
-        element.OnFinished += Remove;
+        element.OnFinished += Finish;
         element.Initialize(LocalLevel, this, _foot);
         _allElements.Add(element);
         return element;
@@ -93,12 +93,19 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
         if (CurrentElement == element) CurrentElement = null;
     }
 
+    private void Finish(TipElement element)
+    {
+        Remove(element);
+        // Sums of large numbers leave a crumb, which the next start would lay there as a tip.
+        if (!LocalLevel!.Object.GetBelow<TipsPoint>().Exists(static point => point._allElements.Count > 0)) LocalLevel.SaveData.Tips.Clear();
+    }
+
     private void Remove(TipElement element)
     {
         Forget(element);
         _allElements.Remove(element);
         element.OnClicked -= Forget;
-        element.OnFinished -= Remove;
+        element.OnFinished -= Finish;
         element.Dispose();
         PoolUtils.ReturnObject(element);
     }
