@@ -5,6 +5,7 @@ using Farmstead.Levels;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Skins;
+using Farmstead.Start;
 
 namespace Farmstead.Features.Tests.Start;
 
@@ -19,6 +20,10 @@ public sealed class DamagedValuesTests
     [InlineData("endless help")]
     [InlineData("help without times")]
     [InlineData("festival")]
+    [InlineData("guests of honour")]
+    [InlineData("race without a stage")]
+    [InlineData("race without an end")]
+    [InlineData("first visit")]
     public void TheGameStartsAndHasMendedThem(string what)
     {
         var disk = new MemoryDisk();
@@ -33,6 +38,7 @@ public sealed class DamagedValuesTests
         Assert.True(Level.Current is { IsInitialized: true });
         Assert.NotNull(BodySkinHandler.Instance.UsedLocal);
         Assert.All(DailyMissionsManager.Instance.CurrentMissions, static mission => Assert.True(mission.Target > 0));
+        Assert.True(StovanicSave.Instance.GetData<SessionManagerSaveData>()!.FirstTime <= CommonDateManager.Instance.Now);
         Assert.InRange(CommonDateManager.Instance.Now - Clock.UtcNow, -TimeSpan.FromDays(366), TimeSpan.FromDays(366));
     }
 
@@ -60,6 +66,21 @@ public sealed class DamagedValuesTests
                 break;
             case "help without times":
                 (help.IsHeld, help.ActivateDate, help.FinishDate) = (true, Clock.UtcNow.AddDays(1), DateTime.MinValue);
+                break;
+            case "guests of honour":
+                foreach (var guests in saves.GetData<FestivalSaveData>()!.SpawnVipMiniGameSaves.Values) guests.OwedGifts = 2_000_000_000;
+                break;
+            case "race without a stage":
+                saves.GetData<RegularCompetitionSaveData>()!.EntitySave!.FinishDate.Value = Clock.UtcNow;
+                break;
+            case "race without an end":
+                var race = RegularCompetitionManager.Instance.Entity.Value!;
+                race.GoNextStage();
+                race.LaunchCompetition();
+                race.SaveData.LastCompetition!.ProgressDate = DateTime.MaxValue;
+                break;
+            case "first visit":
+                saves.GetData<SessionManagerSaveData>()!.FirstTime = Clock.UtcNow.AddDays(40);
                 break;
             case "festival":
                 foreach (var festival in saves.GetData<FestivalSaveData>()!.ActivitySaves.Values)

@@ -154,6 +154,7 @@ public sealed class Competition : IFollower
     {
         // The game may have closed just after the player reached the race's target: then the rivals move no more.
         if (IsThere(Player)) return;
+        if (!CommonDateManager.CanLast(_save.StartDate, _save.ProgressDate)) _save.ProgressDate = _save.StartDate;
         var now = CommonDateManager.Instance.Now;
         var passed = now - _save.ProgressDate;
         // After an absence the race goes on from where it was, and also when the clock was set back.

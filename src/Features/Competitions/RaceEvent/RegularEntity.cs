@@ -166,7 +166,7 @@ public sealed class RegularEntity(
 
     private void RefreshMainTimer()
     {
-        if (saved.FinishDate.Value == DateTime.MinValue) return;
+        if (saved.CurrentStage < 0 || saved.FinishDate.Value == DateTime.MinValue) return;
         var longest = new[] { config.FullDuration.Time, config.StageInfos[saved.CurrentStage].Competition.Duration.Time }.Max();
         saved.FinishDate.Value = _dates.LimitWait(saved.FinishDate.Value, longest);
         var left = saved.FinishDate.Value - _dates.Now;

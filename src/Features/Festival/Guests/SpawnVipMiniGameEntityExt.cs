@@ -21,6 +21,9 @@ public sealed class SpawnVipMiniGameSaveData
 /// <summary>Lets guests of honour come while the festival runs. Whoever has been called is served to the end.</summary>
 public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configExt) : FestivalEntityAddLevelExt
 {
+    /// <summary>More than can wait in a level. A damaged save may owe millions, which would take hours to pay.</summary>
+    private const int MostOwed = 10;
+
     /// <summary>Follows the level until the festival's part in the level ends.</summary>
     private readonly FollowPhase _levelTime = new();
 
@@ -37,6 +40,7 @@ public sealed class SpawnVipMiniGameEntityExt(SpawnVipMiniGameConfigExt configEx
     /// </summary>
     public void PayWhatIsOwed()
     {
+        SaveData.OwedGifts = Math.Min(SaveData.OwedGifts, MostOwed);
         for (; SaveData.OwedGifts > 0; SaveData.OwedGifts--)
             DrawGift()?.Collect(ResourceChangeInfo.Free(TipsPoint.PlacementName, TipElement.Purpose));
     }

@@ -15,6 +15,8 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
     /// </summary>
     private static readonly TimeSpan SettlingIn = TimeSpan.FromSeconds(45);
 
+    private static readonly TimeSpan FirstDay = TimeSpan.FromHours(12);
+
     private static readonly TimeSpan FirstDayRest = TimeSpan.FromMinutes(5);
 
     /// <summary>The time after which a player who stays begins another visit.</summary>
@@ -46,5 +48,6 @@ public sealed class LessonPlan(CommonTutorialManagerSaveData saved)
             && (level.OfflineRewardEntity is not { } timeAway
                 || Dates.IsWaitOver(timeAway.GreetedAt, SettlingIn, start => timeAway.GreetedAt = start)));
 
-    private bool IsFirstDay => saved.FirstLesson == DateTime.MinValue || Dates.Now - saved.FirstLesson < TimeSpan.FromHours(12);
+    private bool IsFirstDay => saved.FirstLesson == DateTime.MinValue
+        || !Dates.IsWaitOver(saved.FirstLesson, FirstDay, start => saved.FirstLesson = start);
 }
