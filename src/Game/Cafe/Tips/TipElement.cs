@@ -1,5 +1,6 @@
 using System.Collections;
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Effects;
 using Farmstead.Levels;
 using Farmstead.Life;
@@ -130,10 +131,12 @@ public sealed class TipElement : Component, IClickComponent, IFollower
         (LocalLevel, Visual) = (null, null);
     }
 
+    /// <summary>One hand at a time: a parcel that waits has its own.</summary>
     private void RefreshHint() => _hint?.Active = !_isCollecting && !CommonTutorialManager.Instance.IsTutorialInProgress.Value
         && LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value == 0
         && LocalLevel!.QuestsController.CurrentQuest.Value is { Config.Impl: TipsQuestImpl, RealProgress.Value: 0 }
-        && LocalLevel.Object.GetBelow<TipsPoint>().Find(static point => point.CurrentElement is not null)?.CurrentElement == this;
+        && LocalLevel.Object.GetBelow<TipsPoint>().Find(static point => point.CurrentElement is not null)?.CurrentElement == this
+        && LocalLevel.Object.GetBelow<ContentBox>().TrueForAll(static parcel => !parcel.Object.ActiveInHierarchy);
 
     private static void StopIdle(RewardInfo? look)
     {
