@@ -76,6 +76,18 @@ public sealed class LevelPassConfig : ConfigAsset, ICheckedAmongAll
     }
 }
 
+/// <summary>A step for each level of a road, whose progress is the level's number.</summary>
+public sealed class RoadConfigImpl : ProgressionConfigImpl
+{
+    [Authored] private CommonLocationsSettings _road = null!;
+
+    public override Curve CalculateExpForLvl => ByLevel(Numbers);
+
+    public override Curve CalculateLvlForExp => ByExp(Numbers);
+
+    private float[] Numbers => [.. Enumerable.Range(1, _road.LevelsCount)];
+}
+
 /// <summary>The passes of the seasons, of which one always runs.</summary>
 public sealed class RegularBattlePassConfig : ConfigAsset
 {

@@ -8,8 +8,8 @@ public sealed class LocationMapConfig : ConfigAsset, ISelfChecking
     /// <summary>A piece of road for each level but the last, in the map's units. The levels stand at its ends.</summary>
     [Authored] public List<Spline> Splines { get; private set; } = [];
 
-    /// <summary>The pictures that mark each piece of the road.</summary>
-    [Authored] public List<Sprite> Textures { get; private set; } = [];
+    /// <summary>The pictures that mark the pieces of the road. The last one also marks all pieces after it.</summary>
+    [Authored(Needed = true)] public List<Sprite> Textures { get; private set; } = [];
 
     /// <summary>The template that draws one piece of the map's road.</summary>
     [Authored] public MapRoad SplinePrefab { get; private set; } = null!;
@@ -37,8 +37,6 @@ public sealed class LocationMapConfig : ConfigAsset, ISelfChecking
     public IEnumerable<string> FindMistakes()
     {
         if (Splines.Count == 0) yield return "A map needs at least one piece of road.";
-        if (Textures.Count != Splines.Count)
-            yield return $"There are {Splines.Count} pieces of road, but {Textures.Count} textures.";
         for (var i = 1; i < Splines.Count; i++)
             if (Splines[i].Start != Splines[i - 1].End)
                 yield return $"Piece {i + 1} of the road does not begin where piece {i} ends.";

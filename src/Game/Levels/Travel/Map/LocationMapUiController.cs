@@ -117,7 +117,7 @@ public sealed class LocationMapUiController : Component
         for (var i = 0; i < levels - 1; i++)
         {
             var piece = map.SplinePrefab.Instantiate(_mapBackground!.SplinesRoot.Object);
-            piece.Setup(map.Splines[i], map.Textures[i]);
+            piece.Setup(map.Splines[i], map.Textures[Math.Min(i, map.Textures.Count - 1)]);
             _splines.Add(piece);
         }
     }
