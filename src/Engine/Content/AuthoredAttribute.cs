@@ -82,6 +82,20 @@ public sealed class ResourceLinkAttribute(Type resourceType) : Attribute
     public Type ResourceType => resourceType;
 }
 
+/// <summary>
+/// Lets content files name an asset where a number is wanted: it stands for as many as come before it in the order in which one
+/// file names them all. So a new one can be put in the middle, and nobody counts.
+/// </summary>
+/// <param name="file">The path of the asset that has the order.</param>
+/// <param name="key">The key under which it names each of them.</param>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public abstract class CountedAttribute(string file, string key) : Attribute
+{
+    public string File => file;
+
+    public string Key => key;
+}
+
 /// <summary>The numbers that make sense for a field of a sound, such as its volume.</summary>
 [AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
 public sealed class AudioRangeAttribute(double min, double max) : Attribute

@@ -35,6 +35,7 @@ internal sealed class AuthoredField
         var range = member.GetCustomAttribute<AudioRangeAttribute>();
         Least = mark?.Signed == true ? double.NegativeInfinity : range?.Min ?? mark?.Least ?? 0;
         Most = range?.Max ?? mark?.Most ?? double.PositiveInfinity;
+        Counted = member.GetCustomAttribute<CountedAttribute>();
         LinkedType = member.GetCustomAttribute<ResourceLinkAttribute>()?.ResourceType;
         _isId = member.IsDefined(typeof(GuidAttribute));
         DistinctAmong = _isId || mark?.Distinct == true ? member.DeclaringType : null;
@@ -72,6 +73,9 @@ internal sealed class AuthoredField
 
     /// <summary>What the link must lead to; none where any asset will do.</summary>
     public Type? LinkedType { get; }
+
+    /// <summary>The order in which a file can name an asset in place of the field's number; none for other fields.</summary>
+    public CountedAttribute? Counted { get; }
 
     /// <summary>The class of which no two assets have the same here; none for other fields.</summary>
     public Type? DistinctAmong { get; }

@@ -50,6 +50,7 @@ public sealed record SavedFarm(CommonLocationInfo? Location, CommonLevelInfo? Le
         var progress = Read<LevelsSaveDataMain>(texts)?.Datas.GetValueOrDefault(LevelsSaveDataMain.DefaultLevelKey);
         if (progress is null) return null;
         var road = LevelsManager.Instance.MainProvider.Config;
+        road.FindAgain(progress);
         var location = road.FindLocation(progress);
         return new SavedFarm(
             location, location?.LevelInfos.ElementAtOrDefault(progress.CurrentLocationLevelIndex),

@@ -112,8 +112,8 @@ public static class FirstFinds
     public static bool IsFound(RewardSO thing) => IsRemembered(thing);
 
     /// <summary>How many places the player has to go on along the road until it can be found.</summary>
-    public static int CountPlacesTo(RewardSO thing) => thing.FirstPlace <= 1
-        ? 0 : Math.Max(0, thing.FirstPlace - 1 - LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
+    public static int CountPlacesTo(RewardSO thing) => thing.FirstPlace == 0
+        ? 0 : Math.Max(0, thing.FirstPlace - LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
 
     private static IReadOnlyList<RewardSO> WithoutRecipes(IReadOnlyList<RewardSO> kind, Func<RewardSO, bool>? isRecipe) =>
         isRecipe is null ? kind : [.. kind.Where(thing => !isRecipe(thing))];

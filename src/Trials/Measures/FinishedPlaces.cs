@@ -11,7 +11,7 @@ internal static class FinishedPlaces
     /// The frozen lake in the thaw. No place is fuller: guests come on foot and in several cars, and more people work there
     /// than elsewhere.
     /// </summary>
-    private const int Valley = 23;
+    private const string Valley = "valley3thaw";
 
     /// <summary>
     /// The frames before the speed of the game is measured: two minutes, in which guests and cars of each kind have come.
@@ -23,7 +23,7 @@ internal static class FinishedPlaces
     public static void PrintValley(Request request, string dataFolder)
     {
         using var game = new SteppedGame(request, dataFolder);
-        var level = Open(game, Valley);
+        var level = Open(game, LevelsManager.Instance.MainProvider.Config.LevelInfoByName(Valley).Level!.Number);
         var most = 0;
         for (var i = 0; i < WarmUpFrames; i++)
         {

@@ -68,7 +68,7 @@ internal sealed class TimeAway
         var worth = (Night: Leave(game, 8) / minute, Short: Leave(game, 2) / minute);
         var place = (request.Level ?? 1) + diary.Levels.Count;
         // In the first places, a night pays for what is still to buy there; see Nights.
-        if (place > Level.Current!.LocalImpl!.OfflineConfig!.CheapPlaces) Worth.Add(worth);
+        if (place > Level.Current!.LocalImpl!.OfflineConfig!.CheapBefore) Worth.Add(worth);
         if (place > LevelEarnings.PlacesOfSmallGifts) Gifts.Add(gift);
         return FormattableString.Invariant(
             $"Away from level {place}: eight hours pay {worth.Night:0.#} minutes, two {worth.Short:0.#}, a gift {gift:0.#}");

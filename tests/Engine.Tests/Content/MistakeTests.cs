@@ -67,6 +67,7 @@ public sealed class MistakeTests
         { """{ "class": "Crate", "model": "@Folder/Crate" }""", "(1,30): error: Folder/Crate is a Crate, not a SceneObject." },
         { """{ "class": "Crate", "next": "Folder/Crate" }""", "(1,29): error: Expected a Crate such as \"@Folder/Name\", not the text \"Folder/Crate\"." },
         { """{ "class": "Crate", "next": [1, 2] }""", "(1,29): error: Expected a Crate such as \"@Folder/Name\", not a list." },
+        { """{ "class": "Crate", "turn": "@Folder/Crat" }""", "(1,29): error: Queue does not name Folder/Crat. The nearest is \"Folder/Crate\"." },
         { """{ "class": "Crate", "picture": "@Art/Gen" }""", "(1,32): error: There is no picture Art/Gen. The nearest is \"Art/Gem\"." },
         { """{ "class": "Crate", "all": ["@Nowhere/*"] }""", "(1,29): error: No Crate lies in Nowhere." },
         { """{ "class": "Crate", "model": "#left" }""", "(1,30): error: Only objects have names to refer to; an asset is written \"@path\"." },
@@ -132,7 +133,7 @@ public sealed class MistakeTests
     public void EveryMistakeNamesItsPlaceAndTheRightName(string text, string complaint)
     {
         using var content = new TestContent().With("A", text).With("Shelf", Shelf).With("Yard", """{ "with": ["WalkGraph"] }""")
-            .With("Folder/Crate", """{ "class": "Crate", "rows": [[1, 2]] }""")
+            .With("Folder/Crate", """{ "class": "Crate", "rows": [[1, 2]] }""").With("Queue", """{ "class": "Crate", "next": "@Folder/Crate" }""")
             .With("Art/Gem.svg", """<svg viewBox="0 0 10 10"/>""").With("Texts/en/All.jsonc", """{ "gems_name": "Gems" }""");
         Assert.Equal(["content/Resources/A.jsonc" + complaint], new ContentChecker(content.Store).FindMistakes());
     }

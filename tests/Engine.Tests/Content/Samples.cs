@@ -112,6 +112,8 @@ public class Crate : ConfigAsset, ILoaded, ISelfChecking
 
     [Authored] public int? Limit { get; private set; }
 
+    [Authored, QueuesBehind] public int Turn { get; private set; }
+
     /// <summary>The next crate's price, which must have been read by then.</summary>
     public int? NextPrice { get; private set; }
 
@@ -122,6 +124,9 @@ public class Crate : ConfigAsset, ILoaded, ISelfChecking
         if (_price < 0) yield return "The price is below 0.";
     }
 }
+
+/// <summary>A number of crates, which files can write as the one that follows them in the queue.</summary>
+public sealed class QueuesBehindAttribute() : CountedAttribute("Queue", nameof(Crate.Next));
 
 public sealed class BigCrate : Crate;
 

@@ -6,7 +6,8 @@ public sealed class ValueTests
     [Fact]
     public void AFieldsTypeDecidesHowItsValueIsRead()
     {
-        using var content = new TestContent().With("Art/Gem.svg", """<svg viewBox="0 0 40 30"/>""").With("Other", """{ "class": "BigCrate" }""").With("Crate", """
+        using var content = new TestContent().With("Art/Gem.svg", """<svg viewBox="0 0 40 30"/>""").With("Other", """{ "class": "BigCrate" }""")
+            .With("Queue", """{ "class": "Crate", "all": [{ "next": "@Crate" }, { "next": "@./Other" }] }""").With("Crate", """
             {
               // Comments and commas at the end are welcome, and capitals do not matter.
               "class": "Crate", "PRICE": 45, "worth": 1.5e300, "isOpen": false, "title": "x{0}",
@@ -14,7 +15,7 @@ public sealed class ValueTests
               "growth": [[0, 0], [0.5, 1], [1, 0]], "rows": [[45, 3], { "build": 405 }],
               "words": { "Angry": "Grr" }, "swaps": { "@Other": 2 }, "limit": 4,
               "effects": ["Gift", { "class": "Discount", "share": 0.2, "for": "@./Other" }, "Shop.Sale", { "class": "Between<int>", "min": 3 }, null],
-              "next": "@Other", "picture": "@Art/Gem", "screen": "Note",
+              "next": "@Other", "picture": "@Art/Gem", "screen": "Note", "turn": "@Other",
             }
             """);
         var crate = content.Load<Crate>("Crate");
@@ -23,7 +24,7 @@ public sealed class ValueTests
         Assert.Equal((45, 1.5e300, false, "x{0}"), (crate.Price, crate.Worth, crate.IsOpen, crate.Title));
         Assert.Equal((Mood.Angry, Parts.Color | Parts.Sprite), (crate.Mood, crate.Parts));
         Assert.Equal("#FF000080", crate.Paint.ToString());
-        Assert.Equal((TimeSpan.FromMinutes(90), new Vector2(1, 3), 4), (crate.Ripens, crate.Size, crate.Limit));
+        Assert.Equal((TimeSpan.FromMinutes(90), new Vector2(1, 3), 4, 1), (crate.Ripens, crate.Size, crate.Limit, crate.Turn));
         Assert.Equal([0, 1, 0], crate.Growth.Keys.Select(k => k.Value));
         Assert.Equal([new PriceRow(45, 3), new PriceRow(405, 0)], crate.Rows);
         Assert.Equal("Grr", crate.Words[Mood.Angry]);

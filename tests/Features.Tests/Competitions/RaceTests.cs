@@ -126,7 +126,7 @@ public sealed class RaceTests : IDisposable
         var race = Open();
         var people = Content.Load<OpponentsContainer>("Race/Villagers")!;
         var rivals = race.OpponentMembers.Select(rival => people.Find(rival.Face)!).ToList();
-        Assert.Equal((4, 1), (rivals.Distinct().Count(), rivals.Max(static rival => rival.FirstPlace)));
+        Assert.Equal((4, 0), (rivals.Distinct().Count(), rivals.Max(static rival => rival.FirstPlace)));
         race.Dispose();
     }
 

@@ -748,7 +748,7 @@ public sealed class OfflineTests
 
     /// <summary>A game whose farm earns as much alone as with its player, for two hours, whatever the balance says.</summary>
     private static StartedGame Open(IDisk? disk, TimeSpan later = default, double zone = 0) =>
-        new(() => Config.With("incomeMultiplier", 1.0).With("offlineMinutesRange", new MinMaxInt(10, 120)).With("cheapPlaces", 0).With("earlyPlaces", 0), disk, later: later, zone: zone);
+        new(() => Config.With("incomeMultiplier", 1.0).With("offlineMinutesRange", new MinMaxInt(10, 120)).With("cheapBefore", 0).With("earlyBefore", 0), disk, later: later, zone: zone);
 
     private static StartedGame Start(IDisk? disk = null, TimeSpan later = default)
     {

@@ -13,6 +13,8 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
 
     private const string All = "/*";
 
+    private readonly Dictionary<(string File, string Key), List<string>> _orders = [];
+
     /// <summary>Whether a value in a content file can only be a reference to an asset, in a field of that type.</summary>
     public bool Handles(Node node, Type type)
     {
@@ -51,12 +53,33 @@ internal sealed class ReferenceReader(AssetReader assets, ContentFiles files, Cl
         return true;
     }
 
+    /// <summary>Counts the assets that come before one in an order; none where the order does not name it, which is reported.</summary>
+    public int? CountBefore(TextNode text, CountedAttribute order)
+    {
+        // The text of files is forgotten again and again, while content goes on to name places.
+        if (!_orders.TryGetValue((order.File, order.Key), out var all))
+            _orders.Add((order.File, order.Key), all = files.Find(order.File) is { } written ? [.. FindIn(written, order.Key)] : []);
+        var count = all.IndexOf(text.AssetPath);
+        if (count >= 0) return count;
+        mistakes.Add(text, $"{order.File} does not name {text.AssetPath}.{Nearest.Hint(text.AssetPath, all)}");
+        return null;
+    }
+
     /// <summary>Reports the name of a drawing that no picture's file has.</summary>
     public void CheckDrawing(TextNode name)
     {
         var all = files.Pictures.Select(static path => path[(path.LastIndexOf('/') + 1)..]);
         if (!all.Contains(name.Text)) mistakes.Add(name, $"There is no drawing {name.Text}.{Nearest.Hint(name.Text, all)}");
     }
+
+    private static IEnumerable<string> FindIn(Node written, string key) => written switch
+    {
+        TableNode table => table.Entries.SelectMany(entry =>
+            entry.Value is TextNode text && entry.Key.Text.Equals(key, StringComparison.OrdinalIgnoreCase)
+                ? [text.AssetPath] : FindIn(entry.Value, key)),
+        ListNode list => list.Items.SelectMany(item => FindIn(item, key)),
+        _ => [],
+    };
 
     private static bool IsLink(Type type) => typeof(IAssetLink).IsAssignableFrom(type);
 

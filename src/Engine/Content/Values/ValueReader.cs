@@ -152,6 +152,8 @@ internal sealed class ValueReader(ClassNames classes, ReferenceReader references
         if (type == typeof(Type)) return node is TextNode name ? (value = classes.FindAny(name)) is not null : Refuse(node, type);
         if (PlainValues.Has(type))
         {
+            if (node is TextNode { Text: ['@', ..] } counted && site.Field?.Counted is { } order)
+                return (value = references.CountBefore(counted, order)) is not null;
             if (node is TextNode text && site.Field is { } field) CheckWritten(text, type, field, old);
             return (value = PlainValues.Read(node, type)) is not null ? MakesSense(node, value, site) : Refuse(node, type);
         }

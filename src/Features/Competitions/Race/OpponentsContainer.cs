@@ -17,7 +17,7 @@ public sealed class OpponentsContainer : ConfigAsset
     /// </summary>
     public Villager Draw(IEnumerable<string> others)
     {
-        var place = LevelsManager.IsCreated ? LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value + 1 : 1;
+        var place = LevelsManager.IsCreated ? LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value : 0;
         var free = Villagers.ExceptBy(others, static villager => villager.Look).OrderBy(static villager => villager.FirstPlace).ToList();
         return free.FindAll(villager => villager.FirstPlace <= place).GetRandomElement() ?? free[0];
     }
@@ -33,6 +33,6 @@ public sealed class Villager
     /// <summary>The villager's name, as it stands on their boat.</summary>
     [Authored(Text = true)] public string Name { get; set; } = "";
 
-    /// <summary>The level from which on the player meets the villager in races, counted from 1.</summary>
-    public int FirstPlace { get; set; } = 1;
+    /// <summary>The level from which on the player meets the villager in races.</summary>
+    [WonLevels] public int FirstPlace { get; set; }
 }

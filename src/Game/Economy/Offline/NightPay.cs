@@ -12,7 +12,7 @@ internal sealed class NightPay(Level level, OfflineRewardConfig config)
     /// <summary>The minutes of a whole night.</summary>
     private double Night => config.OfflineMinutesRange.Max;
 
-    private bool IsCheap => level.LevelIndex < config.CheapPlaces;
+    private bool IsCheap => level.LevelIndex < config.CheapBefore;
 
     /// <summary>Of the first night in this place, the minutes for which the player has not been away yet.</summary>
     private double FirstMinutes => level is { LevelIndex: > 0, SaveData: { HadNight: false } save }
@@ -44,7 +44,7 @@ internal sealed class NightPay(Level level, OfflineRewardConfig config)
     }
 
     private double ForEarnings(double minutes) => level.OfflineIncomeInMinute
-        * (level.LevelIndex < config.EarlyPlaces ? config.EarlyIncomeMultiplier : config.IncomeMultiplier) * minutes;
+        * (level.LevelIndex < config.EarlyBefore ? config.EarlyIncomeMultiplier : config.IncomeMultiplier) * minutes;
 
     /// <summary>
     /// Pays more with each stall that stands, and more again for what the player wears and owns. A night buys the next thing, and

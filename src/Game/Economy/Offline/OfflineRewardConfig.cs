@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Rewards;
 using Farmstead.Saving;
@@ -23,18 +24,18 @@ public sealed class OfflineRewardConfig : ConfigAsset
     [Authored(Needed = true, Most = 0.1)] public double IncomeMultiplier { get; private set; } = 1;
 
     /// <summary>
-    /// In so many of the first places, <see cref="EarlyIncomeMultiplier"/> takes the place of <see cref="IncomeMultiplier"/>.
+    /// The level before which <see cref="EarlyIncomeMultiplier"/> takes the place of <see cref="IncomeMultiplier"/>.
     /// </summary>
-    [Authored] public int EarlyPlaces { get; private set; }
+    [Authored, WonLevels] public int EarlyBefore { get; private set; }
 
-    /// <summary>The share that is paid of what the first places would have earned.</summary>
+    /// <summary>The share that is paid of what those first places would have earned.</summary>
     [Authored(Most = 0.1)] public double EarlyIncomeMultiplier { get; private set; }
 
     /// <summary>
-    /// In so many of the first places, things are so cheap that a night could pay the whole place: there it pays for a share of
-    /// the things that are still to buy.
+    /// The level before which things are so cheap that a night could pay the whole place: there it pays for a share of the
+    /// things that are still to buy.
     /// </summary>
-    [Authored] public int CheapPlaces { get; private set; }
+    [Authored, WonLevels] public int CheapBefore { get; private set; }
 
     /// <summary>The shares of the things still to buy in a cheap place that a night pays for at least and at most.</summary>
     [Authored] public MinMaxFloat CheapPlaceRange { get; private set; }

@@ -9,7 +9,8 @@ public abstract class LevelsCountCondition : OneCommonConditionBase, ISelfChecki
     /// <summary>The locations whose levels are counted, in their order of play.</summary>
     [Authored] protected CommonLocationsSettings Config { get; private set; } = null!;
 
-    [Authored(Needed = true)] public int MinValue { get; private set; }
+    /// <summary>The count from which on the condition holds.</summary>
+    [Authored(Needed = true), WonLevels] public int MinValue { get; private set; }
 
     public override IConditionController ConditionController => LevelsManager.Instance;
 

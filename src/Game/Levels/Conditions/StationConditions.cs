@@ -7,8 +7,8 @@ namespace Farmstead.Levels;
 /// <summary>A condition about the player's level on the farm, or only about one certain level.</summary>
 public abstract class LocalLevelProviderCondition : OneCommonConditionBase, ICheckedAmongAll
 {
-    /// <summary>The number of levels before the one that the condition asks about; -1 means any level.</summary>
-    [Authored] private int _specificLevelIndex = -1;
+    /// <summary>The level that the condition asks about, as the number of levels before it; -1 means any level.</summary>
+    [Authored, WonLevels] private int _specificLevelIndex = -1;
 
     protected static LocalLevelProvider? Provider => LevelsManager.Instance.GetProvider<LocalLevelProvider>();
 

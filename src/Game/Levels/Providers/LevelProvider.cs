@@ -64,6 +64,7 @@ public class LevelProvider : IAnalyticsGlobalExt, IFollower
     public void Setup(CommonLocationsSettings settings, LevelProviderSave save)
     {
         (Config, Save) = (settings, save);
+        settings.FindAgain(save);
         AnalyticsManager.Instance.RegisterGlobalExt(this);
     }
 

@@ -82,6 +82,9 @@ public sealed class LevelProviderSave
     /// <summary>The place of the player's level within its location.</summary>
     public int CurrentLocationLevelIndex { get; set; }
 
+    /// <summary>
+    /// The level that was made last. By its name the player finds it again, wherever it stands on the road by then.
+    /// </summary>
     public CurrentLevelAnalyticsInfo LastLevelAnalyticsInfo { get; set; }
 
     public int FullCompletedLevelsCount => CompletedLevelsCount.Value + CompletedUntrackLevelsCount;

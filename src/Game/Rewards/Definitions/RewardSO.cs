@@ -26,10 +26,17 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking, ICheckedAmongAll
     [Authored] private double _defaultValue = 1;
 
     /// <summary>
-    /// The place of the road, counted from 1, from which on chests and packs hold the reward. The player may be given the
-    /// reward before, and who has found everything else finds clothes sooner.
+    /// The level from which on chests and packs hold the reward. The player may be given the reward before, and who has found
+    /// everything else finds clothes sooner.
     /// </summary>
-    [Authored] public int FirstPlace { get; private set; }
+    [Authored, WonLevels] private int _firstPlace;
+
+    /// <summary>The player's way along the road on which they come to that level: 2 when it has begun anew.</summary>
+    [Authored(Least = 1)] private int _firstRound = 1;
+
+    /// <summary>How many levels the player has won when chests and packs begin to hold the reward.</summary>
+    public int FirstPlace =>
+        _firstRound == 1 ? _firstPlace : LevelsManager.Instance.MainProvider.Config.CountWon(_firstPlace, _firstRound);
 
     /// <summary>A word for the reward's kind of thing; see <see cref="RewardTypes"/>.</summary>
     public abstract string RewardType { get; }
@@ -108,9 +115,8 @@ public abstract class RewardSO : ConfigAsset, ISelfChecking, ICheckedAmongAll
 
     public virtual IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all)
     {
-        var last = all.OfType<CommonLocationsSettings>().Select(static road => road.LevelsCount).DefaultIfEmpty(int.MaxValue).Max();
-        // The road begins anew after its last place.
-        if (FirstPlace / 2 > last) yield return $"\"firstPlace\" is {FirstPlace}, but the road has {last} places: hardly anybody would ever find it.";
+        if (_firstRound > 1 && all.OfType<CommonLocationsSettings>().Any(road => _firstPlace < road.FirstRoundOnlyLevelsCount))
+            yield return $"\"firstPlace\" is a level that only comes in the first round, but \"firstRound\" is {_firstRound}: name one that comes again.";
         if (!ActsAtOnce && all.OfType<AllRewardsContainer>().Any(list => !list.Rewards.Exists(part => part.Holds(this))))
             yield return $"{FileName} is missing among all rewards: what waits to be taken would be lost.";
         var held = FindContents(all).ToList();

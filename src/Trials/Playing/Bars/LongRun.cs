@@ -1,4 +1,5 @@
 using System.Globalization;
+using Farmstead.Levels;
 
 namespace Farmstead.Trials;
 
@@ -8,14 +9,11 @@ namespace Farmstead.Trials;
 /// </summary>
 internal sealed class LongRun(Ledger ledger)
 {
-    /// <summary>How many places belong to the road's first location.</summary>
-    private const int FirstPlaces = 4;
-
-    /// <summary>The number of the first place after the road's first feast.</summary>
-    public const int FirstLatePlace = 13;
+    /// <summary>The number of the first place after the road's first feast, where the road also begins anew.</summary>
+    public static int FirstLatePlace => Road.FirstRoundOnlyLevelsCount + 1;
 
     /// <summary>How many places come after that feast.</summary>
-    public const int LatePlaces = 12;
+    public static int LatePlaces => Road.LevelsCount - Road.FirstRoundOnlyLevelsCount;
 
     private readonly Nights _nights = new();
     private readonly Weeks _weeks = new();
@@ -23,6 +21,11 @@ internal sealed class LongRun(Ledger ledger)
 
     /// <summary>For each visit, how many presses it took until a stall could be raised.</summary>
     private readonly List<int> _greetings = [];
+
+    /// <summary>How many places belong to the road's first location.</summary>
+    private static int FirstPlaces => Road.LocationInfos[0].LevelInfos.Count;
+
+    private static CommonLocationsSettings Road => Content.Load<CommonLocationsSettings>("Levels/Locations")!;
 
     /// <summary>To be called after each frame.</summary>
     public void Look() => _nights.Look();

@@ -44,7 +44,7 @@ internal sealed class Nights
         // A night in a finished place pays for nothing in particular.
         if (level.StationsController.NotMaxCount.Value == 0 || next > level.FindPriceOf(0.5)) return;
         var night = (place, level.FindShareFor(pay), LevelCurrencyHandler.Instance.Balance + pay >= next);
-        if (place <= level.LocalImpl!.OfflineConfig!.CheapPlaces && level.StationsController.BuiltCount > 0) Paid.Add(night);
+        if (place <= level.LocalImpl!.OfflineConfig!.CheapBefore && level.StationsController.BuiltCount > 0) Paid.Add(night);
         if (isFirst && place > 1) AfterJourney.Add(night);
     }
 
