@@ -109,14 +109,14 @@ public sealed class StationGrowthTests
     [InlineData(25, 0, 26)]
     [InlineData(57, 9, 60)]
     [InlineData(60, 9, 63)]
-    public void LaterOnOnePressRaisesAsManyLevelsAsCanBePaid(int shown, int payable, int next)
+    public void LaterOnOnePressRaisesAsManyLevelsAsAQuarterOfTheMoneyPays(int shown, int payable, int next)
     {
         var growth = StationGrowth.Read(new LevelStationConfig()
             .With("overridePriceInfo", new StationPriceInfo(1, 10)).With("increaseStationPriceCoefficient", 1)
             .With("gradeGroups", new List<StationGradeGroupInfo> { new() { Grades = [new() { RequiredLevel = 63 }, new() { RequiredLevel = 78 }] } }),
             tables: null, row: 0, factors: default);
         // Half price for everything.
-        var reached = growth.NextLevel(shown - 1, new Purse(payable * 5), discount: 0.5);
+        var reached = growth.NextLevel(shown - 1, new Purse(4 * payable * 5), discount: 0.5);
         Assert.Equal((next, 10.0 * (next - shown)), (reached + 1, growth.StepPriceFor(shown - 1, reached)));
     }
 

@@ -15,6 +15,12 @@ public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo pr
 
     private const int LongStep = 5;
 
+    /// <summary>
+    /// How many times the price of several levels the player must have to buy them with one press: the button may come to offer
+    /// them while somebody presses it again and again, and that should not cost a fortune.
+    /// </summary>
+    private const int Reserve = 4;
+
     /// <summary>Where the station's prices begin.</summary>
     public StationPriceInfo Prices => prices;
 
@@ -59,7 +65,7 @@ public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo pr
     public StationState StateFor(int level) =>
         level < 0 ? StationState.Foundation : level >= MaxLevel ? StationState.MaxLevel : StationState.Default;
 
-    /// <summary>To which one press leads: as far as the player can pay, at least by one and never past the next star.</summary>
+    /// <summary>To which one press leads: as far as the player can easily pay, at least by one and never past the next star.</summary>
     /// <param name="discount">Taken off the prices, from 0 to 1.</param>
     public int NextLevel(int level, ISpendImplementation? payer, double discount)
     {
@@ -67,7 +73,7 @@ public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo pr
         for (; next < end; next++)
         {
             price += PriceFor(next);
-            if (payer?.CanSpendValue(price * (1 - discount)) != true) break;
+            if (payer?.CanSpendValue(Reserve * price * (1 - discount)) != true) break;
         }
         return next;
     }
