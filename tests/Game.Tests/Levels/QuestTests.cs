@@ -228,7 +228,7 @@ public sealed class QuestTests
         LevelCurrencyHandler.Instance.SetResource(1e12, ResourceChangeInfo.EmptyCollect);
         Goals.SetProgress<StationReachLevelQuestImpl>(3, "milk");
         Assert.Equal("milk", Current.QuestInfo.Id);
-        for (var i = 0; i < 250; i++)
+        for (var i = 0; i < 25; i++)
         {
             LevelCurrencyHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
             cafe.Wait(1);

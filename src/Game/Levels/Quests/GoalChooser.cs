@@ -18,6 +18,11 @@ internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals, Lev
     /// <summary>Seconds after which a goal that is still out of reach, or a long one, lets a nearer one go first.</summary>
     private const int Patience = 240;
 
+    /// <summary>
+    /// As <see cref="Patience"/>, for a goal that costs more than a few minutes of income: nobody waits for that.
+    /// </summary>
+    private const int ShortPatience = 20;
+
     /// <summary>Seconds more for a goal that comes within reach in them: nobody is called away right before it.</summary>
     private const int LastPatience = 60;
 
@@ -50,7 +55,8 @@ internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals, Lev
         var (isLong, isOpen) = (current.Config.Impl.IsLong, current.State.Value == LevelQuestState.Progress);
         if (isLong && isOpen && Tiresome is { State.Value: LevelQuestState.Progress } missed && missed != current && CanGoOn(missed))
             return missed;
-        if (++save.Waited < Patience || !isOpen) return null;
+        var patience = isOpen && !isLong && !IsNear(current, WholeMinutes) ? ShortPatience : Patience;
+        if (++save.Waited < patience || !isOpen) return null;
         var lastSeconds = Patience + LastPatience - save.Waited;
         if (lastSeconds > 0 && !CanGoOn(current) && IsNear(current, lastSeconds / 60.0)) return null;
         save.Waited = 0;
