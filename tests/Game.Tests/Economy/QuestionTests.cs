@@ -22,12 +22,12 @@ public sealed class QuestionTests
         player.Step(1);
         player.Press("GameScreen", "upgrades");
         var popup = Player.Popup<BoostersPopup>();
-        Assert.Equal(["chair_milk_1", "chair_eggs_1", "chair_corn_1"], Read("answers").Select(static answer => answer.Id));
+        Assert.Equal(["chair_milk_1", "chair_waffles_1", "chair_corn_1"], Read("answers").Select(static answer => answer.Id));
         var price = Upgrades.BoosterInfos.First(static upgrade => upgrade.Id == "chair_milk_1").ResultPrice.Value;
 
-        player.Press(popup.Elements.First(static answer => answer.Info!.Id == "chair_eggs_1").Object.Find("buy")!);
+        player.Press(popup.Elements.First(static answer => answer.Info!.Id == "chair_waffles_1").Object.Find("buy")!);
         player.Step(2);
-        Assert.Equal(["chair_milk_2", "chair_eggs_2", "chair_corn_2"], Read("answers").Select(static answer => answer.Id));
+        Assert.Equal(["chair_milk_2", "chair_waffles_2", "chair_corn_2"], Read("answers").Select(static answer => answer.Id));
         var rows = Read("rows").ToList();
         Assert.Equal([price, price], rows.Where(static row => row.Id is "chair_milk_1" or "chair_corn_1").Select(static row => row.ResultPrice.Value));
         Assert.Equal(rows.OrderBy(static row => row.ResultPrice.Value), rows);

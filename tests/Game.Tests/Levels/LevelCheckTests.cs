@@ -64,6 +64,9 @@ public sealed class LevelCheckTests
         "level.boostersController.boosterInfos": [ { "id": "more", "price": 5, "config": "@MoreMilk", "implData": "AddStationIncomeUpgradeData" } ]
         """, "The upgrade \"more\" does nothing: it multiplies by 1.")]
     [InlineData("""
+        "level.boostersController.boosterInfos": [ { "id": "cook_2", "price": 5, "config": "@MoreMilk", "implData": { "class": "AddStationIncomeUpgradeData", "value": 2 } } ]
+        """, "\"cook_2\" sounds like Cook, but it is MoreMilk: what is new gets a new id.")]
+    [InlineData("""
         "level.boostersController.boosterInfos": [ { "id": "more", "config": "@MoreMilk", "implData": "AddStationIncomeUpgradeData" } ]
         """, "The upgrade \"more\" costs nothing: it needs a \"price\".")]
     [InlineData("""
@@ -75,8 +78,8 @@ public sealed class LevelCheckTests
           { "id": "another", "price": 5, "config": "@Cook", "implData": { "class": "AddEmployeeUpgradeData", "container": "#waiters" } } ]
         """, "The upgrade \"another\" hires waiters, but \"cook\" of the same kind hires cooks.")]
     [InlineData("""
-        "level.boostersController.boosterInfos": [ { "id": "more", "price": 5, "config": "@Guests", "implData": { "class": "AddCustomerUpgradeData", "container": "#cooks" } } ]
-        """, "The upgrade \"more\" does nothing: cooks are not the people whom it is about.")]
+        "level.boostersController.boosterInfos": [ { "id": "guests", "price": 5, "config": "@Guests", "implData": { "class": "AddCustomerUpgradeData", "container": "#cooks" } } ]
+        """, "The upgrade \"guests\" does nothing: cooks are not the people whom it is about.")]
     [InlineData("""
         "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 4, "reward": "@Coins" }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, "The goal \"raise\" asks for 4, and the level has 3: nobody could ever reach it.")]
@@ -108,6 +111,9 @@ public sealed class LevelCheckTests
         "level.questsController.infos": [ { "id": "hire", "questConfig": "@Hire", "target": 2, "reward": "@Coins" }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, "The goal \"hire\" asks for 2, and the level has 0: nobody could ever reach it.")]
     [InlineData(""" "kitchen": { "with": [ { "class": "AnswerEventHandler", "message": "bel", "trigger": "Click" }, "Animator" ] } """, "kitchen answers \"bel\", which nothing in the level tells.")]
+    [InlineData("""
+        "kitchen": { "with": [ "CommonClickableGameElement", "UniversalInfoBubble", { "class": "Animal", "analyticsName": "owlets", "extensions": [ { "class": "AwaitedAnimalExt", "spot": "#", "sign": "#", "bubble": "#", "hint": "Wait", "question": "Pay?" } ] } ] }
+        """, "The level waits for \"owlets\", but no upgrade has that id: it could not even start.")]
     [InlineData(""" "stations/milk/StationContainer.points": [] """, "The station milk grows to 1 workplaces, but has 0 \"points\" for them.")]
     public void WhatALevelOffersFitsItsStations(string more, string? complaint)
     {

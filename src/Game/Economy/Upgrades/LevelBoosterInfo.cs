@@ -5,7 +5,7 @@ namespace Farmstead.Economy;
 
 /// <summary>One upgrade of a level, with its price and its numbers.</summary>
 [Authored]
-public sealed class LevelBoosterInfo : ISelfChecking, IFollower
+public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollower
 {
     /// <summary>Names the upgrade in what is saved; unique in its level.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
@@ -98,6 +98,8 @@ public sealed class LevelBoosterInfo : ISelfChecking, IFollower
         if (Config?.UpgradeImpl is { } impl && ImplData is not null && !impl.DataType.IsInstanceOfType(ImplData))
             yield return $"{Config.AssetPath} works with {impl.DataType.Name}, not with {ImplData.GetType().Name}.";
     }
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) => Levels.SavedId.FindMistakes(Id, Config, all);
 
     private string GetText(List<string> texts, int levelIndex) =>
         texts.Count == 0 ? "" : texts[(levelIndex + TypeIndex) % texts.Count];

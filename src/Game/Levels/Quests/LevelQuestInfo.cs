@@ -5,7 +5,7 @@ namespace Farmstead.Levels;
 
 /// <summary>One goal of a level.</summary>
 [Authored]
-public sealed class LevelQuestInfo
+public sealed class LevelQuestInfo : ICheckedAmongAll
 {
     /// <summary>Names the goal in what is saved; unique in its level.</summary>
     [Guid] public string Id { get; set; } = "";
@@ -23,6 +23,8 @@ public sealed class LevelQuestInfo
     /// factor.
     /// </summary>
     public double RewardAmount { get; set; }
+
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) => SavedId.FindMistakes(Id, QuestConfig, all);
 }
 
 /// <summary>Goals for certain players, in place of the level's usual ones.</summary>
