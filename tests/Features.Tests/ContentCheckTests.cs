@@ -21,7 +21,7 @@ public sealed class ContentCheckTests
         { "Basket", """{ "class": "ShopConfig", "offersSectionElements": [ { "class": "CycleRewardSectionInfo", "cycleRewardConfig": "@Cycle" } ] }""", "A gift of the shop needs an \"id\": all without one are taken together." },
         { "Hidden", """{ "class": "ShopConfig", "offersSectionElements": [ { "class": "CycleRewardSectionInfo", "id": "hidden", "cycleRewardConfig": "@Cycle" } ] }""", "Cycle needs a ViewInfoExt without \"tag\": nobody would see it in the shop." },
         { "Road", """{ "with": [ { "class": "CarCustomerContainer", "spawnDatas": [ { "spawnPrefab": "@Car" } ] } ] }""", "Car needs \"seatPoints\": nobody could come in it." },
-        { "Clerk", """{ "with": [ { "class": "Skeleton", "rig": "@Body" }, { "class": "CharacterSkinController", "skinContainers": [ { "slots": [ "nose", "nosee" ] } ] } ] }""", "Body has no part \"nosee\": clothes would not change it." },
+        { "Clerk", """{ "with": [ { "class": "Skeleton", "rig": "@Body" }, { "class": "CharacterSkinController", "skinContainers": [ { "slots": [ "nose" ] } ] } ] }""", "The figure Body has no slot \"nose\"." },
         { "Volume", """{ "class": "CommonSettingsElementConfig", "ext": { "class": "AudioCommonSettingsExt", "audioGroup": "@Quiet" } }""", "The player cannot set the volume of Quiet: it has no channel in \"entitiesSetup\"." },
         { "Sound", """{ "class": "AudioManagerConfig", "mixer": "@Mixer", "masterMixerGroup": "@Loud" }""", "Knock would never be heard: its group Quiet is not in the mixer." },
         { "Settings", """{ "with": [ { "class": "CommonSettingsUiController", "container": "@Listed" } ] }""", "There is no area \"Custom3\" for Volume: players would not see it." },
@@ -46,7 +46,7 @@ public sealed class ContentCheckTests
             .With("States", """{ "class": "StateContainer" }""")
             .With("Cycle", """{ "class": "CycleRewardConfig", "id": "cycle" }""")
             .With("Car", """{ "with": [ { "class": "Character", "impl": "CarCharacterImpl" } ] }""")
-            .With("Body", """{ "class": "Rig", "slots": { "nose": {} } }""")
+            .With("Body", """{ "class": "Rig" }""")
             .With("Loud", """{ "class": "MixerGroup" }""")
             .With("Quiet", """{ "class": "MixerGroup" }""")
             .With("Mixer", """{ "class": "Mixer", "groups": [ "@Loud" ] }""")

@@ -6,5 +6,6 @@ namespace Farmstead.LadderRewards;
 public sealed class LadderRewardExamples : WindowExamples
 {
     protected override PopupShowInfo? Find(CanvasVisualBase window) =>
-        window is LadderRewardsPopup ? new LadderRewardsPopupShowInfo { Entity = LadderRewardsManager.Instance.Entity.Value! } : null;
+        window is LadderRewardsPopup && LadderRewardsManager.Instance.Entity.Value is { } ladder
+            ? new LadderRewardsPopupShowInfo { Entity = ladder } : null;
 }

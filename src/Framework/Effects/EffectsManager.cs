@@ -22,7 +22,8 @@ public sealed class EffectsManager : Singleton<EffectsManager>
         effect.Clear();
         info.InvokeSpawned(spawned);
         effect.Play();
-        Scale(effect, source, info);
+        // An effect that lies in the scene has its size and place there already.
+        if (effect != source) Scale(effect, source, info);
         if (info.SortingData is { } sorting) spawned.ParticleContainer.ApplySorting(sorting);
         // A visual effect goes back to its pool only after a while, never at once: otherwise it would play on in the pool.
         var lifeTime = info.LifeTime > 0 ? info.LifeTime : Math.Max(effect.Duration, 0.01f);

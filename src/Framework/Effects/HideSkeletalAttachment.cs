@@ -6,8 +6,7 @@ public sealed class HideSkeletalAttachment : Component, ISelfChecking
     [Authored(Own = true)] private Skeleton _skeletonGraphic = null!;
     [Authored(Needed = true)] private List<string> _slots = [];
 
-    public IEnumerable<string> FindMistakes() => _skeletonGraphic?.Rig is not { } rig
-        ? [] : _slots.Except(rig.Slots.Select(static slot => slot.Name)).Select(slot => $"{rig.AssetPath} has no slot \"{slot}\".");
+    public IEnumerable<string> FindMistakes() => _skeletonGraphic?.Rig?.FindUnknownSlots(_slots) ?? [];
 
     protected override void OnStarted()
     {

@@ -235,8 +235,8 @@ public sealed class OneProgressSkinUiController : Component, IScreenComponent
 
     private void AddOneMore()
     {
-        if (--_addsLeft <= 0) _addProgressButton!.Object.Active = false;
         AddProgress();
+        if (--_addsLeft <= 0 || IsTargetCompleted) _addProgressButton!.Object.Active = false;
     }
 
     private void Fill(float value)

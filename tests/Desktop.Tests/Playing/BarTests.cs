@@ -24,6 +24,7 @@ public sealed class BarTests
 
     [Theory]
     [InlineData("  1:59:47  Mr Penny 21")]
+    [InlineData("       Mr Penny brought 21 gems")]
     [InlineData("-      second station: not reached")]
     public void OtherLinesAreNoMeasures(string line) => Assert.Null(Bar.Read(line));
 

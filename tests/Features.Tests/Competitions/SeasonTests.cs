@@ -6,6 +6,7 @@ using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Rewards;
+using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Tasks;
 using Farmstead.Ui;
@@ -48,6 +49,17 @@ public sealed class SeasonTests
         mission.SetProgress(int.MaxValue);
         Assert.True(mission.TryCollect(ResourceChangeInfo.EmptyCollect));
         Assert.Equal((TaskState.Completed, false), (mission.TaskState, mission.TryCollect(ResourceChangeInfo.EmptyCollect)));
+    }
+
+    [Fact]
+    public void OthersTakeThePlaceOfMissionsThatAnUpdateTookAway()
+    {
+        // The week begins on a Monday.
+        var game = new StartedGame(disk: _disk).Pass(TimeSpan.FromDays(7), restarts: true);
+        var count = Missions.Count;
+        foreach (var saved in StovanicSave.Instance.GetData<DailyMissionsSaveData>()!.MissionInfos.Skip(1)) saved.Id = "gone";
+        using var next = game.Pass(TimeSpan.FromMinutes(1), restarts: true);
+        Assert.Equal(count, Missions.Select(static mission => mission.Config.Id).Distinct().Count());
     }
 
     /// <summary>A mission with the same words for its next stage would seem to have changed its number during the day.</summary>

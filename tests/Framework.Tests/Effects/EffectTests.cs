@@ -49,12 +49,13 @@ public sealed class EffectTests : IDisposable
     public void AnEffectOfTheSceneThatPlaysAnewHasItsWholeTime()
     {
         var placed = _sparks.Instantiate(_place);
-        var info = new EffectSpawnInfo { SourceEffect = placed, LifeTime = 1 };
+        var info = new EffectSpawnInfo { SourceEffect = placed, LifeTime = 1, ScaleMultiplier = 2, UseSourceTransform = false };
         EffectsUtils.Spawn(info, _place);
         _content.Game.Step(8);
         Assert.Same(placed, EffectsUtils.Spawn(info, _place)!.Effect);
         _content.Game.Step(8);
         Assert.True(placed.Object.ActiveInHierarchy);
+        Assert.Equal((Vector3.One, _place), (placed.Transform.LocalScale, placed.Object.Parent));
         _content.Game.Step(4);
         Assert.False(placed.Object.ActiveInHierarchy);
     }

@@ -138,6 +138,8 @@ public sealed class SmallWidgetTests : IDisposable, IPlatform
         Assert.Equal("True 1 1", Look(4));
         panel.IsOpen = false;
         Assert.Equal("False 0 0", Look(4));
+        panel.Hide();
+        Assert.Equal("False 0 0", Look(0));
 
         string Look(int frames)
         {

@@ -1,4 +1,5 @@
 using Farmstead.Cafe;
+using Farmstead.Effects;
 using Farmstead.Skins;
 
 namespace Farmstead.Game.Tests.Cafe;
@@ -29,6 +30,11 @@ public sealed class FigureLookTests
         Assert.Equal(2, whole - Draw());
         looks.ClearSkin();
         Assert.Equal(0, whole - Draw());
+        // What is hidden for good does not come back with other clothes.
+        figure.Object.Add<HideSkeletalAttachment>().With("skeletonGraphic", figure).With("slots", new List<string> { "eyes" });
+        Draw();
+        looks.ClearSkin();
+        Assert.Equal(1, whole - Draw());
 
         int Draw()
         {

@@ -3,6 +3,7 @@ using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
+using Farmstead.Saving;
 using Farmstead.Skins;
 using Farmstead.Start;
 using Farmstead.Ui;
@@ -33,6 +34,8 @@ public sealed class ProgressSkinTests
             shopper.Press(Player.Popup<ProgressSkinPopup>().Object.Find("close")!);
             Assert.Equal((first, false), (Show(), Hats.HasResource(first)));
             shopper.Step(2);
+            // Nobody spends a ticket before they know what it is.
+            StovanicSave.Instance.GetData<NewMoneySaveData>()!.Known.Add(AdSkipHandler.Instance.CurrencyData.DefaultReward!.Id);
             AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
             shopper.Step(1);
             shopper.Press(Player.Popup<ProgressSkinPopup>().Object.GetBelow<MultiStateUiController>()[0].CurrentState!.Object);
@@ -202,7 +205,7 @@ public sealed class ProgressSkinTests
         Show();
         shopper.Step(3);
         var more = Player.Popup<ProgressSkinPopup>().Object.Find("more")!;
-        for (var i = 0; i < 9 && more.Active; i++) shopper.Press(more.Get<MultiStateUiController>()!.CurrentState!.Object, 2);
+        for (var i = 0; i < 9 && more.Active; i++) shopper.Press(more.Get<MultiStateUiController>()!.CurrentState!.Object, 0.5);
         Assert.Equal(9 - bought, AdSkipHandler.Instance.Balance);
     }
 

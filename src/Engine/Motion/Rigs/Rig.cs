@@ -113,6 +113,12 @@ public sealed class Rig : ConfigAsset, ILoaded, ISelfChecking
         where !_skins.ContainsKey(skin)
         select $"The figure {AssetPath} has no skin \"{skin}\".{Nearest.Hint(skin, _skins.Keys)}";
 
+    /// <summary>A complaint about each that the figure does not have.</summary>
+    public IEnumerable<string> FindUnknownSlots(IEnumerable<string> slots) =>
+        from slot in slots
+        where FindSlot(slot) < 0
+        select $"The figure {AssetPath} has no slot \"{slot}\".{Nearest.Hint(slot, _slots.Select(static known => known.Name))}";
+
     /// <summary>A complaint about each that none of these figures has.</summary>
     /// <param name="skins">Names, joined by commas.</param>
     internal static IEnumerable<string> FindUnknownSkins(IReadOnlyCollection<Rig> figures, string skins) =>

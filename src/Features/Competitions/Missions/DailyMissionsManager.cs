@@ -108,6 +108,7 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
                 if (mission.TaskConfig.Impl is LaunchGameTaskImpl) mission.SetProgress(1);
         }
         else if (hasLevel && _save.Place.Length > 0 && _save.Place != level!.LevelInfo!.Name) ReplaceImpossible();
+        if (hasLevel && _currentMissions.Count < _save.MissionInfos.Count) ReplaceLost();
         if (hasLevel) _save.Place = level!.LevelInfo!.Name;
         // After the clock was set back, new missions still come at the next midnight.
         var midnight = Clock.ToUniversal(date.NextDay);
@@ -154,6 +155,19 @@ public sealed class DailyMissionsManager : Singleton<DailyMissionsManager>, ITas
             isChanged = true;
         }
         if (isChanged) OnRegenerateEvent?.Invoke();
+    }
+
+    /// <summary>Others take the place of missions that an update has taken out of the game.</summary>
+    private void ReplaceLost()
+    {
+        var used = _currentMissions.Select(static mission => mission.Config).ToHashSet();
+        var lost = _save.MissionInfos.RemoveAll(info => !used.Any(config => config.Id == info.Id));
+        for (; lost > 0 && FindOther(used) is { } config; lost--)
+        {
+            _save.MissionInfos.Add(Draw(config));
+            Add(config, _save.MissionInfos[^1]);
+        }
+        OnRegenerateEvent?.Invoke();
     }
 
     private void Begin(List<DailyMissionConfig> configs)

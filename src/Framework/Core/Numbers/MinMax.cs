@@ -97,7 +97,7 @@ public readonly record struct MinMaxInt(int Min, int Max) : IRange
     public override string ToString() => FormattableString.Invariant($"MIN:{Min}/MAX:{Max}");
 }
 
-/// <summary>An upright rectangle between two corners, within which chance can pick a point.</summary>
+/// <summary>An upright rectangle, within which chance can pick a point: how far it reaches in each direction.</summary>
 [Authored]
 public readonly record struct MinMaxVector2(MinMaxFloat X, MinMaxFloat Y)
 {
@@ -115,7 +115,7 @@ public readonly record struct MinMaxVector2(MinMaxFloat X, MinMaxFloat Y)
     public float RatioByValue(Vector2 value) => (X.RatioByValue(value.X) + Y.RatioByValue(value.Y)) / 2;
 }
 
-/// <summary>A box in space, given by its least and its greatest corner.</summary>
+/// <summary>A box in space: how far it reaches in each direction.</summary>
 [Authored]
 public readonly record struct MinMaxVector3(MinMaxFloat X, MinMaxFloat Y, MinMaxFloat Z)
 {

@@ -58,7 +58,10 @@ public sealed class AnimatedSettingsComponent : Component, IScreenComponent
         Apply(isAnimated: _isOpen);
     }
 
-    public void Hide() => IsOpen = false;
+    public void Hide()
+    {
+        if (_isOpen) IsOpen = false;
+    }
 
     private void Apply(bool isAnimated)
     {

@@ -10,6 +10,9 @@ public sealed class CharacterSkinController : CharacterSkinControllerBase, ISelf
     /// <summary>The parts of the figure that can be drawn in another way.</summary>
     [Authored] private List<SkinContainerInfo> _skinContainers = [];
 
+    /// <summary>What clothes have changed, and other features have not.</summary>
+    private readonly HashSet<SkinContainerInfo> _drawn = [];
+
     public override void SetSkin(SkinInfo? skinInfo, bool shouldDisableOther)
     {
         base.SetSkin(skinInfo, shouldDisableOther);
@@ -25,15 +28,16 @@ public sealed class CharacterSkinController : CharacterSkinControllerBase, ISelf
     public override void ClearSkin()
     {
         base.ClearSkin();
-        foreach (var part in _skinContainers) Draw(part, null);
+        foreach (var part in _drawn) Draw(part, null);
+        _drawn.Clear();
     }
 
     public IEnumerable<string> FindMistakes() =>
-        from slot in _skinContainers.SelectMany(static part => part.Slots).Except(_skeleton.Rig?.Slots.Select(static known => known.Name) ?? [])
-        select $"{_skeleton.Rig?.AssetPath} has no part \"{slot}\": clothes would not change it.";
+        _skeleton?.Rig?.FindUnknownSlots(_skinContainers.SelectMany(static part => part.Slots)) ?? [];
 
     private void Draw(SkinContainerInfo part, SlotLook? look)
     {
+        if (look is not null) _drawn.Add(part);
         foreach (var slot in part.Slots.Count > 0 ? part.Slots : _skeleton.Rig!.Slots.Select(static slot => slot.Name).Where(static name => name != "shadow"))
             _skeleton.SetSlot(slot, look);
     }
