@@ -122,6 +122,20 @@ public sealed class ShopTests
         Assert.NotSame(present, exchange.ResultMultiplierInfo);
     }
 
+    /// <summary>After a night, ten gems would buy next to nothing.</summary>
+    [Theory, InlineData(10, true), InlineData(30, false)]
+    public void CoinsAreOnlySoldToWhoDoesNotHaveFarMoreOfThem(int times, bool isSold)
+    {
+        using var shopper = Player.Rich();
+        ShopManager.Instance.TakePresent();
+        OpenShop(shopper, gems: 65);
+        var coins = Math.Round(35 * ProfitService.Instance.GiftIncome.Value);
+        Player.Purse.SetResource(times * coins, ResourceChangeInfo.EmptyCollect);
+        shopper.Step(1);
+        shopper.Pay(Shop.Find("exchange")!.Find("buy")!);
+        Assert.Equal(isSold ? 55 : 65, PremiumMoneyHandler.Instance.Balance);
+    }
+
     /// <summary>
     /// The shop opens on the tab where it was left: what a hand remembers is there, and a hand that was too quick pays nothing.
     /// </summary>
@@ -315,6 +329,8 @@ public sealed class ShopTests
     {
         Doors.Open("Shop");
         shopper.Buy("milk");
+        // Whoever is rich is sold no coins.
+        Player.Purse.SetResource(0, ResourceChangeInfo.EmptyCollect);
         PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
         shopper.Step(1);
         shopper.Press(MainScreen.Find("shop")!);

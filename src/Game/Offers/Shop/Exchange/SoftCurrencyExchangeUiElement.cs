@@ -12,6 +12,9 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
     /// <summary>The key under which the shop's exchange for coins says whether the player can pay for it.</summary>
     public const string ExchangeSpendKey = "exchange";
 
+    /// <summary>Nobody is sold less than this share of what they have already, such as after a night.</summary>
+    private const double LeastShare = 0.05;
+
     [Authored] private Image? _rewardImage;
 
     /// <summary>Says what money is offered: the market has its own.</summary>
@@ -21,6 +24,9 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
 
     /// <summary>The text of the offered coins, with {0} for how many they are.</summary>
     [Authored] private string _rewardTextFormat = "{0}";
+
+    /// <summary>Answers a press when the player has far more than the shop would give.</summary>
+    [Authored(Text = true)] private string _tooLittleText = "";
 
     [Authored] public MultiStateUiController SpendButton { get; private set; } = null!;
     [Authored] private CurrencyExchangeConfig _exchangeConfig = null!;
@@ -54,6 +60,9 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
         _nameText.SetText("{0}", _exchangeConfig.RewardInfo.UiInfo("").Name);
         this.Hear(SpendButton, Collect);
         this.Hear(ProfitService.Instance.GiftIncome, RefreshIncome);
+        this.HearBalance(LevelCurrencyHandler.Instance, RefreshIncome);
+        SpendButton.OnFailedEvent += Explain;
+        this.AtEnd(() => SpendButton.OnFailedEvent -= Explain);
     }
 
     /// <summary>
@@ -68,7 +77,13 @@ public sealed class SoftCurrencyExchangeUiElement : Component, IScreenComponent,
         _currentInfo = _exchangeConfig.ResultMultiplierInfo;
         _income = Math.Round(ProfitService.Instance.GiftIncome.Value * _currentInfo.Multiplier);
         _rewardText.SetText(_rewardTextFormat, StringUtils.BigNumberToString(_income));
-        SpendButton.SpendImpl!.CanSpend.SetValue(ExchangeSpendKey, !MathUtils.IsEquals(_income, 0, 0.001));
+        SpendButton.SpendImpl!.CanSpend.SetValue(ExchangeSpendKey, _income > LeastShare * LevelCurrencyHandler.Instance.Balance);
+    }
+
+    private void Explain()
+    {
+        if (SpendButton.InvokeEventKey == ExchangeSpendKey && _income > 0)
+            ToastManager.Instance.ShowToast(new TextualToastInfo { Text = _tooLittleText, DelayToHide = 2 });
     }
 
     private void Collect()
