@@ -24,18 +24,20 @@ public sealed class RestingRewardViewTests : IDisposable
         var (balance, rich, waits, single) = (Add<TextUniversal>(), Add<Switch>(), Add<Switch>(), Add<Switch>());
         view.With("exts1", new List<RewardUiExt>
         {
-            new IconScaleRewardUiExt(),
+            new IconScaleRewardUiExt(), new ColoredTextRewardViewExt().With("text", balance),
             new ConditionRewardViewExt().With("switcher", waits), new CountSwitcherRewardUiExt().With("switchCount", 1.0).With("countSwitcher", single),
             new TextualBalanceHandlerRewardView().With("currencyText", balance), new ZeroBalanceSwitchCurrencyUiExt().With("hasBalanceSwitch", rich),
         });
         var festive = new RewardUiInfo().With("exts", new List<RewardUiInfoExt>
         {
-            new IconScaleRewardUiInfoExt().With("iconScale", 2f),
+            new IconScaleRewardUiInfoExt().With("iconScale", 2f), new ColoredTextRewardUiInfoExt().With("color", Color.Clear),
             new ConditionRewardUiInfo().With("conditions", new List<CommonConditionBase> { new HasChestCondition() }),
         });
 
+        var usual = balance.Color;
         view.Initialize(Make("Gems", 3), Screen, festive);
         Assert.Equal((2, "0", false, false, false), Seen());
+        Assert.Equal(Color.Clear, balance.Color);
         PremiumMoneyHandler.Instance.SetResource(1500, ResourceChangeInfo.EmptyCollect);
         Content.Load<RewardSO>("Chests/Kinds/Wooden")!.Collect(ResourceChangeInfo.EmptyCollect);
         _game.Host.Step();
@@ -46,6 +48,7 @@ public sealed class RestingRewardViewTests : IDisposable
         Content.Load<RewardSO>("Chests/Kinds/Wooden")!.UnCollect(ResourceChangeInfo.EmptyCollect);
         _game.Host.Step();
         Assert.Equal((1, "0", false, true, true), Seen());
+        Assert.Equal(usual, balance.Color);
 
         (float, string, bool, bool, bool) Seen() =>
             (icon.Transform.LocalScale.X, balance.Text, rich.IsOn, waits.IsOn, single.IsOn);

@@ -129,16 +129,22 @@ public abstract class OverrideAnimationControllerRewardView : RewardUiExt
 
 public sealed class AnimationInfoRewardView : OverrideAnimationControllerRewardView
 {
+    private ResourceAnimationSettingsBase? _usual;
+
     protected override void ApplyController(ResourceAnimationControllerBase controller, RewardUiInfo info)
     {
-        if (info.TryGetExt<AnimationSettingsRewardUiInfoExt>(out var ext)) controller.AnimationInfo = ext.AnimationInfo;
+        _usual ??= controller.AnimationInfo;
+        controller.AnimationInfo = info.GetExt<AnimationSettingsRewardUiInfoExt>()?.AnimationInfo ?? _usual;
     }
 }
 
 public sealed class CountSetupRewardView : OverrideAnimationControllerRewardView
 {
+    private ResourceAnimationCountSetupBase? _usual;
+
     protected override void ApplyController(ResourceAnimationControllerBase controller, RewardUiInfo info)
     {
-        if (info.TryGetExt<CountSetupRewardUiInfoExt>(out var ext)) controller.CountSetup = ext.CountSetup;
+        _usual ??= controller.CountSetup;
+        controller.CountSetup = info.GetExt<CountSetupRewardUiInfoExt>()?.CountSetup ?? _usual;
     }
 }

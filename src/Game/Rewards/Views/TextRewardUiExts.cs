@@ -55,9 +55,12 @@ public sealed class ColoredTextRewardViewExt : RewardUiExt
 {
     [Authored] private TextUniversal _text = null!;
 
+    private Color? _usual;
+
     public override void Refresh()
     {
-        if (RewardView.UIInfo.TryGetExt<ColoredTextRewardUiInfoExt>(out var info)) _text.Color = info.Color;
+        _usual ??= _text.Color;
+        _text.Color = RewardView.UIInfo.GetExt<ColoredTextRewardUiInfoExt>()?.Color ?? _usual.Value;
     }
 }
 
