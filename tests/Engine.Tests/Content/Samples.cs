@@ -27,6 +27,8 @@ public sealed class Lid
 
 public abstract class Effect
 {
+    [Authored] public string Id { get; private set; } = "";
+
     [Authored] public float Share { get; private set; } = 1;
 }
 

@@ -61,10 +61,10 @@ public sealed class ValueTests
                 {
                   "each": { "class": "Crate", "price": 3, "next": "@./First" },
                   "assets": {
-                    "First": { "rows": [[1, 1], [2, 2]], "next": null, "effects": ["Gift"] },
+                    "First": { "rows": [[1, 1], [2, 2]], "next": null, "effects": ["Gift", { "class": "Gift", "id": "bow" }] },
                     "Second": {
                       "use": "@./First", "price": 9,
-                      "set": { "rows[1][1]": 7, "rows[+]": [3, 3], "effects[0].share": 0.5, "lid.color": "green", "words[Calm]": "Hm" },
+                      "set": { "rows[1][1]": 7, "rows[+]": [3, 3], "effects[bow].share": 0.5, "effects[bow+]": ["Discount"], "lid.color": "green", "words[Calm]": "Hm" },
                     },
                   },
                 }
@@ -75,7 +75,8 @@ public sealed class ValueTests
         Assert.Equal((9, first), (second.Price, second.Next));
         Assert.Equal([new PriceRow(1, 1), new PriceRow(2, 2)], first.Rows);
         Assert.Equal([new PriceRow(1, 1), new PriceRow(2, 7), new PriceRow(3, 3)], second.Rows);
-        Assert.Equal((0.5f, "green", "Hm"), (second.Effects[0].Share, second.Lid.Color, second.Words[Mood.Calm]));
-        Assert.Equal(1, first.Effects[0].Share);
+        Assert.Equal([("Gift", 1), ("Discount", 1), ("Gift", 0.5f)], second.Effects.Select(static effect => (effect.GetType().Name, effect.Share)));
+        Assert.Equal(("green", "Hm"), (second.Lid.Color, second.Words[Mood.Calm]));
+        Assert.Equal([1, 1], first.Effects.Select(static effect => effect.Share));
     }
 }

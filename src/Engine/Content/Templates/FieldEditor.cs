@@ -30,19 +30,19 @@ internal sealed class FieldEditor(MistakeList mistakes)
     {
         var items = new List<Node>(list.Items);
         if (steps[0].IsNewEntry) items.Add(Change(null, steps[1..], key, value));
-        else if (steps[0].IndexAfterNewEntries is { } next) Insert(items, next, steps, key, value);
+        else if (steps[0].AfterNewEntries is { } next) Insert(items, next, steps, key, value);
         else if (FindEntry(items, steps[0], key) is { } index) items[index] = Change(items[index], steps[1..], key, value);
         return new ListNode(items, list.Source, list.Line, list.Column);
     }
 
-    private void Insert(List<Node> items, int next, ReadOnlySpan<PlaceStep> steps, TextNode key, Node value)
+    private void Insert(List<Node> items, PlaceStep next, ReadOnlySpan<PlaceStep> steps, TextNode key, Node value)
     {
-        if (next >= items.Count) mistakes.Add(key, $"There is no entry [{next}] in a list of {items.Count}.");
-        else if (steps.Length > 1 || value is not ListNode entries) mistakes.Add(key, $"{steps[0]} takes a list of new entries.");
-        else items.InsertRange(next, entries.Items);
+        if (FindEntry(items, next, key) is not { } index) return;
+        if (steps.Length > 1 || value is not ListNode entries) mistakes.Add(key, $"{steps[0]} takes a list of new entries.");
+        else items.InsertRange(index, entries.Items);
     }
 
-    /// <summary>Finds an entry of a list by its number, or by its class where only one entry has it.</summary>
+    /// <summary>Finds an entry of a list by its number, or by its id or class where only one entry has it.</summary>
     private int? FindEntry(List<Node> items, PlaceStep step, TextNode key)
     {
         if (!step.IsEntry)
@@ -56,15 +56,14 @@ internal sealed class FieldEditor(MistakeList mistakes)
             mistakes.Add(key, $"There is no entry {step} in a list of {items.Count}.");
             return null;
         }
-        var classes = items.ConvertAll(ClassOf);
-        var place = classes.IndexOf(step.Text);
-        if (place >= 0 && place == classes.LastIndexOf(step.Text)) return place;
-        var known = classes.Where(static name => name.Length > 0);
-        mistakes.Add(key, place < 0
-            ? $"There is no entry {step} in a list of {items.Count}.{Nearest.Hint(step.Text, known)}"
+        var named = Enumerable.Range(0, items.Count).Where(i => NamesOf(items[i]).Contains(step.Text)).ToList();
+        if (named is [var only]) return only;
+        mistakes.Add(key, named.Count == 0
+            ? $"There is no entry {step} in a list of {items.Count}.{Nearest.Hint(step.Text, items.SelectMany(NamesOf))}"
             : $"Several entries are {step}: use their numbers, from 0 on.");
         return null;
     }
 
-    private static string ClassOf(Node item) => ((item is TableNode table ? table.Find("class") : item) as TextNode)?.Text ?? "";
+    private static IEnumerable<string> NamesOf(Node item) =>
+        (item is TableNode table ? [table.Find("id"), table.Find("class")] : (Node?[])[item]).OfType<TextNode>().Select(static name => name.Text);
 }

@@ -10,10 +10,8 @@ internal sealed record PlaceStep(string Text, bool IsEntry)
     public int? Index =>
         IsEntry && int.TryParse(Text, NumberStyles.None, CultureInfo.InvariantCulture, out var index) ? index : null;
 
-    /// <summary>The index of the list entry before which a content file puts new entries, written as "[3+]".</summary>
-    public int? IndexAfterNewEntries =>
-        IsEntry && Text.EndsWith('+') && int.TryParse(Text[..^1], NumberStyles.None, CultureInfo.InvariantCulture, out var index)
-            ? index : null;
+    /// <summary>The list entry before which a content file puts new entries, written as "[3+]" or "[finish+]".</summary>
+    public PlaceStep? AfterNewEntries => IsEntry && Text.Length > 1 && Text.EndsWith('+') ? new PlaceStep(Text[..^1], true) : null;
 
     public override string ToString() => IsEntry ? $"[{Text}]" : $".{Text}";
 }
