@@ -11,9 +11,11 @@ using Keys = Farmstead.Outside.AnalyticsKeys.Station;
 namespace Farmstead.Economy;
 
 /// <summary>The level's stations, and what they earn together: other amounts of the level go by that.</summary>
-public sealed class LevelStationsController : LevelController
+public sealed class LevelStationsController : LevelController, ILoaded
 {
-    /// <summary>The cheapest first. Saves know one by its place in this list: add at the end.</summary>
+    /// <summary>
+    /// Saves know one by its place in this list: add at the end. Those that are not active are no stations of the level.
+    /// </summary>
     [Authored] private List<StationContainer> _stations = [];
 
     /// <summary>What counts as the income until something is built.</summary>
@@ -107,6 +109,8 @@ public sealed class LevelStationsController : LevelController
         for (var i = 0; i < _incomes.Count; i++) sum += _incomes[i] * (1f / (i + 1));
         _profits.CurrentIncome.Value = sum;
     }
+
+    public void OnLoaded() => _stations.RemoveAll(static station => !station.Object.Active);
 
     protected override void PreInitializeImpl()
     {

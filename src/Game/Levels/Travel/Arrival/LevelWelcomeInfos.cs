@@ -14,6 +14,7 @@ public class LevelWelcomeLevelInfo
 /// <summary>Presents the stations that the player can build.</summary>
 public sealed class LevelWelcomeStationsInfo : LevelWelcomeLevelInfo
 {
+    /// <summary>Left out, these are all that the level has, the cheapest first.</summary>
     [Authored] public List<StationConfig> Stations { get; private set; } = [];
 }
 
@@ -89,8 +90,9 @@ public sealed class LevelWelcomeStationsUiController : LevelWelcomeUiController
     public override void Initialize(LevelWelcomeLevelInfo info, WelcomePopupController controller)
     {
         base.Initialize(info, controller);
-        if (info is not LevelWelcomeStationsInfo { Stations: var stations }) return;
-        foreach (var station in stations)
+        if (info is not LevelWelcomeStationsInfo { Stations: var named }) return;
+        var all = controller.PopupBase.ShowInfo!.Level.StationsController.Stations.OrderBy(static station => station.BuildPrice).Select(static station => station.StationConfig);
+        foreach (var station in named.Count > 0 ? named : all)
         {
             var element = PoolUtils.GetFromPool(_elementPrefab, _elementsRoot.Object);
             element.Setup(station);
