@@ -67,7 +67,7 @@ public sealed class LadderRewardsTests
         Assert.Equal((7, null, false), (Gems, Newcomer.Hint, Manager.IsNotification.Value));
 
         // Coins for nothing, gems for an advert or its ticket, two tickets for three gems: those are asked for first.
-        AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
+        Player.GiveTickets(1);
         Manager.ShopPopup();
         player.Step(1);
         for (var presses = 0; presses < 4; presses++)

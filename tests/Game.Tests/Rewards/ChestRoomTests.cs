@@ -32,7 +32,7 @@ public sealed class ChestRoomTests
             Assert.Equal((3, 0), (owned.Count, Manager.CurrentChestData!.CanOpenSlotsCount));
 
             // An advert brings three more keys, and the board has room for them. Then the best prize is found, and Robin wears it.
-            AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
+            Player.GiveTickets(1);
             shopper.Press(Room.RewardedKeysButton.CurrentState!.Object);
             shopper.Step(1);
             var keys = Room.Object.Find("keys")!;

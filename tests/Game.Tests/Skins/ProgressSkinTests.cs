@@ -3,7 +3,6 @@ using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
-using Farmstead.Saving;
 using Farmstead.Skins;
 using Farmstead.Start;
 using Farmstead.Ui;
@@ -34,9 +33,7 @@ public sealed class ProgressSkinTests
             shopper.Press(Player.Popup<ProgressSkinPopup>().Object.Find("close")!);
             Assert.Equal((first, false), (Show(), Hats.HasResource(first)));
             shopper.Step(2);
-            // Nobody spends a ticket before they know what it is.
-            StovanicSave.Instance.GetData<NewMoneySaveData>()!.Known.Add(AdSkipHandler.Instance.CurrencyData.DefaultReward!.Id);
-            AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
+            Player.GiveTickets(1);
             shopper.Step(1);
             shopper.Press(Player.Popup<ProgressSkinPopup>().Object.GetBelow<MultiStateUiController>()[0].CurrentState!.Object);
             shopper.Step(2);

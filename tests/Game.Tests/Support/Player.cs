@@ -66,6 +66,13 @@ internal sealed class Player : StartedGame
 
     public static StationContainer Station(string id) => Level.StationsController.GetStation(id)!;
 
+    /// <summary>Gives tickets to a player who has read what they are: before that, buttons do not take them.</summary>
+    public static void GiveTickets(int count)
+    {
+        StovanicSave.Instance.GetData<NewMoneySaveData>()!.Known.Add(AdSkipHandler.Instance.CurrencyData.DefaultReward!.Id);
+        AdSkipHandler.Instance.SetResource(count, ResourceChangeInfo.EmptyCollect);
+    }
+
     public static T Popup<T>() where T : PopupBase => ScreensManager.Instance.GetScreen<T>()!;
 
     /// <summary>Takes what the last level has promised as soon as it is offered.</summary>
