@@ -100,24 +100,41 @@ public static class GameServices
         () => DeepLinkHandler.Instance,
         () => TasksManager.Instance,
         () => EarnedClothes.Instance,
-        () => DailyMissionsManager.Instance,
-        () => RegularBattlePass.Instance,
-        () => LevelBattlePass.Instance,
-        () => RegularCompetitionManager.Instance,
+        Feature(() => DailyMissionsManager.Instance),
+        Feature(() => RegularBattlePass.Instance),
+        Feature(() => LevelBattlePass.Instance),
+        Feature(() => RegularCompetitionManager.Instance),
         () => ChestRoomManager.Instance,
-        () => PerksManager.Instance,
-        () => DailyRewardsManager.Instance,
-        () => LadderRewardsManager.Instance,
+        Feature(() => PerksManager.Instance),
+        Feature(() => DailyRewardsManager.Instance),
+        Feature(() => LadderRewardsManager.Instance),
         () => BarnUpgradeCurrencyHandler.Instance,
-        () => BarnRarityInfoContainer.Instance,
-        () => BarnCardsManager.Instance,
-        () => CardPackHandler.Instance,
-        () => FestivalManager.Instance,
-        () => TicketPackHandler.Instance,
+        Feature(() => BarnRarityInfoContainer.Instance),
+        Feature(() => BarnCardsManager.Instance),
+        Feature(() => CardPackHandler.Instance),
+        Feature(() => FestivalManager.Instance),
+        Feature(() => TicketPackHandler.Instance),
         () => NewMoneyTeller.Instance,
         () => LocationTransferManager.Instance,
         () => LocalGameManager.Instance,
-        () => MissionsMarathonManager.Instance,
+        Feature(() => MissionsMarathonManager.Instance),
         () => LocalMusicManager.Instance,
-        () => FarmKeeper.Instance);
+        Feature(() => FarmKeeper.Instance));
+
+    /// <summary>
+    /// The farm can do without a feature: one that fails, as over a damaged record, is left out until the next start, and its
+    /// record stays as it is.
+    /// </summary>
+    private static Func<object?> Feature(Func<object> service) => () =>
+    {
+        try
+        {
+            return service();
+        }
+        catch (Exception failure)
+        {
+            Log.Error(failure, "The game goes on without a feature that cannot start");
+            return null;
+        }
+    };
 }

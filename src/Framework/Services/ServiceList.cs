@@ -6,7 +6,7 @@ namespace Farmstead.Services;
 /// Starts services in their order. Once the last list has run, a service that starts elsewhere is an error: nobody would know
 /// since when it runs.
 /// </summary>
-public sealed class ServiceList(params Func<object>[] services)
+public sealed class ServiceList(params Func<object?>[] services)
 {
     private static readonly PerHost<StartedServices> Started = new();
 

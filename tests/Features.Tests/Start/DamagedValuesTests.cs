@@ -2,6 +2,7 @@ using Farmstead.Competitions;
 using Farmstead.Economy;
 using Farmstead.Festival;
 using Farmstead.Levels;
+using Farmstead.Life;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Skins;
@@ -40,6 +41,20 @@ public sealed class DamagedValuesTests
         Assert.All(DailyMissionsManager.Instance.CurrentMissions, static mission => Assert.True(mission.Target > 0));
         Assert.True(StovanicSave.Instance.GetData<SessionManagerSaveData>()!.FirstTime <= CommonDateManager.Instance.Now);
         Assert.InRange(CommonDateManager.Instance.Now - Clock.UtcNow, -TimeSpan.FromDays(366), TimeSpan.FromDays(366));
+    }
+
+    /// <summary>A fault that nobody has thought of yet costs the feature until the next start, not the farm.</summary>
+    [Fact]
+    public void TheFarmIsPlayedWithoutAFeatureThatCannotStart()
+    {
+        var disk = new MemoryDisk();
+        using (var game = new StartedGame(disk: disk)) game.Host.Host.Application.Quit();
+        using var next = new StartedGame(static () => GameManager.AddCreateListener(DamageRace), disk.Restart());
+        next.Host.Step(20);
+        Assert.True(Level.Current is { IsInitialized: true });
+        Assert.Contains(next.Host.TakeErrors(), static error => error.Contains("cannot start", StringComparison.Ordinal));
+
+        static void DamageRace() => StovanicSave.Instance.GetData<RegularCompetitionSaveData>()!.EntitySave!.FinishDate = null!;
     }
 
     private static void Damage(string what)

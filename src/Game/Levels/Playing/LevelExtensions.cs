@@ -80,6 +80,17 @@ internal sealed class LevelExtensions
     {
         // The loop goes through the level's extensions by index, since one extension may add others.
         for (var i = 0; i < All.Count; i++)
-            if (!All[i].IsDisabled) call(All[i]);
+        {
+            if (All[i].IsDisabled) continue;
+            try
+            {
+                call(All[i]);
+            }
+            catch (Exception failure)
+            {
+                // Whatever is wrong with a feature, the farm can be played.
+                Log.Error(failure, $"{All[i].GetType().Name} in the level");
+            }
+        }
     }
 }
