@@ -45,13 +45,23 @@ public sealed class GameManager : Singleton<GameManager>
         private set => Announcement.Value.IsRestart = value;
     }
 
+    /// <summary>Whether the game is on the way from its loading scene to the farm.</summary>
+    public static bool IsStarting
+    {
+        get => Announcement.Value.IsStarting;
+        set => Announcement.Value.IsStarting = value;
+    }
+
     /// <summary>The settings for how the program runs.</summary>
     public CommonGameConfig? GameSetupConfig { get; private set; }
 
-    /// <summary>Saves, tears everything down and starts again, as after a change of account.</summary>
+    /// <summary>
+    /// Saves, tears everything down and starts again, as after a change of account. A game that still starts does so first.
+    /// </summary>
     /// <param name="beforeRestart">Called when everything is saved; if it fails the game goes on as it was.</param>
     public static async Task TryRestartGame(Action? beforeRestart = null)
     {
+        while (IsStarting && !IsRestart) await Clock.NextFrame();
         if (!IsCreated || IsRestart) return;
         IsRestart = true;
         SaveAndBlock(beforeRestart);
@@ -162,5 +172,7 @@ public sealed class GameManager : Singleton<GameManager>
         public Action<GameRestartState>? Subscribers { get; set; }
 
         public bool IsRestart { get; set; }
+
+        public bool IsStarting { get; set; }
     }
 }

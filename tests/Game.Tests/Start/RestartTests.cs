@@ -65,6 +65,22 @@ public sealed class RestartTests : IDisposable
         Assert.Equal([(true, false), (false, true)], seen.Distinct());
     }
 
+    /// <summary>As when somebody who signs in at the start comes into an account with another farm.</summary>
+    [Theory]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void ARestartWaitsForTheStartBeforeIt(int frames)
+    {
+        _ = GameManager.TryRestartGame();
+        _game.Host.Step(frames);
+        _ = GameManager.TryRestartGame();
+        _game.StepUntilPlayable();
+        _game.Host.StepUntil(static () => GameManager.IsRestart);
+        _game.Host.Step();
+        _game.StepUntilPlayable();
+        Assert.True(Level.Current is { IsInitialized: true });
+    }
+
     [Fact]
     public async Task ARestartThatCannotBePreparedLeavesTheGameAsItWas()
     {

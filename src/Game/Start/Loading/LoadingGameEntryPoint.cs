@@ -74,6 +74,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
     public override void Initialize()
     {
         base.Initialize();
+        GameManager.IsStarting = true;
         _loadingTimeStart = Clock.RealTime;
         _currentScene = Scenes.Active;
         _currentLoadingContainer = _loadingContainers.Find(c => c.IsVerified) ?? _loadingContainers[^1];
@@ -189,6 +190,7 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
         if (MainGameEntryPoint.Instance is { IsLaunched: false } game) game.GameFinishInitialize();
         yield return Scenes.Unload(_currentScene);
         callback();
+        GameManager.IsStarting = false;
         DestroyInstance();
     }
 
