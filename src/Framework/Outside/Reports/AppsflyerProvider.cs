@@ -17,6 +17,8 @@ public sealed class AppsflyerProvider : PluginProviderBase<AppsflyerProvider, Ap
 {
     private static readonly PerHost<Started> Once = new();
 
+    private readonly List<string> _earlyLinks = [];
+
     /// <summary>Raised with the key that stands in the link by which the player has come.</summary>
     public event Action<string>? OnDeepLinkFetch;
 
@@ -29,11 +31,19 @@ public sealed class AppsflyerProvider : PluginProviderBase<AppsflyerProvider, Ap
 
     protected override void InitializeWithDataImpl()
     {
+        Attribution.DeepLinkFound += DeepLinkReceived;
+        Attribution.ConversionDataFound += InvokeConversion;
         // The attribution service itself outlives restarts, so it is started only once.
         if (!Once.Value.IsStarted) Attribution.Start(MainGameBehaviour.Instance.UserId);
         Once.Value.IsStarted = true;
-        Attribution.DeepLinkFound += DeepLinkReceived;
-        Attribution.ConversionDataFound += InvokeConversion;
+    }
+
+    /// <summary>The keys of links that were found while the game still started, and nobody listened yet.</summary>
+    public IReadOnlyList<string> TakeEarlyLinks()
+    {
+        var links = _earlyLinks.ToArray();
+        _earlyLinks.Clear();
+        return links;
     }
 
     protected override void DestroyImpl()
@@ -42,7 +52,11 @@ public sealed class AppsflyerProvider : PluginProviderBase<AppsflyerProvider, Ap
         Attribution.ConversionDataFound -= InvokeConversion;
     }
 
-    private void DeepLinkReceived(string deepLink) => OnDeepLinkFetch?.Invoke(deepLink);
+    private void DeepLinkReceived(string deepLink)
+    {
+        if (OnDeepLinkFetch is null) _earlyLinks.Add(deepLink);
+        else OnDeepLinkFetch(deepLink);
+    }
 
     private void InvokeConversion(IReadOnlyDictionary<string, object> data) => OnConversionDataFetch?.Invoke(data);
 

@@ -25,6 +25,7 @@ public sealed class DeepLinkHandler : Singleton<DeepLinkHandler>
         var links = AppsflyerProvider.Instance;
         links.OnDeepLinkFetch += HandleDeepLink;
         this.AtEnd(() => links.OnDeepLinkFetch -= HandleDeepLink);
+        foreach (var link in links.TakeEarlyLinks()) HandleDeepLink(link);
     }
 
     /// <summary>Does what a web link into the game has promised to the player. An unknown link does nothing.</summary>
