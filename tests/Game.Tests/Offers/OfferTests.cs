@@ -431,7 +431,29 @@ public sealed class OfferTests
         LevelsManager.Instance.InvokeRefreshCondition();
         OffersManager.Instance.SaveData.LimitedOffers["parcel"].CanOnceShow = true;
         var step = new LimitedOnceSequential().With("limitedOffers", new List<OfferConfig> { Offer("Opening").Config, Offer("Parcel").Config });
+        // Whoever cannot pay would see nothing.
+        Assert.Null(step.ProcessRoutine());
+        PremiumMoneyHandler.Instance.SetResource(500, ResourceChangeInfo.EmptyCollect);
         Assert.Equal((true, false), (step.ProcessRoutine() is not null, step.ProcessRoutine() is not null));
+    }
+
+    /// <summary>The game may be closed while another window is open, and the offer's turn has not come.</summary>
+    [Fact]
+    public void ALimitedOfferCountsAsShownOnceItsWindowOpens()
+    {
+        using var shopper = Player.Rich();
+        Offer("Parcel").Config.GetExt<LimitedOfferConfigExt>()!.With("shouldShowWhenAvailable", true);
+        var saved = OffersManager.Instance.SaveData.LimitedOffers["parcel"];
+        saved.CanOnceShow = true;
+        ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
+        PremiumMoneyHandler.Instance.SetResource(500, ResourceChangeInfo.EmptyCollect);
+        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+        LevelsManager.Instance.InvokeRefreshCondition();
+        shopper.Step(3);
+        Assert.True(saved.CanOnceShow);
+        ScreensManager.Instance.CloseAllPopups();
+        shopper.Step(3);
+        Assert.False(saved.CanOnceShow);
     }
 
     private static ShopScreen OpenOffers(Player shopper)

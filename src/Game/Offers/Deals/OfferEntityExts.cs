@@ -19,9 +19,10 @@ public abstract class EntityExt : OwnedPart<OfferEntity>
     /// <summary>Called when the player has taken the offer.</summary>
     public virtual void MarkTaken() { }
 
-    /// <summary>Opens the offer's window when nothing else is shown.</summary>
-    protected void ShowSoon(float lockDelay)
+    /// <summary>Opens the offer's window when nothing else is shown, unless it waits for that already.</summary>
+    protected void ShowOnce(float lockDelay)
     {
+        if (LocalGameManager.Instance.GameSequential.Contains(Entity.ShowPopupSequential)) return;
         Entity.ShowPopupSequential.LockDelay = lockDelay;
         LocalGameManager.Instance.GameSequential.Add(Entity.ShowPopupSequential);
     }
@@ -73,6 +74,8 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
         set => _save.CanOnceShow = value;
     }
 
+    public override void MarkShowed() => CanOnceShow = false;
+
     protected override void CreateImpl() => _save = Entity.Manager.SaveData.LimitedOffers.ExtractValue(Entity.Config.Id);
 
     protected override void InitializeImpl()
@@ -97,8 +100,7 @@ public sealed class LimitedOfferExt(LimitedOfferConfigExt config) : EntityExt, I
     private void TryShow()
     {
         if (!config.ShouldShowWhenAvailable || !CanOnceShow || !Entity.CanShow.Value || !Entity.CanPay) return;
-        CanOnceShow = false;
-        ShowSoon(config.LockDelayOnShow);
+        ShowOnce(config.LockDelayOnShow);
     }
 
     private void Refresh()
@@ -196,8 +198,7 @@ public sealed class FirstShowOnAvailableExt(FirstShowOnAvailableConfigExt config
     {
         this.Follow(Entity.CanShow, canShow =>
         {
-            if (canShow && _save.CanOnceShow && !LocalGameManager.Instance.GameSequential.Contains(Entity.ShowPopupSequential))
-                ShowSoon(config.LockDelayOnShow);
+            if (canShow && _save.CanOnceShow) ShowOnce(config.LockDelayOnShow);
         });
     }
 }
