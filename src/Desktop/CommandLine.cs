@@ -13,7 +13,7 @@ internal static class CommandLine
         ["shot"] = "shot FILE [--new] [--locale CODE] [--level N] [--screen NAME] [--after SECONDS] [--size WxH] [--places] [--play]",
         ["drive"] = "drive [--new] [--level N] [--size WxH]",
         ["bench"] = "bench [--bare] [--start]",
-        ["pace"] = "pace [--level N] [--seed N,N-M] [--days D] [--visit MINUTES] [--without THINGS] [--arrow] [--compare] [--choices]",
+        ["pace"] = "pace [--level N] [--seed N,N-M] [--days D] [--visit MINUTES] [--without THINGS] [--arrow] [--compare] [--choices] [--stalls]",
         ["icon"] = "icon FILE",
     };
 
@@ -74,6 +74,7 @@ internal static class CommandLine
         "--arrow" => request with { Arrow = true },
         "--compare" => request with { Compare = true },
         "--choices" => request with { Choices = true },
+        "--stalls" => request with { Stalls = true },
         "--new" => request with { New = true },
         "--locale" => request with { Locale = next() },
         "--bare" => request with { Bare = true },

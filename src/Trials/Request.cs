@@ -77,6 +77,9 @@ public sealed record Request : StartRequest
     /// <summary>Whether only the questions of places are measured, where several upgrades cost the same.</summary>
     public bool Choices { get; init; }
 
+    /// <summary>Whether only new stalls are measured: whether the farm earns less with them.</summary>
+    public bool Stalls { get; init; }
+
     /// <summary>Whether the program only opens a window, without the game.</summary>
     public bool Bare { get; init; }
 

@@ -78,13 +78,14 @@ public sealed class Pace
 
     public static int Run(Request request, string dataFolder)
     {
-        if (request.Compare || request.Seeds.Count > 1 || request is { Choices: true, Level: null })
+        if (request.Compare || request.Seeds.Count > 1 || request is { Level: null } and ({ Choices: true } or { Stalls: true }))
         {
             // Other runs of this program play the games, but which places are late stands in the content.
             using var host = GameStart.CreateHost(request, dataFolder, new NoPlatform(), new SilentOutput());
             return request.Compare ? SeveralGames.Compare(request) : SeveralGames.Run(request);
         }
         if (request.Choices) return new Choices(request, dataFolder).Run();
+        if (request.Stalls) return new NewStalls(request, dataFolder).Run();
         var pace = new Pace(request, dataFolder);
         for (var day = 1; day <= request.Days; day++) pace.PlayDay();
         pace.PrintMeasures();

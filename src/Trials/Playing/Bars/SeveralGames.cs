@@ -15,13 +15,13 @@ internal static class SeveralGames
 
     /// <summary>
     /// Lets several games play themselves. Prints the middle value of each measure, how far the games lie apart, and the seeds
-    /// of the games that miss the limit. The questions of places are measured in games that begin there.
+    /// of the games that miss the limit. Questions and new stalls are measured in games that begin in each place.
     /// </summary>
     public static int Run(Request request)
     {
         var seeds = request.Seeds.Count > 0 ? request.Seeds : [1];
-        var levels = request is { Choices: true, Level: null }
-            ? Enumerable.Range(LongRun.FirstLatePlace, LongRun.LatePlaces).Select(static number => (int?)number) : [null];
+        var levels = request.Level is not null ? [null]
+            : request.Choices ? Places(LongRun.FirstLatePlace) : request.Stalls ? Places(1) : [null];
         var games = Play(request, levels.SelectMany(level => seeds.Select(seed => new Game(seed, request.Arrow, level))));
         foreach (var all in games.SelectMany(static game => game.Bars.Select(bar => (game.Seed, Bar: bar)))
             .GroupBy(static measured => measured.Bar.Name))
@@ -53,6 +53,10 @@ internal static class SeveralGames
         double? FindMinutes(int number, bool byArrow) => games.Where(game => game.ByArrow == byArrow)
             .Select(game => game.Bars.Find(bar => bar.Name == $"level {number}")?.Value).Average();
     }
+
+    /// <summary>The numbers of all places of the road from one on.</summary>
+    private static IEnumerable<int?> Places(int first) =>
+        Enumerable.Range(first, LongRun.FirstLatePlace + LongRun.LatePlaces - first).Select(static number => (int?)number);
 
     /// <summary>Plays all games, some of them at once, in the order of their seeds.</summary>
     private static List<Game> Play(Request request, IEnumerable<Game> games)
