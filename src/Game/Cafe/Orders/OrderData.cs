@@ -136,6 +136,7 @@ public sealed class OrderData
         var change = new ResourceChangeInfo(LocalGameManager.Instance.Placement, PurposeKey, Owner.OrderCollectType);
         paid.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, change), Flight);
         level.Earnings.Count(paid.Value);
+        level.Sales.Count(OrderStationConfig!);
         Count.Value--;
         level.QuestsController.AddProgress<SellOrderQuestImpl>(1, OrderStationConfig!.Id);
         TasksManager.Instance.AddProgress<SellOrderTaskImpl>(1);

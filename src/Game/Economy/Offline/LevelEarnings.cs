@@ -44,21 +44,26 @@ public sealed class LevelEarnings : LevelController
     /// <summary>What the level earns in a minute, without boosts that end.</summary>
     public double InMinute => Expected * Share;
 
+    /// <summary>The same with the boosts that help now.</summary>
+    public double InMinuteNow => InMinute * Boosts;
+
+    /// <summary>How many times as much guests pay for a while.</summary>
+    private double Boosts => _profits.IncomeMultiplier.Value / _profits.LastingMultiplier.Value
+        * _profits.AllStationsIncomeMult.Value / _profits.AllStationsIncomeMult.LastingValue;
+
     /// <summary>What one cook at each station would bring in a minute, with all that the player wears and owns.</summary>
     private double Expected => Main.StationsController.IncomeInMinute * _profits.LastingMultiplier.Value;
 
     private double Share => Main.SaveData.StationsSaveData.EarnedShare is > 0 and var share ? share : UsualShare;
 
     /// <summary>Whether a boost lets the level sell more for a while than it can by itself.</summary>
-    private static bool IsHelped =>
+    internal static bool IsHelped =>
         ProduceSpeedProfitService.Instance.IsActive.Value || SuperEmployeeProfitService.Instance is { IsActive.Value: true, IsHeld: false };
 
     /// <summary>Counts the coins that a guest has just paid as earnings of the level.</summary>
     public void Count(double coins)
     {
-        var stations = _profits.AllStationsIncomeMult;
-        _paid += coins * _profits.LastingMultiplier.Value / _profits.IncomeMultiplier.Value
-            * stations.LastingValue / stations.Value;
+        _paid += coins / Boosts;
         _profits.OnGuestPaid.Invoke(coins);
     }
 

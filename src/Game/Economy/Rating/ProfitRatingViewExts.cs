@@ -1,5 +1,6 @@
 using System.Globalization;
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Ui;
 
 namespace Farmstead.Economy;
@@ -47,6 +48,28 @@ public sealed class CurrentProfitRatingViewExt : FollowingProfitRatingViewExt
     {
         var total = Rating.Factors.Total;
         _text.SetText(_textFormat, total.ToString(total switch { < 10 => "0.##", < 100 => "0.#", _ => "0" }, CultureInfo.InvariantCulture));
+    }
+}
+
+/// <summary>Writes what guests pay in a minute, about as much as it was of late.</summary>
+public sealed class EarningsProfitRatingViewExt : ProfitRatingViewExt
+{
+    [Authored] private TextUniversal _text = null!;
+
+    /// <summary>The text of what guests pay: {0} is an amount of coins.</summary>
+    [Authored(Text = true)] private string _textFormat = "{0}";
+
+    protected override void InitializeImpl()
+    {
+        this.EverySecond(Refresh);
+        Refresh();
+    }
+
+    private void Refresh()
+    {
+        var earned = Rating.Main.Earnings.InMinuteNow;
+        _text.Object.Active = earned > 0;
+        _text.SetText(_textFormat, StringUtils.BigNumberToString(earned));
     }
 }
 

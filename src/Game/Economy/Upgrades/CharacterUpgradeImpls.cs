@@ -134,7 +134,7 @@ public sealed class AddSpecialEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
     public override string? FindSkin(LevelBoosterInfo info) =>
         _employeeConfig.SpawnData.GetExt<SkinCharacterContainerExt>()?.Skins.FirstOrDefault();
 
-    public override void SetTitle(TextUniversal text, LevelBoosterInfo info) => text.SetText(_employeeConfig.BoostTitle, true);
+    public override string FindTitle(LevelBoosterInfo info) => _employeeConfig.BoostTitle;
 
     public override void SetDescription(TextUniversal text, LevelBoosterInfo info) => text.SetText(_employeeConfig.Name, true);
 

@@ -159,9 +159,11 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         SaveData.Purchased.Add(info.Id);
         info.OnPurchasedEvent -= OnPurchased;
         var income = Main.StationsController.IncomeInMinute;
+        info.Gain = info.Config.UpgradeImpl.FindGain(Main, info.ImplData);
         Process(info);
         Main.Earnings.NoteUpgrade(
             info.ImplData is ReduceStationCookingTimeUpgradeData ? Main.StationsController.IncomeInMinute / income : 1);
+        if (info.ImplData is not AddStationIncomeUpgradeData) Main.Sales.Measure(info);
         if (info.IsAnswer) RefreshAnswers();
         RefreshNotification();
         TasksManager.Instance.AddProgress<BuyAnyBoosterTaskImpl>(1);

@@ -31,7 +31,7 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
             if (IsMeant(station)) ApplyStation(station, data);
     }
 
-    private bool IsMeant(StationContainer station) =>
+    protected bool IsMeant(StationContainer station) =>
         _applyStations.Count == 0 || _applyStations.Exists(kind => kind.Id == station.StationConfig.Id);
 
     protected abstract void ApplyStation(StationContainer station, TData data);
@@ -46,6 +46,9 @@ public sealed class AddStationIncomeUpgradeImpl : StationUpgradeImpl<AddStationI
     [Authored] private bool _isParticipateInProfit;
 
     public override string AnalyticsCategory => CategoryKey;
+
+    public override double? FindGain(Level level, UpgradeImplData data) =>
+        data is AddStationIncomeUpgradeData more ? level.Sales.FindShare(IsMeant) * (more.Value - 1) : null;
 
     protected override void ApplyStation(StationContainer station, AddStationIncomeUpgradeData data)
     {

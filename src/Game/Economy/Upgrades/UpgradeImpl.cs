@@ -23,7 +23,13 @@ public abstract class UpgradeImpl
     /// <summary>The station that has to be built before the upgrade is good for anything; none where nothing is missing.</summary>
     public virtual StationContainer? FindMissingStation(Level level, UpgradeImplData data) => null;
 
-    public virtual void SetTitle(TextUniversal text, LevelBoosterInfo info) => text.SetText(info.ResultTitle, true);
+    /// <summary>By how much more guests pay as soon as the upgrade is bought, from 0; none where only time tells.</summary>
+    public virtual double? FindGain(Level level, UpgradeImplData data) => null;
+
+    /// <summary>The upgrade's name, as a key of the language files.</summary>
+    public virtual string FindTitle(LevelBoosterInfo info) => info.ResultTitle;
+
+    public virtual void SetTitle(TextUniversal text, LevelBoosterInfo info) => text.SetText(FindTitle(info), true);
 
     public virtual void SetDescription(TextUniversal text, LevelBoosterInfo info) => text.SetText(info.ResultDescription, true);
 }

@@ -67,6 +67,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     private readonly LevelPopupController _popupController = new();
     private readonly LevelWocController _wocController = new();
     private readonly LevelEarnings _earnings = new();
+    private readonly LevelSales _sales = new();
     private readonly LevelReadiness _readiness = new();
     private readonly LevelParts _parts = new();
     private bool _isRunning;
@@ -76,6 +77,8 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     public LevelWocController WocController => _wocController;
 
     public LevelEarnings Earnings => _earnings;
+
+    public LevelSales Sales => _sales;
 
     /// <summary>All parts of the level, in the order in which each has its turn.</summary>
     public IReadOnlyList<IAutoLevelComponent> LevelComponents => _parts.All;
@@ -254,7 +257,7 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
         _parts.Create(this, _controllersOrdering, [
             _wocController, QuestsController, StationsController, OrdersController, LocalCameraController, AnimalsController,
             LaunchController, BoostersController, ClickListener, IngameBoost, RatingController, CrowdController,
-            _earnings]);
+            _earnings, _sales]);
         foreach (var caller in _launchCallers) caller.Caller.CheckState(ScreenComponentCaller.State.Created, this);
         CompleteAllCookingExt = Exts.GetExt<LevelCompleteAllCookingExt>();
     }

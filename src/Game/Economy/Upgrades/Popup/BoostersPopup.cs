@@ -1,7 +1,9 @@
+using System.Globalization;
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -51,6 +53,9 @@ public sealed class BoostersPopup : PopupBase
 
     /// <summary>On while there are upgrades to buy.</summary>
     [Authored] private SwitchableUiElementBase? _contentSwitcher;
+
+    /// <summary>Rises where an upgrade was bought, and tells by how much more guests pay.</summary>
+    [Authored] private AnimatedNumberInfoUiElement _gain = null!;
 
     /// <summary>The object below which the window of upgrades puts the row with the bargain.</summary>
     [Authored] private SceneObject _specialRoot = null!;
@@ -175,9 +180,15 @@ public sealed class BoostersPopup : PopupBase
             _leaving.Add(element);
             RemoveElement(element);
             element.ShowBought(() => Forget(element));
+            if (booster.Gain is { } gain)
+                LocalUtils.PlayLocalAnimatedNumber(_gain, element.GainPoint.Position).SetText(Percent(gain));
         }
         Refresh();
     }
+
+    /// <summary>What guests buy differs from day to day: nobody is told more than that allows.</summary>
+    private static string Percent(double gain) =>
+        (gain < 0.1 ? Math.Ceiling(gain * 100) : 5 * Math.Round(gain * 20)).ToString(CultureInfo.InvariantCulture);
 
     private void Forget(UpgradeElementView element)
     {

@@ -13,6 +13,9 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>Plays when the upgrade is bought, before its row leaves the list. Left out, the row leaves at once.</summary>
     [Authored] private DynamicUiElementsSequence? _boughtAnimation;
 
+    /// <summary>Where a number rises that tells what the upgrade has brought.</summary>
+    [Authored] public Transform GainPoint { get; private set; } = null!;
+
     [Authored] private TextUniversal _title = null!;
     [Authored] private TextUniversal _description = null!;
 
