@@ -33,6 +33,10 @@ public sealed class PurchaseEntityExt : FestivalEntityExt
     private TimeSpan SoldTime => TimeSpan.FromSeconds(
         Rewards.Rewards.Where(static reward => reward.Reward is FestivalEntityDurationReward).Sum(static reward => reward.Value));
 
+    /// <summary>
+    /// Gives what was paid for. Nothing else starts the festival: one of these rewards is its time, in seconds, and it runs while
+    /// some is left.
+    /// </summary>
     public void Purchase(ResourceChangeInfo changeInfo)
     {
         Rewards.CollectAll(changeInfo);

@@ -10,22 +10,34 @@ namespace Farmstead.Cafe;
 /// <summary>How far a guest's order is on its way: from waiting to be taken until it is paid.</summary>
 public enum OrderState
 {
-    /// <summary>The guest who orders is not at the counter yet.</summary>
+    /// <summary>The guest who orders is not at the counter yet. Each new order begins so.</summary>
     None = 0,
+
+    /// <summary>The guest has come to the counter: set by the state that leads there, for people and for cars.</summary>
     AwaitToTake = 1,
+
+    /// <summary>A waiter is on the way to the guest or writes: set by <see cref="ServeCharacterExtension"/>.</summary>
     TakingOrder = 2,
+
+    /// <summary>The order is written down: set by the guest. For most, cooks may begin at once.</summary>
     FinishTake = 3,
 
-    /// <summary>At least one item of the guest's order still waits for somebody to make it.</summary>
+    /// <summary>
+    /// At least one item of the guest's order still waits for somebody to make it. Set by the guest when the order is written down,
+    /// by a car when it has lined up for its goods, by the critic at the counter; then by the order, with each item that is begun or
+    /// given to somebody else.
+    /// </summary>
     AwaitTakeCook = 4,
 
-    /// <summary>Every item of the guest's order is being made or on its way to the guest.</summary>
+    /// <summary>
+    /// Every item of the guest's order is being made or on its way to the guest: set by the order when the last one is begun.
+    /// </summary>
     AwaitCook = 5,
 
-    /// <summary>A car drives on to where its passengers get everything.</summary>
+    /// <summary>A car drives on to where its passengers get everything: set by the car when their orders are written down.</summary>
     CarAwaitMoveToPickUp = 7,
 
-    /// <summary>The whole order is paid.</summary>
+    /// <summary>The whole order is paid: set by the order with its last item.</summary>
     Finish = 99,
 }
 
