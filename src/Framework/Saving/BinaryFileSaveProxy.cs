@@ -46,7 +46,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
     /// </summary>
     public void NoteMissing(IEnumerable<StovanicSaveInfo> infos)
     {
-        if (_folder.IsPieced && !infos.All(info => _texts.ContainsKey(info.FileName) || _texts.ContainsKey(info.OldFileName)))
+        if (_folder.IsPieced && !infos.All(info => _texts.ContainsKey(info.FileName)))
             _notices.Add(SaveNotices.Lost);
     }
 
@@ -65,12 +65,7 @@ internal sealed class BinaryFileSaveProxy : ISaveProxy
         return _queue.Run(WriteWaiting);
     }
 
-    public Task<string?> Load(StovanicSaveInfo info)
-    {
-        // The old name of a save record goes, so that the next journal holds the record under its new name alone.
-        if (_texts.Remove(info.OldFileName, out var old)) _texts.TryAdd(info.FileName, old);
-        return Task.FromResult(_texts.GetValueOrDefault(info.FileName));
-    }
+    public Task<string?> Load(StovanicSaveInfo info) => Task.FromResult(_texts.GetValueOrDefault(info.FileName));
 
     public Task DeleteAll() => _queue.RunOrFail(_folder.RemoveFiles);
 

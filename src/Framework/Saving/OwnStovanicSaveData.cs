@@ -20,8 +20,6 @@ public enum NewerFarm
 [SaveName("Stovanic.Save.OwnStovanicSaveData")]
 public sealed class OwnStovanicSaveData : StovanicSaveData
 {
-    private const int UniversalMoments = 1;
-
     private static readonly TimeSpan Tolerance = TimeSpan.FromSeconds(5);
 
     private readonly string _run = Guid.NewGuid().ToString("N", CultureInfo.InvariantCulture)[..12];
@@ -41,11 +39,6 @@ public sealed class OwnStovanicSaveData : StovanicSaveData
 
     /// <summary>The runs of the program in which this farm was played, as <see cref="FarmPast"/> reads them.</summary>
     [StovanicSave] public List<string> Past { get; private set; } = [];
-
-    /// <summary>Whether the moments in the saved records are local time, as the clock on the wall showed it.</summary>
-    public bool HasLocalMoments => SaveVersionIndex < UniversalMoments;
-
-    protected override int CurrentVersion => UniversalMoments;
 
     /// <summary>
     /// Finds out which farm is newer: the copy in the player's account or the one on this machine. Both come as the text of

@@ -59,7 +59,7 @@ internal sealed class RecordsLoader(
         var isWhole = false;
         try
         {
-            isWhole = info.LoadInfo(OwnSaveData.HasLocalMoments ? LocalMoments.ToUniversal(text) : text);
+            isWhole = info.LoadInfo(text);
         }
         catch (Exception failure)
         {

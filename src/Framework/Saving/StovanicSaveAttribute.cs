@@ -12,9 +12,4 @@ public sealed class StovanicSaveAttribute : Attribute;
 public sealed class SaveNameAttribute(string name) : Attribute
 {
     public string Name { get; } = name;
-
-    /// <summary>
-    /// The name of the record's file before the first release. It is read as long as there is no file with the new name.
-    /// </summary>
-    public string? OldName { get; init; }
 }

@@ -22,7 +22,6 @@ public sealed class StovanicSaveInfo
             ?? throw new InvalidOperationException($"{Type.Name} has no file to be saved in: name one with [SaveName].");
         Key = saveName.Name[(saveName.Name.LastIndexOf('.') + 1)..];
         FileName = saveName.Name + FileExt;
-        OldFileName = saveName.OldName + FileExt;
     }
 
     public Type Type { get; }
@@ -34,24 +33,8 @@ public sealed class StovanicSaveInfo
 
     public string FileName { get; }
 
-    /// <summary>The record's former file name; it names no file for records that were never called otherwise.</summary>
-    public string OldFileName { get; }
-
     /// <summary>The members of a save record that are saved, in the order of the text.</summary>
     public IReadOnlyList<SavedMember> Fields { get; }
-
-    /// <summary>
-    /// Whether this version of the game can read all that these saved texts hold. They lie under the keys of their records.
-    /// </summary>
-    public static bool CanReadAll(IReadOnlyDictionary<string, string> texts)
-    {
-        foreach (var type in RecordMistakes.GetSaveTypes())
-        {
-            var info = TryCreateSaveInfo(type);
-            if (texts.TryGetValue(info.Key, out var text) && !info.CanRead(text)) return false;
-        }
-        return texts.Count > 0;
-    }
 
     /// <summary>Makes an empty record of a class, with all that is needed to save it.</summary>
     public static StovanicSaveInfo TryCreateSaveInfo(Type type) =>
@@ -74,17 +57,5 @@ public sealed class StovanicSaveInfo
         reader.ReadRecord(Data, Fields, json.RootElement);
         Data.LoadFinish();
         return !reader.HasLeftOut;
-    }
-
-    private bool CanRead(string text)
-    {
-        try
-        {
-            return LoadInfo(text);
-        }
-        catch (JsonException)
-        {
-            return false;
-        }
     }
 }

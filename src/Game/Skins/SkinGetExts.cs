@@ -20,7 +20,7 @@ public sealed class AdSkinGetConfigExt : SkinConfigExt, ICreateSkinEntityExt
 }
 
 /// <summary>How many adverts the player has watched for each piece, by its id.</summary>
-[SaveName("Stovanic.Res.Skins.AdSkinGetSaveData", OldName = "AdSkinGetSaveData")]
+[SaveName("Stovanic.Res.Skins.AdSkinGetSaveData")]
 public sealed class AdSkinGetSaveData : StovanicSaveData
 {
     [StovanicSave] public Dictionary<string, ChangeableValue<int>> SkinsProgress { get; private set; } = [];
@@ -96,7 +96,7 @@ public sealed class FilledProgressSkinConfigExt : SkinConfigExt, ICreateSkinEnti
 }
 
 /// <summary>How often the player has done the task for each piece, by its id.</summary>
-[SaveName("Stovanic.Res.Skins.FilledProgressSkinGetSaveData", OldName = "FilledProgressSkinGetSaveData")]
+[SaveName("Stovanic.Res.Skins.FilledProgressSkinGetSaveData")]
 public sealed class FilledProgressSkinGetSaveData : StovanicSaveData
 {
     [StovanicSave] public Dictionary<string, ChangeableValue<int>> SkinsProgress { get; private set; } = [];

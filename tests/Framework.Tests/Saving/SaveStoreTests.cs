@@ -193,21 +193,6 @@ public sealed class SaveStoreTests
         }
     }
 
-    /// <summary>The moments of an older version are those of the clock on the wall, which was two hours behind.</summary>
-    [Fact]
-    public void MomentsOfAnOlderVersionAreReadAsLocalOnce()
-    {
-        var disk = new MemoryDisk();
-        disk.Replace("Calendar.stovasave", BinarySaveFormat.Write("""{"Milked":"2026-05-04T09:30:00.25","Sheared":"9999-12-31T23:59:59"}"""));
-        for (var start = 0; start < 2; start++)
-        {
-            var game = new SavedGame(disk, zone: -2);
-            var calendar = game.Store.GetData<Calendar>()!;
-            Assert.Equal((new DateTime(2026, 5, 4, 11, 30, 0, 250), 9999), (calendar.Milked, calendar.Sheared.Year));
-            game.Close();
-        }
-    }
-
     [Fact]
     public void WhatOnlyAnotherVersionKnowsIsKept()
     {
@@ -218,21 +203,6 @@ public sealed class SaveStoreTests
         disk.Delete(later);
         new SavedGame(disk).Close();
         Assert.Equal("{}", BinarySaveFormat.Read(disk.Read(later)!));
-    }
-
-    /// <summary>A record that could not be written stays as it was, also when its file is from before the first release.</summary>
-    [Fact]
-    public async Task ARecordThatIsOnlyReadIsKeptUnderItsNewName()
-    {
-        const string text = """{"Shells":3}""";
-        var disk = new MemoryDisk();
-        disk.Replace("Shells.stovasave", BinarySaveFormat.Write(text));
-        using var game = new TestHost(disk: disk);
-        var files = await BinaryFileSaveProxy.Open(new SaveNoticeBoard());
-        var info = new StovanicSaveInfo(new Forgetful<int>());
-        for (var time = 0; time < 2; time++) Assert.Equal(text, await files.Load(info));
-        game.Wait(files.SaveFinishAsync());
-        Assert.Equal(KeyValuePair.Create(info.FileName, text), Assert.Single(SaveJournal.Read(disk.Read(Journal)!)!));
     }
 
     [Fact]
@@ -551,7 +521,7 @@ public sealed class SaveStoreTests
     }
 
     /// <summary>No record of the game, since it is generic.</summary>
-    [SaveName("Shore.Purse", OldName = "Shells")]
+    [SaveName("Shore.Purse")]
     private sealed class Forgetful<T> : StovanicSaveData
     {
         [StovanicSave] public T? Shells { get; set; }

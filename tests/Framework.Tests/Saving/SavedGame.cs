@@ -17,15 +17,6 @@ internal sealed class Barn : StovanicSaveData
     [StovanicSave] public List<string> Stations { get; private set; } = [];
 }
 
-/// <summary>A record of when something was last done.</summary>
-[SaveName("Calendar")]
-internal sealed class Calendar : StovanicSaveData
-{
-    [StovanicSave] public DateTime Milked { get; set; }
-
-    [StovanicSave] public DateTime Sheared { get; set; }
-}
-
 /// <summary>Writes down what the store asks of it.</summary>
 [SaveName("Diary")]
 internal sealed class Diary : StovanicSaveData
@@ -52,10 +43,9 @@ internal sealed class SavedGame : IDisposable
     private readonly TestHost _game;
 
     /// <param name="prepare">Runs before anything is loaded.</param>
-    /// <param name="zone">Hours by which the machine's own clock is ahead of universal time.</param>
-    public SavedGame(IDisk disk, Action<TestHost>? prepare = null, double zone = 0)
+    public SavedGame(IDisk disk, Action<TestHost>? prepare = null)
     {
-        _game = new TestHost(disk: disk, zone: zone);
+        _game = new TestHost(disk: disk);
         prepare?.Invoke(_game);
         _game.LoadSaves();
     }

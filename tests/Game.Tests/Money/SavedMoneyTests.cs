@@ -56,20 +56,6 @@ public sealed class SavedMoneyTests
     }
 
     [Fact]
-    public void ABalanceIsReadFromAFileWithAnOldNameOnce()
-    {
-        var disk = new MemoryDisk();
-        disk.Replace("MarathonCurrencySaveData.stovasave", BinarySaveFormat.Write("{\"Balance\":7.0}"));
-        foreach (var expected in new[] { 7, 8 })
-        {
-            var game = new MoneyGame(disk);
-            Assert.Equal(expected, StovanicSave.Instance.GetData<MarathonCurrencySaveData>()!.Balance++);
-            game.Close();
-            disk.Delete("journal.stovasave");
-        }
-    }
-
-    [Fact]
     public void TipsThatLieThereWhenTheGameClosesLieThereAtTheNextStart()
     {
         var disk = new MemoryDisk();

@@ -7,10 +7,7 @@ namespace Farmstead.Outside;
 /// <param name="accounts">The accounts of the same folder. Without a player's account the folder counts as away.</param>
 public sealed class LocalCloudSaves(IDisk disk, LocalAccounts? accounts = null) : ICloudSaves
 {
-    /// <summary>
-    /// The key of the checksum in the file with an account's farm. Older versions skip it when they read, since it is no text
-    /// as the records are, and write copies without it.
-    /// </summary>
+    /// <summary>The key of the checksum in the file with an account's farm. Unlike the records it is a list.</summary>
     private const string ChecksumKey = "checksum";
 
     private const string NameKey = "account";
@@ -58,13 +55,8 @@ public sealed class LocalCloudSaves(IDisk disk, LocalAccounts? accounts = null) 
     public Dictionary<string, string>? Look(string playerId)
     {
         if (disk.Read(FileOf(playerId)) is not { } bytes) return [];
-        return TryRead(bytes) is { } copy && IsWhole(copy) ? copy.Records : null;
+        return TryRead(bytes) is { } copy && copy.Checksum == SaveJournal.FindChecksum(copy.Records) ? copy.Records : null;
     }
-
-    /// <summary>Older versions saved farms without a checksum: then every record has to be readable.</summary>
-    private static bool IsWhole(Copy copy) => copy.Checksum is null
-        ? StovanicSaveInfo.CanReadAll(copy.Records)
-        : copy.Checksum == SaveJournal.FindChecksum(copy.Records);
 
     private static Copy? TryRead(byte[]? bytes)
     {

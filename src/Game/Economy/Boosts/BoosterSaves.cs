@@ -28,13 +28,13 @@ public abstract class TimeBoosterSaveData : StovanicSaveData
     [StovanicSave] public DateTime SeenTime { get; set; }
 }
 
-[SaveName("Game.Booster.SmallTimeBoosterSaveData", OldName = "SmallTimeBoosterSaveData")]
+[SaveName("Game.Booster.SmallTimeBoosterSaveData")]
 public sealed class SmallTimeBoosterSaveData : TimeBoosterSaveData;
 
-[SaveName("Game.Booster.LargeTimeBoosterSaveData", OldName = "LargeTimeBoosterSaveData")]
+[SaveName("Game.Booster.LargeTimeBoosterSaveData")]
 public sealed class LargeTimeBoosterSaveData : TimeBoosterSaveData;
 
-[SaveName("Game.Booster.Ingame.InGameBoosterSaveData", OldName = "InGameBoosterSaveData")]
+[SaveName("Game.Booster.Ingame.InGameBoosterSaveData")]
 public sealed class InGameBoosterSaveData : TimeBoosterSaveData
 {
     /// <summary>How many adverts are left before the boost has to rest.</summary>

@@ -9,7 +9,7 @@ using Farmstead.Services;
 
 namespace Farmstead.Economy;
 
-[SaveName("Stovanic.Idle.IdleProgressionManagerSaveData", OldName = "IdleProgressionManagerSaveData")]
+[SaveName("Stovanic.Idle.IdleProgressionManagerSaveData")]
 public sealed class IdleProgressionManagerSaveData : StovanicSaveData
 {
     [StovanicSave] public Dictionary<IdleProgressionType, ProgressionSaveInfo> ProgressionInfos { get; set; } = [];

@@ -60,11 +60,11 @@ public sealed class AdSkipCurrencySaveData : CurrencyHandlerSaveData
 [SaveName("DailyMissionsCurrencySaveData")]
 public sealed class DailyMissionsCurrencySaveData : CurrencyHandlerSaveData;
 
-[SaveName("Competition.RegularCompetition.RegularFishingCurrencySaveData", OldName = "RegularFishingCurrencySaveData")]
+[SaveName("Competition.RegularCompetition.RegularFishingCurrencySaveData")]
 public sealed class RegularFishingCurrencySaveData : CurrencyHandlerSaveData;
 
-[SaveName("Tovra.MissionsMarathon.MarathonCurrencySaveData", OldName = "MarathonCurrencySaveData")]
+[SaveName("Tovra.MissionsMarathon.MarathonCurrencySaveData")]
 public sealed class MarathonCurrencySaveData : CurrencyHandlerSaveData;
 
-[SaveName("BarnCards.BarnUpgradeCurrencySaveData", OldName = "BarnUpgradeCurrencySaveData")]
+[SaveName("BarnCards.BarnUpgradeCurrencySaveData")]
 public sealed class BarnUpgradeCurrencySaveData : CurrencyHandlerSaveData;

@@ -5,7 +5,7 @@ using Farmstead.Services;
 namespace Farmstead.Offers;
 
 /// <summary>What the player has seen of all offers, by their ids.</summary>
-[SaveName("Offers.AllOffersSaveData", OldName = "AllOffersSaveData")]
+[SaveName("Offers.AllOffersSaveData")]
 public sealed class AllOffersSaveData : StovanicSaveData
 {
     [StovanicSave] public Dictionary<string, OfferSaveData> OffersSave { get; set; } = [];
