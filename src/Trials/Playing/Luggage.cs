@@ -1,7 +1,9 @@
 using System.Globalization;
 using Farmstead.Cards;
+using Farmstead.Configs;
 using Farmstead.Money;
 using Farmstead.Perks;
+using Farmstead.Saving;
 using Farmstead.Skins;
 
 namespace Farmstead.Trials;
@@ -33,6 +35,9 @@ internal static class Luggage
     /// <param name="place">The number of the place, counted from 1.</param>
     public static void Give(int place)
     {
+        // They have read long ago what each kind of money is good for.
+        var known = StovanicSave.Instance.GetData<NewMoneySaveData>()!.Known;
+        known.AddRange(GameConfigsProvider.Instance.GetConfig<NewMoneyConfig>()!.Kinds.Select(static kind => kind.Reward.Id).Except(known));
         foreach (var (name, level) in Read(place))
             if (name == Gems) PremiumMoneyHandler.Instance.SetResource(level, Change);
             else if (BarnCardsManager.Instance.Entities.TryGetValue(name, out var card)) Give(card, level);

@@ -25,7 +25,8 @@ internal sealed class LongRun(Ledger ledger)
     /// <summary>How many places belong to the road's first location.</summary>
     private static int FirstPlaces => Road.LocationInfos[0].LevelInfos.Count;
 
-    private static CommonLocationsSettings Road => Content.Load<CommonLocationsSettings>("Levels/Locations")!;
+    /// <summary>Kept from the first visit on: measures are printed when no game runs any more.</summary>
+    private static CommonLocationsSettings Road => field ??= Content.Load<CommonLocationsSettings>("Levels/Locations")!;
 
     /// <summary>To be called after each frame.</summary>
     public void Look() => _nights.Look();
@@ -33,6 +34,7 @@ internal sealed class LongRun(Ledger ledger)
     /// <summary>Looks at what the player has at the end of a visit.</summary>
     public void Leave(Greetings greetings)
     {
+        _ = Road;
         _greetings.Add(greetings.Presses);
         _weeks.Leave();
         _hoards.Leave();
