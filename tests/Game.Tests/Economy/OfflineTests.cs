@@ -281,7 +281,7 @@ public sealed class OfflineTests
         player.Step(1);
         Assert.Equal(isSettled, Popup is not null);
         if (!isSettled) Arrive();
-        Assert.InRange(See(), Math.Floor(Level.FindPriceOf(0.25)), Level.FindPriceOf(0.5));
+        Assert.InRange(See(), Math.Floor(Level.FindPriceOf(0.05)), Level.FindPriceOf(0.125));
         Assert.True(SaysWhy());
         Popup!.CloseInteract();
         player.Step(4);
@@ -392,6 +392,7 @@ public sealed class OfflineTests
         stalls.NotMaxStations.MinBy(Price)!.Upgrade(default);
         var (night, sum, purse) = (Level.FindPay(Config, 480), 0.0, 0.0);
         Assert.InRange(Level.FindPay(Config, 15), 1, 10 * Level.FindOpenPrices().Min());
+        Assert.InRange(Level.FindPay(Config, 400), 0.9 * night, night);
         for (var hours = 0; hours < 8; hours += 2)
         {
             var pay = Level.FindPay(Config, 120);

@@ -27,10 +27,10 @@ internal sealed class NightPay(Level level, OfflineRewardConfig config)
 
     public double For(double minutes)
     {
-        var shared = Math.Min(minutes, SharedMinutes);
+        var shared = Math.Min(RoundUp(minutes), SharedMinutes);
         var pay = shared > 0 ? ForShare(shared) : 0;
-        if (!IsCheap) pay = Math.Max(pay, ForEarnings(shared));
-        return pay + ForEarnings(minutes - shared);
+        if (!IsCheap) pay = Math.Max(pay, ForEarnings(Math.Min(shared, minutes)));
+        return pay + ForEarnings(Math.Max(minutes - shared, 0));
     }
 
     /// <summary>Whether so many minutes pay more than they will when the player has been here for longer.</summary>
@@ -39,9 +39,12 @@ internal sealed class NightPay(Level level, OfflineRewardConfig config)
     /// <summary>Remembers that so many minutes away were paid.</summary>
     public void Count(double minutes)
     {
-        level.SaveData.PaidMinutes += minutes;
+        level.SaveData.PaidMinutes += RoundUp(minutes);
         level.SaveData.HadNight |= level.SaveData.PaidMinutes >= Night;
     }
+
+    /// <summary>Nobody sleeps to the minute.</summary>
+    private double RoundUp(double minutes) => minutes < config.NightMinutes ? minutes : Math.Max(minutes, Night);
 
     private double ForEarnings(double minutes) => level.OfflineIncomeInMinute
         * (level.LevelIndex < config.EarlyBefore ? config.EarlyIncomeMultiplier : config.IncomeMultiplier) * minutes;

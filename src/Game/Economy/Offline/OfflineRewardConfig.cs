@@ -31,6 +31,9 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// <summary>The share that is paid of what those first places would have earned.</summary>
     [Authored(Most = 0.1)] public double EarlyIncomeMultiplier { get; private set; }
 
+    /// <summary>The minutes away at once that count as a whole night, where that pays for a share of all things.</summary>
+    [Authored(Needed = true)] public double NightMinutes { get; private set; } = 360;
+
     /// <summary>
     /// The level before which things are so cheap that a night could pay the whole place: there it pays for a share of the
     /// things that are still to buy.
