@@ -44,13 +44,13 @@ internal sealed class Crossroads(Request request, string dataFolder)
 
     /// <summary>Leaves a copy of the farm alone.</summary>
     /// <param name="buy">What the player does before.</param>
-    /// <param name="seed">Another one lets guests want something else.</param>
+    /// <param name="trial">In each trial, guests want something else.</param>
     /// <returns>What guests have paid.</returns>
-    public double Earn(Action<Level> buy, int? seed = null)
+    public double Earn(Action<Level> buy, int trial = 0)
     {
         using var copy = new SavedCopy(dataFolder);
         using var game = new SteppedGame(
-            request with { Seed = seed ?? request.Seed }, copy.Path, new SteppedTime(_calendar.GetLocalNow()));
+            request with { Seed = request.Seed + 1000 * trial }, copy.Path, new SteppedTime(_calendar.GetLocalNow()));
         game.WaitUntilPlayable();
         // After twelve hours away, every bonus that makes the farm faster for some hours has run out.
         game.Leave(TimeSpan.FromHours(12));
