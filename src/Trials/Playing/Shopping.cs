@@ -130,9 +130,11 @@ internal sealed class Shopping(bool followsArrow = false)
         var best = isBuilt ? (station.GetRewardForLevel(station.Worth.NextLevel) - now) / price : double.MinValue;
         for (var star = station.GradeForLevel(level); !star.IsMax; star = station.GradeForLevel(level))
         {
-            for (; level < star.LevelRange.Max - 1; level++) cost += station.GetPriceForLevel(level);
+            // The levels and stars that come with a new station cost nothing more.
+            for (; level < star.LevelRange.Max - 1; level++)
+                if (isBuilt || level >= station.FirstLevel) cost += station.GetPriceForLevel(level);
             profit *= station.GradeForLevel(level).Profit;
-            best = Math.Max(best, (station.GetRewardForLevel(level) * profit - now) / cost);
+            if (isBuilt || level >= station.FirstLevel) best = Math.Max(best, (station.GetRewardForLevel(level) * profit - now) / cost);
         }
         return new Wish(station, null, price, best * price / kinds);
     }

@@ -98,6 +98,22 @@ public sealed class StationTests : IDisposable
         }
     }
 
+    /// <summary>The stars up to there come with it: they are no prize in a race, but bring their workplaces and what guests pay.</summary>
+    [Theory]
+    [InlineData(1, 2, 1)]
+    [InlineData(3, 1, 2)]
+    [InlineData(7, 1, 2)]
+    public void ItBeginsOnItsFirstLevel(int firstLevel, int starsLeft, int workplaces)
+    {
+        var station = MakeStation(StationGrowthTests.Grow(new(5, 4), 7).With("firstLevel", firstLevel));
+        var (promised, stars) = (station.Worth.NextResultReward.Value, station.StarsLeft);
+        station.Upgrade(default);
+        Assert.Equal((firstLevel - 1, starsLeft, workplaces), (station.CurrentLevel.Value, station.StarsLeft, station.BoxController.Count));
+        Assert.Equal((promised, stars), (station.ResultReward.Value, station.StarsLeft));
+        station.Upgrade(default);
+        Assert.Equal(firstLevel, station.CurrentLevel.Value);
+    }
+
     [Theory]
     [InlineData(0, 2, 2)]
     [InlineData(5, 2, 2)]

@@ -84,10 +84,14 @@ public sealed class LevelCheckTests
         "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 4, "reward": "@Coins" }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, "The goal \"raise\" asks for 4, and the level has 3: nobody could ever reach it.")]
     [InlineData("""
-        "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "reward": "@Gems" }, { "id": "on", "questConfig": "@MoveOn" } ]
+        "stations/milk/StationContainer.levelStationConfig": "@Grown",
+        "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 2, "reward": "@Coins" }, { "id": "on", "questConfig": "@MoveOn" } ]
+        """, "The goal \"raise\" is reached when the station is built: that begins on level 2 or higher.")]
+    [InlineData("""
+        "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 3, "reward": "@Gems" }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, "The \"rewardAmount\" of the goal \"raise\": 0 Gems is no gift.")]
     [InlineData("""
-        "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk" }, { "id": "on", "questConfig": "@MoveOn" } ]
+        "level.questsController.infos": [ { "id": "raise", "questConfig": "@RaiseMilk", "target": 3 }, { "id": "on", "questConfig": "@MoveOn" } ]
         """, "The goal \"raise\" brings nothing: it needs a \"reward\".")]
     [InlineData("""
         "level.questsController.infos": [ { "id": "sell", "questConfig": "@SellJugs", "reward": "@Coins" }, { "id": "on", "questConfig": "@MoveOn" } ]
@@ -120,6 +124,7 @@ public sealed class LevelCheckTests
         using var content = new TestContent().With("Art/Jug.svg", """<svg viewBox="0 0 10 10"/>""").With("Art/Nest.svg", """<svg viewBox="0 0 10 10"/>""")
             .With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk", "goods": "Milk", "mainSprite": "@Art/Jug", "cardSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs", "goods": "Eggs", "mainSprite": "@Art/Nest", "cardSprite": "@Art/Nest", "orderSprite": "@Art/Nest" }""")
             .With("Growth", """{ "class": "LevelStationConfig", "gradeGroups": [ { "grades": [ { "requiredLevel": 3, "shouldAddEntity": true } ] } ] }""")
+            .With("Grown", """{ "use": "@Growth", "firstLevel": 2 }""")
             .With("MoreMilk", """{ "class": "UpgradeConfig", "upgradeImpl": { "class": "AddStationIncomeUpgradeImpl", "applyStations": [ "@Milk" ] } }""")
             .With("MoreEggs", """{ "class": "UpgradeConfig", "upgradeImpl": { "class": "AddStationIncomeUpgradeImpl", "applyStations": [ "@Eggs" ] } }""")
             .With("Cook", """{ "class": "UpgradeConfig", "upgradeImpl": "AddDefaultEmployeeUpgradeImpl" }""")

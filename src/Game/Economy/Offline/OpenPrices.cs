@@ -16,7 +16,7 @@ public static class OpenPrices
             {
                 var isBuilt = station.State != StationState.Foundation;
                 if (!isBuilt) yield return station.BuildPrice;
-                for (var step = isBuilt ? station.CurrentLevel.Value : 0; step < station.MaxLevel; step++)
+                for (var step = isBuilt ? station.CurrentLevel.Value : station.FirstLevel; step < station.MaxLevel; step++)
                     yield return station.GetPriceForLevel(step);
             }
             foreach (var upgrade in level.BoostersController.BoosterInfos)

@@ -20,6 +20,12 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
     /// <summary>The station's own prices on chosen levels.</summary>
     [Authored] public DoubleStationOverrideInfo PriceOverrides { get; private set; } = new();
 
+    /// <summary>
+    /// The level, as the player counts, on which the station begins when it is built: later ones would otherwise earn so little that
+    /// guests are lost to them. The stars up to there come with it.
+    /// </summary>
+    [Authored(Least = 1)] public int FirstLevel { get; private set; } = 1;
+
     /// <summary>How many times as much each level costs as the one before.</summary>
     [Authored(Least = 1)] public double IncreaseStationPriceCoefficient { get; private set; } = 1;
 
@@ -85,6 +91,9 @@ public sealed class LevelStationConfig : ConfigAsset, ISelfChecking
                 yield return $"Grades follow each other, but {grades[i].RequiredLevel} comes after {grades[i - 1].RequiredLevel}.";
         if (!grades[0].ShouldAddEntity)
             yield return "The first grade needs \"shouldAddEntity\": else nobody could work at the station.";
+        foreach (var grade in grades)
+            if (grade.RequiredLevel <= FirstLevel && grade.GradeRewards.Count > 0)
+                yield return $"The station begins on level {FirstLevel}: nobody would get the \"gradeRewards\" of level {grade.RequiredLevel}.";
         foreach (var star in GreatStars)
             if (star <= grades[0].RequiredLevel || star >= grades[^1].RequiredLevel || grades.Exists(grade => grade.RequiredLevel == star))
                 yield return $"A great star comes between the station's other stars, but there is no room for one at {star}.";

@@ -256,14 +256,17 @@ public sealed class LevelStationsController : LevelController, ILoaded
         NotMaxCount.Value = _notMaxStations.Count;
     }
 
+    private void CountLevels() => CurrentStationsLevel.Value = _stations.Sum(static built => Math.Max(built.CurrentLevel.Value, 0));
+
     private void OnStationUpgrade(StationContainer station)
     {
-        CurrentStationsLevel.Value = _stations.Sum(static built => Math.Max(built.CurrentLevel.Value, 0));
+        CountLevels();
         if (station.IsMax.Value) TasksManager.Instance.AddProgress<UpgradeStationsOnMaxTaskImpl>(1);
     }
 
     private void OnUpgradeBuilt(StationContainer station)
     {
+        CountLevels();
         TasksManager.Instance.AddProgress<BuyAnyStationTaskImpl>(1);
         TasksManager.Instance.AddProgress<BuyStationTaskImpl>(1, station.StationConfig.Id);
         if (Main.Setup.ShowRateBuildStationIndex is >= 0 and var least && BuiltCount >= least)

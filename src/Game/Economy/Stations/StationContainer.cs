@@ -134,6 +134,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>What one piece brings on the first level.</summary>
     public double InitialIncome => _growth.InitialIncome;
 
+    /// <summary>The level on which the station begins when it is built, from 0.</summary>
+    public int FirstLevel => _growth.FirstLevel;
+
     public int MaxLevel => _growth.MaxLevel;
 
     /// <summary>The share of the way to the next grade that is behind.</summary>
@@ -241,11 +244,11 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     /// <summary>What building the station and raising it to a level costs, without any discount.</summary>
     public double FindPriceUpTo(int level) => State == StationState.Foundation
-        ? BuildPrice + _growth.StepPriceFor(0, level)
+        ? BuildPrice + _growth.StepPriceFor(FirstLevel, level)
         : _growth.StepPriceFor(CurrentLevel.Value, level);
 
-    /// <summary>How many stars the station has still to win.</summary>
-    public int StarsLeft => _growth.Grades.Count(grade => grade.Index > Math.Max(CurrentGrade.Value!.Index, 0));
+    /// <summary>How many stars the station has still to win. Those that come with building it are no prize.</summary>
+    public int StarsLeft => _growth.Grades.Count(grade => grade.Index > _growth.GradeFor(Math.Max(CurrentLevel.Value, FirstLevel)).Index);
 
     /// <summary>What one piece brings on a level by the formula alone.</summary>
     public double GetStartRewardForLevel(int level) => _growth.StartRewardFor(level);
@@ -256,7 +259,8 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>Builds the station, or raises it to its next level. Whoever calls this has paid.</summary>
     public void Upgrade(StationUpgradeInfo info)
     {
-        var (last, levels) = (CurrentGrade.Value!, Worth.NextLevel - CurrentLevel.Value);
+        var last = CurrentGrade.Value!;
+        var levels = last.IsFoundation ? 1 : Worth.NextLevel - CurrentLevel.Value;
         var change = new WholeChange();
         GoTo(Worth.NextLevel, change);
         if (last.IsFoundation) _feedback.Built();

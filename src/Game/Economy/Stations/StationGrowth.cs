@@ -30,6 +30,9 @@ public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo pr
     /// <summary>All grades of the station, from the empty plot to its best.</summary>
     public IReadOnlyList<StationGrade> Grades { get; } = [.. StationGradesBuilder.Build(config, cleanUps)];
 
+    /// <summary>The level on which the station begins when it is built, from 0.</summary>
+    public int FirstLevel => config.FirstLevel - 1;
+
     public int MaxLevel => config.MaxLevel;
 
     /// <summary>Reads how a station grows: its own numbers win over the level's tables.</summary>
@@ -69,6 +72,7 @@ public sealed class StationGrowth(LevelStationConfig config, StationPriceInfo pr
     /// <param name="discount">Taken off the prices, from 0 to 1.</param>
     public int NextLevel(int level, ISpendImplementation? payer, double discount)
     {
+        if (level < 0) return FirstLevel;
         var (next, end, price) = (level + 1, LongStepFrom(level), PriceFor(level));
         for (; next < end; next++)
         {

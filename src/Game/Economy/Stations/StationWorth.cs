@@ -88,10 +88,11 @@ public sealed class StationWorth : IFollower
     {
         var bonuses = ProfitService.Instance.IncomeMultiplier.Value * ProfitIncomeMultiplier.Value;
         NextLevel = FindNextLevel();
-        var next = _growth.GradeFor(NextLevel);
+        var profit = _growth.GradesOnTheWay(_growth.GradeFor(_level), _growth.GradeFor(NextLevel))
+            .Aggregate(1f, static (income, grade) => income * grade.Profit);
         change.Set(Reward, RewardFor(_level));
         change.Set(ResultReward, Reward.Value * bonuses);
-        change.Set(NextResultReward, RewardFor(NextLevel) * (next == _growth.GradeFor(_level) ? 1 : next.Profit) * bonuses);
+        change.Set(NextResultReward, RewardFor(NextLevel) * profit * bonuses);
         change.Set(HasIncomeBonusActive, ProfitIncomeMultiplier.AdditionalValue > 0);
         change.Set(SourcePrice, _growth.StepPriceFor(_level, NextLevel));
         change.Set(Price, SourcePrice.Value - SourcePrice.Value * ProfitPriceSale.Value01);

@@ -76,6 +76,13 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
         where goal.Target > most
         select $"The goal \"{goal.Id}\" asks for {goal.Target}, and the level has {most}: nobody could ever reach it.";
 
+    /// <summary>Those that ask for a level on which the station begins.</summary>
+    public IEnumerable<string> FindIdleGoals(Level level) =>
+        from goal in _additionalInfos.SelectMany(static info => info.Infos).Concat(_infos)
+        where goal.QuestConfig?.Impl is StationReachLevelQuestImpl { IsComplete: true } impl
+            && level.StationsController.GetStation(impl.Station)?.LevelStationConfig.FirstLevel >= goal.Target
+        select $"The goal \"{goal.Id}\" is reached when the station is built: that begins on level {goal.Target} or higher.";
+
     /// <summary>
     /// The player has done so much more of what one kind counts; with a key, only goals that ask for it hear of it.
     /// </summary>
