@@ -188,6 +188,17 @@ public sealed class OfflineTests
         Assert.Equal(isNews, Popup!.Object.Find("buys")!.Find("name")!.Get<TextUniversal>()!.Text == Texts.Get(stall.StationConfig.Name));
     }
 
+    /// <summary>Whatever its goals still ask for.</summary>
+    [Fact]
+    public void InAFinishedPlaceTheGreetingNamesTheWayOn()
+    {
+        using var player = Player.At(20);
+        player.FinishLevel();
+        Leave(player);
+        var next = (LocalLevelInfoImpl)LocationTransferManager.GetTransferInfo().NextLevelInfo.LevelInfoExt!;
+        Assert.Contains(Texts.Get(next.Name), Popup!.Object.Find("buys")!.Find("name")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
+    }
+
     /// <summary>Half a night pays the first levels of the free stall, which still has to be built.</summary>
     [Fact]
     public void TheGreetingNamesNoLevelsOfAnEmptyPlot()

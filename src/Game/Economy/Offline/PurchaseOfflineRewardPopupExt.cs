@@ -7,7 +7,7 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Advises what to buy now: what the current goal asks for, or else the most useful thing that leaves money for others. Where
+/// Says what the time away is good for: the best thing that was out of reach before, and in a finished place the way on. Where
 /// nothing can be paid, it shows how far it is to the next thing. A stall that can be paid opens its window when the player has
 /// been greeted.
 /// </summary>
@@ -39,6 +39,11 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     /// The text of what the pay for the time away is enough for: {0} is a station, {1} how many levels more it gets.
     /// </summary>
     [Authored(Text = true)] private string _levelsFormat = "{0} +{1}";
+
+    /// <summary>Stands for whatever answers the question of the place: the player chooses.</summary>
+    [Authored(Text = true)] private string _answerText = "";
+
+    [Authored] private Sprite _answerPicture = null!;
 
     /// <summary>On while the player can pay for the thing.</summary>
     [Authored] private SwitchableUiElementBase _boughtSwitcher = null!;
@@ -99,17 +104,17 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     }
 
     /// <summary>
-    /// Chooses what the current goal asks for, or the dearest thing that has come into reach or that the reward alone pays: a
-    /// station, or an upgrade that leaves money for others. Levels come next, and what cannot be paid only where nothing can.
+    /// Chooses the way on, or the dearest thing that has come into reach: a station, or an upgrade that leaves money for others. Next
+    /// come what the current goal asks for, levels, and what could be paid before; what cannot be paid only where nothing can.
     /// </summary>
     private Wish? Choose(Level level, double savings, double reward)
     {
         var money = savings + reward;
         var things = FindThings(level).ToList();
         var payable = things.FindAll(wish => wish.Price <= money);
-        return FindWanted(level, things, money)
-            ?? FindBest(payable.FindAll(wish => (wish.Price > savings || wish.Price <= reward) && (wish.IsPlace || LeavesMoney(wish))))
-            ?? FindLevels(level, reward) ?? FindBest(payable) ?? FindLevels(level, money)
+        return things.Find(static wish => wish.Thing is LocalLevelInfoImpl)
+            ?? FindBest(payable.FindAll(wish => wish.Price > savings && (wish.IsPlace || LeavesMoney(wish))))
+            ?? FindWanted(level, things, money) ?? FindLevels(level, reward) ?? FindBest(payable) ?? FindLevels(level, money)
             ?? things.MinBy(static wish => (!wish.IsPlace, wish.Price));
 
         bool LeavesMoney(Wish wish) => wish.Price <= money * SensibleShare;
@@ -144,8 +149,10 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         if (!CommonConditionsUtils.IsConditionsSuccess(_upgradeConditions)) yield break;
         foreach (var upgrade in level.BoostersController.BoosterInfos)
             if (!upgrade.IsPurchased.Value && upgrade.MissingStation.Value is null)
-                yield return new Wish(upgrade, upgrade.Config.Sprite, upgrade.ResultPrice.Value, false,
-                    text => upgrade.Config.UpgradeImpl.SetTitle(text, upgrade));
+                yield return level.BoostersController.OpenAnswers.Contains(upgrade)
+                    ? new Wish(upgrade, _answerPicture, upgrade.ResultPrice.Value, false, text => text.SetText(_answerText, true))
+                    : new Wish(upgrade, upgrade.Config.Sprite, upgrade.ResultPrice.Value, false,
+                        text => upgrade.Config.UpgradeImpl.SetTitle(text, upgrade));
     }
 
     /// <summary>Finds how many levels the money brings at the built station whose next level costs least.</summary>
