@@ -18,11 +18,11 @@ public sealed class CoinGiftTests
 {
     /// <summary>Tried at the jetty and at the winter market, where gifts were once worth less than a single sale.</summary>
     [Theory]
-    [InlineData(5)]
-    [InlineData(9)]
-    public void LateInAPlaceEachGiftIsStillWorthMinutes(int number)
+    [InlineData("shore1")]
+    [InlineData("valley1")]
+    public void LateInAPlaceEachGiftIsStillWorthMinutes(string place)
     {
-        using var player = Player.At(number);
+        using var player = Player.At(place);
         Player.Level.Complete();
         player.Step(120);
         var minute = Player.Level.Earnings.InMinute;
@@ -53,7 +53,7 @@ public sealed class CoinGiftTests
     [Fact]
     public void CoinsStayAsTheyAreWhileTheyAreRead()
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         Doors.OpenAll();
         player.Step(2);
         foreach (var open in (Action[])[DailyRewardsManager.Instance.ShowPopup, LadderRewardsManager.Instance.ShopPopup, static () => ScreensManager.Instance.ShowPopup<BattlePassPopup>()])

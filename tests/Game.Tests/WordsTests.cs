@@ -40,7 +40,7 @@ public sealed class WordsTests
     [Fact]
     public void InEveryLanguageAllOfThemFindRoom()
     {
-        using var player = Player.At(8);
+        using var player = Player.At("shore4");
         HashSet<string> cut = [];
         foreach (var language in Texts.Languages)
         {

@@ -25,8 +25,8 @@ public sealed class BarnWindowTests
     {
         using var player = new Player();
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstCards")!, true);
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
-        player.GoTo(3);
+        Player.WinAllBefore("meadow3");
+        player.GoTo("meadow3");
         // Before anything is sold, nobody is led away from the stalls.
         player.Step(8);
         Assert.Null(Newcomer.Hint);
@@ -58,8 +58,8 @@ public sealed class BarnWindowTests
         using (var player = new Player())
         {
             CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstCards")!, true);
-            LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
-            player.Learn("FirstCards", place: 3, steps: 2);
+            Player.WinAllBefore("meadow3");
+            player.Learn("FirstCards", place: "meadow3", steps: 2);
             Assert.True(Packs.IsActive);
             player.Host.Host.Application.Quit();
             disk = (MemoryDisk)player.Host.Host.Disk;

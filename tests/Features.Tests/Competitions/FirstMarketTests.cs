@@ -24,7 +24,7 @@ public sealed class FirstMarketTests : IDisposable
     {
         var notes = 0;
         ScreensManager.Instance.GetScreen<TaskInfoPopup>()!.OnShownGlobal += () => notes++;
-        _player.Learn("FirstMarket", place: 3, steps: 2);
+        _player.Learn("FirstMarket", place: "meadow3", steps: 2);
         _player.Step(5);
         Assert.Equal(("market", 0), (Player.Level.Name, notes));
     }
@@ -33,7 +33,7 @@ public sealed class FirstMarketTests : IDisposable
     public void WhoHasBeenAtAMarketIsNotLedThere()
     {
         MissionsMarathonManager.Instance.SaveData.FarmIncome = 5;
-        _player.Learn("FirstMarket", place: 3, steps: 0);
+        _player.Learn("FirstMarket", place: "meadow3", steps: 0);
         Assert.False(CommonTutorialManager.Instance.GetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstMarket")!));
     }
 }

@@ -11,7 +11,7 @@ public sealed class FirstRaceTests
     {
         using var player = new Player();
         Doors.Open("Race");
-        player.Learn("FirstRace", place: 3, steps: 2);
+        player.Learn("FirstRace", place: "meadow3", steps: 2);
         Assert.Equal((0, null), (RegularCompetitionManager.Instance.Entity.Value!.CurrentStage, Newcomer.Hint));
         var lesson = ScreensManager.Instance.GetExistedScreen("RaceLesson")!;
         player.Press(lesson.Object.Find("go")!, 1);

@@ -214,7 +214,7 @@ public sealed class MarathonTests : IDisposable
     public void OnlyTheFarmHasAGiftForWhoWasAwayForLong()
     {
         Pass(TimeSpan.FromHours(1), restarts: false);
-        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 4;
+        Player.WinAllBefore("shore1");
         Level.StationsController.Stations[0].Upgrade(default);
         Visit();
         Level.StationsController.Stations[0].Upgrade(default);
@@ -322,7 +322,7 @@ public sealed class MarathonTests : IDisposable
     public void WhoCannotWaitForTheFarmIsNotAskedToTravelOn()
     {
         Pass(TimeSpan.FromHours(1), restarts: false);
-        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 1;
+        Player.WinAllBefore("meadow2");
         Visit();
         var place = Hand.MiddleOf(ScreensManager.Instance.GetExistedScreen("MarketScreen")!.Object.Find("farm")!);
         _game.Hand.Click(place);

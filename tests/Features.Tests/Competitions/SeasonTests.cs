@@ -28,7 +28,7 @@ public sealed class SeasonTests
     {
         using var player = new Player();
         Doors.Open("Missions");
-        player.Learn("FirstSeason", place: 4, steps: 2);
+        player.Learn("FirstSeason", place: "meadow4", steps: 2);
         Assert.Equal(LineElementState.Collected, Season.Lines[0].Elements[0].SaveData.State.Value);
         Assert.Equal((true, null), (ScreensManager.Instance.IsPopupShowed<BattlePassPopup>(), Newcomer.Hint));
     }

@@ -150,7 +150,7 @@ public sealed class DailyRewardsTests
     {
         using var player = new Player();
         Doors.Open("Calendar");
-        player.Learn("FirstDay", place: 3, steps: 2);
+        player.Learn("FirstDay", place: "meadow3", steps: 2);
         Assert.Equal((15, null, false, false), (Gems, Newcomer.Hint, Calendar.IsActive, Manager.HasNotificator.Value));
 
         Manager.ShowPopup();

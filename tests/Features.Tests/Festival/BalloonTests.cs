@@ -69,10 +69,10 @@ public sealed class BalloonTests
     public void BalloonsThatComeAloneLeaveAllPricesInSight()
     {
         const float HalfPrice = 65;
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var halfBalloon = Config.BalloonPrefabs[0].Object.Rectangle!.Size.X / 2;
         var mistakes = new List<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
         {
             var lane = Player.Level.Exts.GetExt<FestivalLevelExt>()!.BalloonLane;
             foreach (var plate in Player.Level.Object.GetBelow<StationPlate>())

@@ -102,7 +102,7 @@ public sealed class FestivalTimeTests
     {
         using var game = new StartedGame();
         Village.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(9));
-        game.GoTo(8);
+        game.GoTo("shore4");
         Assert.Equal("Band", Heard());
         game.Host.Step(400);
         Assert.Equal("Festival", Heard());

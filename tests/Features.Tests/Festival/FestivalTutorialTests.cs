@@ -18,9 +18,9 @@ public sealed class FestivalTutorialTests
     public void TheHandLeadsToTheFirstFestivalWhichCostsNothing(bool isDistracted)
     {
         using var player = new Player();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
+        Player.WinAllBefore("shore1");
         var gems = PremiumMoneyHandler.Instance.Balance;
-        player.Learn("FirstFestival", place: 3, steps: 0);
+        player.Learn("FirstFestival", place: "meadow3", steps: 0);
         // There is nothing to celebrate on a bare field.
         Assert.Null(Newcomer.Hint);
         player.Sell();
@@ -60,8 +60,8 @@ public sealed class FestivalTutorialTests
     {
         using var player = new Player();
         player.Host.Host.Screen.Fit(new Vector2(width, height));
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
-        player.Learn("FirstFestival", place: 3, steps: 0);
+        Player.WinAllBefore("shore1");
+        player.Learn("FirstFestival", place: "meadow3", steps: 0);
         player.Sell();
         player.Step(5);
         var hand = ScreensManager.Instance.Object.GetBelow<CommonTutorialUiElement>().Single().Object.GetBelow<Image>().Single().WorldBounds;
@@ -73,8 +73,8 @@ public sealed class FestivalTutorialTests
     public void WhoHasBeenThereBeforeIsNotLedBack()
     {
         using var player = new Player();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
-        player.Learn("FirstFestival", place: 3, steps: 0);
+        Player.WinAllBefore("shore1");
+        player.Learn("FirstFestival", place: "meadow3", steps: 0);
         FestivalManager.Instance.ShowPopup();
         player.Step(5);
         ScreensManager.Instance.CloseAllPopups();
@@ -90,9 +90,9 @@ public sealed class FestivalTutorialTests
     public void NobodyIsLedToTicketsThatCostGems()
     {
         using var player = new Player();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
+        Player.WinAllBefore("shore1");
         FestivalManager.Instance.TakeFirstTickets();
-        player.Learn("FirstFestival", place: 3, steps: 0);
+        player.Learn("FirstFestival", place: "meadow3", steps: 0);
         player.Sell();
         player.Step(5);
         Assert.Null(Newcomer.Hint);

@@ -103,7 +103,7 @@ public sealed class GuestTests
     [Fact]
     public void APointerFliesFromTheFestivalButtonToTheStar()
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
         player.StepUntil(static () => Player.Level.Object.GetBelow<IngameDirectionView>().Count > 0, "No pointer flies.");
         var pointer = Player.Level.Object.GetBelow<IngameDirectionView>().Single();
@@ -123,7 +123,7 @@ public sealed class GuestTests
     public void EveryPlaceServesThem(int first, int last)
     {
         using var player = Player.At(first);
-        foreach (var _ in player.TravelFrom(first, last))
+        foreach (var _ in player.TravelOn(last))
         {
             Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
             player.StepUntil(static () => Game!.Placements.Count > 0, "No star stands there.");

@@ -22,9 +22,9 @@ public sealed class PlaceTests
     [Fact]
     public void NothingToTapLiesBelowAButton()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var covered = new HashSet<string>();
-        foreach (var number in player.TravelFrom(1))
+        foreach (var number in player.TravelOn())
         {
             for (var time = 0; time < 5; time++)
             {
@@ -42,10 +42,10 @@ public sealed class PlaceTests
     [Fact]
     public void APlotTakesNoPressOnAChestBeforeIt()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var covered = new HashSet<string>();
         var prefab = FestivalManager.Instance.GetEntity("treasures").Config.GetExt<FoundTreasuresMiniGameConfigExt>()!.TreasurePrefab;
-        foreach (var number in player.TravelFrom(1))
+        foreach (var number in player.TravelOn())
             foreach (var spot in Chests.ToList())
             {
                 var chest = PoolUtils.GetFromPool(prefab, spot, Quaternion.Identity, Player.Level.SpawnObjectsRoot);
@@ -64,10 +64,10 @@ public sealed class PlaceTests
     [Fact]
     public void NothingTakesAPressOnAChest()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var covered = new HashSet<string>();
         var prefab = FestivalManager.Instance.GetEntity("treasures").Config.GetExt<FoundTreasuresMiniGameConfigExt>()!.TreasurePrefab;
-        foreach (var number in player.TravelFrom(1))
+        foreach (var number in player.TravelOn())
         {
             var stations = Player.Level.StationsController.Stations;
             foreach (var station in stations.Where(static station => station.State == StationState.Foundation).ToList()) station.Upgrade(default);
@@ -97,9 +97,9 @@ public sealed class PlaceTests
     [Fact]
     public void NoStallStandsBeforeAHungryAnimal()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var covered = new HashSet<string>();
-        foreach (var number in player.TravelFrom(1))
+        foreach (var number in player.TravelOn())
         {
             var animals = Player.Level.AnimalsController.Animals.Where(static animal => animal.GetExt<FeedableAnimalExt>() is not null).ToList();
             foreach (var animal in animals)
@@ -138,7 +138,7 @@ public sealed class PlaceTests
     [Fact]
     public void AFestivalChangesNobodysWarmClothes()
     {
-        using var player = Player.At(10);
+        using var player = Player.At("valley2");
         FestivalManager.Instance.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(10));
         player.Step(90);
         var guests = Player.Level.Object.GetBelow<DefaultCustomerContainer>().Single().CharactersEnumerable
@@ -151,7 +151,7 @@ public sealed class PlaceTests
     [Fact]
     public void WhoeverSwimsIsDressedForIt()
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         var guests = Player.Level.Object.GetBelow<DefaultCustomerContainer>().Single();
         guests.With("commonSpawnExts", guests.CommonSpawnExts.Append(new SwimContainerExt()).ToList());
         var festival = FestivalManager.Instance.GetEntity("balloons");

@@ -159,7 +159,7 @@ public sealed class TreasureTests
     [Fact]
     public void WhoeverStandsBeforeAChestLetsThePressThrough()
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         Festival.ActivateExt.AddTime(TimeSpan.FromMinutes(10));
         player.Step(121);
         ScreensManager.Instance.CloseAllPopupsForce();

@@ -14,8 +14,8 @@ namespace Farmstead.Features.Tests.Festival;
 [Collection(RunningGame.Name)]
 public sealed class VillageStageTests
 {
-    private const int Beach = 5;
-    private const int Lagoon = 7;
+    private const string Beach = "shore1";
+    private const string Lagoon = "shore3";
 
     private static FestivalBuildingEntity Stage => Player.Level.FestivalBuilding!.Building!;
 

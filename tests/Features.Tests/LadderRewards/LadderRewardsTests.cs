@@ -63,7 +63,7 @@ public sealed class LadderRewardsTests
     {
         using var player = new Player();
         Doors.Open("Ladder");
-        player.Learn("FirstLadder", place: 3, steps: 2);
+        player.Learn("FirstLadder", place: "meadow3", steps: 2);
         Assert.Equal((7, null, false), (Gems, Newcomer.Hint, Manager.IsNotification.Value));
 
         // Coins for nothing, gems for an advert or its ticket, two tickets for three gems: those are asked for first.

@@ -1,5 +1,4 @@
 using Farmstead.Economy;
-using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Perks;
 using Farmstead.Ui;
@@ -80,8 +79,8 @@ public sealed class PerksTests
     {
         using var player = new Player();
         player.Host.Host.Screen.Fit(new Vector2(width, height));
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 6;
-        player.Learn("FirstTalent", place: 3, steps);
+        Player.WinAllBefore("shore3");
+        player.Learn("FirstTalent", place: "meadow3", steps);
         Assert.Equal((1, null), (Talents.OwnedCount.Value, Newcomer.Hint));
     }
 

@@ -330,7 +330,7 @@ public sealed class LessonTests
     private static Player Arrive()
     {
         var player = new Player();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 6;
+        Player.WinAllBefore("shore3");
         Doors.OpenAll();
         // The market stays for as long as all lessons take.
         MissionsMarathonManager.Instance.Entity.Value!.Begin(MarathonEntityState.Active, TimeSpan.FromDays(30));
@@ -356,7 +356,7 @@ public sealed class LessonTests
 
     private static void Renew(Player player)
     {
-        player.GoTo(3);
+        player.GoTo("meadow3");
         player.Step(8);
         ScreensManager.Instance.CloseAllPopups();
         player.Step(1);

@@ -13,7 +13,7 @@ public sealed class AnswerTests
     {
         using var player = Player.At(first);
         var silent = new List<string>();
-        foreach (var _ in player.TravelFrom(first, last))
+        foreach (var _ in player.TravelOn(last))
         {
             foreach (var thing in Player.Level.Object.GetBelow<BoxCollider>().Where(static thing => thing.Enabled && thing.Get<IClickComponent>() is not (null or LevelLocation)).ToList())
             {
@@ -50,7 +50,7 @@ public sealed class AnswerTests
     [Fact]
     public void TheRoosterAnswersTheBellOnTheCounter()
     {
-        using var player = Player.At(3);
+        using var player = Player.At("meadow3");
         var rooster = Player.Level.Object.Find("animals")!.Find("rooster")!.Get<Animator>()!;
         var answers = 0;
         rooster.StateEntered += state => answers += state.Name == "happy" ? 1 : 0;

@@ -13,9 +13,9 @@ public sealed class AwaitedTests
     [Fact]
     public void ATapOnItsSpotSaysWhatIsMissingAndAnotherOnePaysForItAsSoonAsOneCan()
     {
-        using var player = Player.At(13);
+        using var player = Player.At("meadow1evening");
         var count = 0;
-        foreach (var _ in player.TravelFrom(13))
+        foreach (var _ in player.TravelOn())
         {
             var level = Player.Level;
             if (level.AnimalsController.Animals.FirstOrDefault(static animal => animal.TryGetExt<AwaitedAnimalExt>(out var _)) is not { } missing) continue;
@@ -47,7 +47,7 @@ public sealed class AwaitedTests
     [Fact]
     public void AnAnimalThatMovesInLooksAboutAtOnce()
     {
-        using var player = Player.At(10);
+        using var player = Player.At("valley2");
         var cat = Player.Level.AnimalsController.Animals.Single(static animal => animal.AnalyticsName == "snowCat");
         Assert.False(cat.Object.Active);
         foreach (var station in Player.Level.StationsController.Stations)

@@ -15,9 +15,9 @@ public sealed class BubbleTests
     [Fact]
     public void NoGoodsTouchAnOrderAndVisitorsOffersAreSeenAndHideNone()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var mistakes = new SortedSet<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
         {
             var level = Player.Level;
             foreach (var station in level.StationsController.Stations)

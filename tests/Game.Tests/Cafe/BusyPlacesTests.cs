@@ -16,9 +16,9 @@ public sealed class BusyPlacesTests
     [Fact]
     public void WhoeverIsHiredWorksAndNobodyLeapsFidgetsOrSinksBehindACounter()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var mistakes = new List<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
         {
             BuyEverything(Player.Level);
             player.Step(10);

@@ -7,7 +7,7 @@ namespace Farmstead.Game.Tests.Cafe;
 [Collection(RunningGame.Name)]
 public sealed class CarTests : IDisposable
 {
-    private readonly Player _player = Player.At(11);
+    private readonly Player _player = Player.At("valley3");
     private readonly CarCustomerContainer _traffic = Traffic;
 
     private static CarCustomerContainer Traffic => Player.Level.MainContainer!.ContainersEnumerable<CarCustomerContainer>().First();
@@ -67,7 +67,7 @@ public sealed class CarTests : IDisposable
     [Fact]
     public void WhoBringsWhatTheyCookedNeverAllWaitForTheNextCar()
     {
-        _player.Visit(23);
+        _player.Visit("valley3thaw");
         var stations = Player.Level.StationsController.Stations.Take(4).ToList();
         foreach (var station in stations.Where(static station => station.EntitiesCount == 0)) station.Upgrade(default);
         foreach (var station in stations) station.BoxController.OpenAllBoxes();
@@ -90,7 +90,7 @@ public sealed class CarTests : IDisposable
     [Fact]
     public void TheCarAtTheWindowGetsWhatWasMadeForTheNextOne()
     {
-        _player.Visit(23);
+        _player.Visit("valley3thaw");
         Player.Level.StationsController.Stations[0].Upgrade(default);
         _player.StepUntil(() => Player.Level.OrdersController.HasSold, "Nobody was served.");
         var places = new List<StationEntity>();
@@ -165,7 +165,7 @@ public sealed class CarTests : IDisposable
     [Fact]
     public void EverybodyOnABusWantsTheSameAndEachBusSomethingNewWhileAnotherWaitsBehindIt()
     {
-        _player.Visit(15);
+        _player.Visit("meadow3evening");
         foreach (var station in Player.Level.StationsController.Stations.Where(static station => station.EntitiesCount == 0)) station.Upgrade(default);
         var stops = Player.Level.MainContainer!.ContainersEnumerable<CarCustomerContainer>().Distinct().ToList();
         var wishes = stops.ToDictionary(static stop => stop, static _ => new Dictionary<OrderData, string>());

@@ -10,9 +10,9 @@ public sealed class ClearanceTests
     [Fact]
     public void StaffRarelyHideHalfOfSomebodyWhoStands()
     {
-        using var player = Player.At(7);
+        using var player = Player.At("shore3");
         var (moments, hidden, served) = (0, 0, 0);
-        foreach (var _ in player.TravelFrom(7, 10))
+        foreach (var _ in player.TravelOn().Take(4))
         {
             var level = Player.Level;
             foreach (var station in level.StationsController.Stations)

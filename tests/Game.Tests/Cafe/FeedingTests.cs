@@ -20,9 +20,9 @@ public sealed class FeedingTests
     [Fact]
     public void TheRoadKnowsWhoIsFedWhere()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var mistakes = new List<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
         {
             var living = FeedableCurrencyManager.Instance.FeedableCurrencies.Select(static food => food.Handler.Config)
                 .Where(static animal => FeedableAnimalExt.FindInLevel(animal) is not null).Select(static animal => animal.Name).Order().ToList();
@@ -81,7 +81,7 @@ public sealed class FeedingTests
     [Fact]
     public void AtTheEndOfTheRoadOneReadsWhereTheNextRoundHasTheAnimals()
     {
-        using var player = Player.At(24);
+        using var player = Player.At("valley4thaw");
         FeedableCurrencyManager.Instance.ShowFoodPopup("");
         player.Step(2);
         var homes = ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!.Object.GetBelow<FeedableAnimalCard>()
@@ -130,7 +130,7 @@ public sealed class FeedingTests
     [Fact]
     public void AFullAnimalBeforeAStallSpeaksBesideIt()
     {
-        using var player = Player.At(6);
+        using var player = Player.At("shore2");
         foreach (var station in Player.Level.StationsController.Stations.Where(static station => station.State == StationState.Foundation)) station.Upgrade(default);
         var rooster = Rooster;
         rooster.Main.Collect();
@@ -148,7 +148,7 @@ public sealed class FeedingTests
     [Fact]
     public void AFullAnimalLikesToBeStroked()
     {
-        using var player = Player.At(8);
+        using var player = Player.At("shore4");
         var stroked = ((ISkinReward)Content.Load<RewardSO>("Clothes/Pieces/KittenBag")!).LockedData.Exts.GetExt<FilledProgressSkinExt>()!.CurrentValue;
         Rooster.Main.Collect();
         player.Step(1);
@@ -164,7 +164,7 @@ public sealed class FeedingTests
     [Fact]
     public void AnimalsBesideAPlaceLikeToBeStrokedToo()
     {
-        using var player = Player.At(4);
+        using var player = Player.At("meadow4");
         player.Host.Host.Screen.Fit(new Vector2(1920, 1080));
         player.Step(1);
         var stroked = ((ISkinReward)Content.Load<RewardSO>("Clothes/Pieces/KittenBag")!).LockedData.Exts.GetExt<FilledProgressSkinExt>()!.CurrentValue;
@@ -200,12 +200,12 @@ public sealed class FeedingTests
     /// The country road in the evening has no animal to feed, the pond in the evening and the jetty under the moon have a goose.
     /// </summary>
     [Theory]
-    [InlineData(13, false)]
-    [InlineData(14, true)]
-    [InlineData(17, true)]
-    public void FoodCallsThePlayerOnlyWhereSomebodyEatsIt(int number, bool calls)
+    [InlineData("meadow1evening", false)]
+    [InlineData("meadow2evening", true)]
+    [InlineData("shore1moon", true)]
+    public void FoodCallsThePlayerOnlyWhereSomebodyEatsIt(string place, bool calls)
     {
-        using var player = Player.At(number);
+        using var player = Player.At(place);
         Assert.All(FeedableCurrencyManager.Instance.FeedableCurrencies, static food => Assert.True(food.Handler.HasNotificator.Value));
         Assert.Equal(calls, FeedableCurrencyManager.Instance.HasNotificator.Value);
     }
@@ -230,7 +230,7 @@ public sealed class FeedingTests
     {
         using var player = Arrive();
         var offer = Open();
-        AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
+        Player.GiveTickets(1);
         offer.CurrentState!.Press();
         Assert.Equal((0, null), (AdSkipHandler.Instance.Balance, offer.CurrentState));
         Assert.Null(Open().CurrentState);
@@ -252,7 +252,7 @@ public sealed class FeedingTests
     public void QuickPressesTakeEveryFoodAndWhoHasNoneIsToldWhereItIs()
     {
         using var player = Arrive();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
+        Player.WinAllBefore("shore2");
         FeedableCurrencyManager.Instance.ShowFoodPopup("");
         player.Step(2);
         var popup = ScreensManager.Instance.GetScreen<FeedableCurrencyShopPopup>()!;
@@ -265,15 +265,16 @@ public sealed class FeedingTests
 
     /// <summary>The news come only when nothing but one more level is missing.</summary>
     [Theory]
-    [InlineData(0, "")]
-    [InlineData(1, "rooster_next")]
-    [InlineData(2, "goat_next")]
-    [InlineData(3, "goose_next")]
-    [InlineData(4, "")]
-    public void TheWayToTheNextLevelTellsWhatIsNewThere(int completed, string news)
+    [InlineData("meadow2", "")]
+    [InlineData("meadow3", "rooster_next")]
+    [InlineData("meadow4", "goat_next")]
+    [InlineData("shore1", "goose_next")]
+    [InlineData("shore2", "")]
+    public void TheWayToTheNextLevelTellsWhatIsNewThere(string next, string news)
     {
         using var player = new Player();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = completed;
+        Player.WinAllBefore(next);
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value--;
         Assert.Equal(news, Content.Load<LevelDescriptionsConfig>("Characters/Feeding/News")!.GetDescription());
     }
 
@@ -281,9 +282,9 @@ public sealed class FeedingTests
     private static Player Arrive(bool isBeginner = false)
     {
         var player = new Player();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
+        Player.WinAllBefore("meadow3");
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstFeeding")!, isBeginner);
-        player.GoTo(3);
+        player.GoTo("meadow3");
         player.Step(2);
         return player;
     }

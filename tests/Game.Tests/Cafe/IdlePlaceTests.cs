@@ -11,9 +11,9 @@ public sealed class IdlePlaceTests
     [Fact]
     public void EverybodyWaitsWhereTheyAreSeenAndInNobodysWay()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var mistakes = new List<string>();
-        foreach (var number in player.TravelFrom(1))
+        foreach (var number in player.TravelOn())
         {
             var level = Player.Level;
             var waiting = level.Employees.SelectMany(static staff => staff.SpawnPoints).Select(static point => point.Position).ToList();
@@ -42,9 +42,9 @@ public sealed class IdlePlaceTests
     [Fact]
     public void WhoeverRestsStandsAloneAndOnNobodysWay()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var mistakes = new List<string>();
-        foreach (var number in player.TravelFrom(1))
+        foreach (var number in player.TravelOn())
         {
             var level = Player.Level;
             foreach (var station in level.StationsController.Stations.Where(static station => station.State == StationState.Foundation)) station.Upgrade(default);
@@ -74,7 +74,7 @@ public sealed class IdlePlaceTests
     [Fact]
     public void WhoIsReplacedByAHelperMakesRoom()
     {
-        using var player = Player.At(16);
+        using var player = Player.At("meadow4evening");
         var level = Player.Level;
         foreach (var station in level.StationsController.Stations.Where(static station => station.State == StationState.Foundation)) station.Upgrade(default);
         foreach (var staff in level.Employees)

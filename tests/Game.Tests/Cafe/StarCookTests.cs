@@ -52,7 +52,7 @@ public sealed class StarCookTests
             Assert.NotNull(Box());
             game.Host.Step(20);
             StovanicSave.Instance.GetData<MainLevelSaveData>()!.LevelSave = null;
-            game.GoTo(2);
+            game.GoTo("meadow2");
             Assert.Equal((null, true), (Box(), Star.Character.Value is not null));
             // The star has nothing to work at yet.
             game.Host.Step(700);
@@ -70,10 +70,10 @@ public sealed class StarCookTests
 
     /// <summary>In some places each table has a kitchen of its own, in another one guests help themselves.</summary>
     [Theory]
-    [InlineData(13, 3)]
-    [InlineData(16, 4)]
-    [InlineData(19, 0)]
-    public void TheTimeCountsOnlyWhereTheStarCanCook(int place, int stalls)
+    [InlineData("meadow1evening", 3)]
+    [InlineData("meadow4evening", 4)]
+    [InlineData("shore3moon", 0)]
+    public void TheTimeCountsOnlyWhereTheStarCanCook(string place, int stalls)
     {
         using var player = Player.At(place);
         foreach (var station in Player.Level.StationsController.Stations)

@@ -9,7 +9,7 @@ public sealed class TipOrderTests
     [Fact]
     public void CoinsOnASlopingCounterLieBeforeItAndBehindWhoeverRestsThere()
     {
-        using var player = Player.At(3);
+        using var player = Player.At("meadow3");
         var level = Player.Level;
         var counter = level.Object.Find("scenery")!.Find("counter")!.Transform.Position.Y;
         var nearest = level.Object.GetBelow<WaitersContainer>().SelectMany(static staff => staff.SpawnPoints).Max(static point => point.Position.Y);
@@ -26,7 +26,7 @@ public sealed class TipOrderTests
     [Fact]
     public void CoinsLieBehindVisitorsAndCars()
     {
-        using var player = Player.At(9);
+        using var player = Player.At("valley1");
         Vector3[] places = [Player.Penny.IdlePoint, Player.Level.Object.Find("takeOrders")!.Transform.Position];
         foreach (var point in Player.Level.Object.GetBelow<TipsPoint>())
         {

@@ -13,9 +13,9 @@ public sealed class TipPlaceTests
     [Fact]
     public void ATapOnCoinsMeansNothingElse()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var mistakes = new List<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
         {
             var level = Player.Level;
             foreach (var station in level.StationsController.Stations.Where(static station => station.State == StationState.Foundation).ToList())

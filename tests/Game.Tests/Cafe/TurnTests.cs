@@ -7,12 +7,12 @@ namespace Farmstead.Game.Tests.Cafe;
 public sealed class TurnTests
 {
     [Theory]
-    [InlineData(13)]
-    [InlineData(13, 3)]
-    [InlineData(9)]
-    [InlineData(15)]
-    [InlineData(21)]
-    public void WhoHasWaitedLongestIsServedFirst(int place, int stalls = 1)
+    [InlineData("meadow1evening")]
+    [InlineData("meadow1evening", 3)]
+    [InlineData("valley1")]
+    [InlineData("meadow3evening")]
+    [InlineData("valley1thaw")]
+    public void WhoHasWaitedLongestIsServedFirst(string place, int stalls = 1)
     {
         using var game = new StartedGame();
         game.GoTo(place);

@@ -26,7 +26,7 @@ public sealed class VisitorTests
     public void InEveryPlaceVisitorsAnswerAndAreServed(int first, int last)
     {
         using var player = Player.At(first);
-        foreach (var _ in player.TravelFrom(first, last))
+        foreach (var _ in player.TravelOn(last))
         {
             var upgrade = Player.Level.StationsController.Stations.Min(static station => station.Price.Value);
             Assert.True(player.FirstOffer >= upgrade, $"{Player.Level.Name}: the investor offers {player.FirstOffer}, and the first upgrade costs {upgrade}.");
@@ -61,9 +61,9 @@ public sealed class VisitorTests
     [InlineData("close nothing", false)]
     public void TheCriticPaysAtOnceAndIsSentOffOnce(string presses, bool isPaid)
     {
-        using var player = Player.At(number: null);
+        using var player = Player.At(level: null);
         StovanicSave.Instance.GetData<VipCharacterSaveData>()!.SequenceRewards = ["gems"];
-        player.Visit(2);
+        player.Visit("meadow2");
         var truffle = Player.Truffle;
         player.Await(truffle);
         var gems = PremiumMoneyHandler.Instance.Balance;
@@ -138,9 +138,9 @@ public sealed class VisitorTests
     [Fact]
     public void TheCriticPaysWhatSheOfferedWhenTheFarmEarnedMore()
     {
-        using var player = Player.At(number: null);
+        using var player = Player.At(level: null);
         StovanicSave.Instance.GetData<VipCharacterSaveData>()!.SequenceRewards = ["coins"];
-        player.Visit(2);
+        player.Visit("meadow2");
         player.Await(Player.Truffle);
         var offered = Player.Truffle.CurrentRewards[0].Value;
         ProfitService.Instance.GiftIncome.Value /= 1000;
@@ -190,9 +190,9 @@ public sealed class VisitorTests
     [Fact]
     public void EachVisitorHasAPlaceOfItsOwn()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var mistakes = new List<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
         {
             var level = Player.Level;
             var (truffle, penny) = (Player.Truffle.MovePoint!.Position, Player.Penny.IdlePoint);
@@ -212,9 +212,9 @@ public sealed class VisitorTests
     [Fact]
     public void VisitorsComeAndGoAroundEverybodyElse()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var mistakes = new List<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
         {
             var level = Player.Level;
             var workplaces = level.StationsController.Stations.SelectMany(static stall => stall.Points).Select(static point => point.CookPoint.Position)
@@ -252,9 +252,9 @@ public sealed class VisitorTests
     [Fact]
     public void WhoeverIsServedFirstWalksThroughNothing()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var mistakes = new HashSet<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
         {
             var level = Player.Level;
             var things = level.Object.Find("scenery")!.GetBelow<Picture>().Where(static thing => thing.SortingOrder == 0 && thing.WorldBounds.Max.Y - thing.Transform.Position.Y > 0.6f)
@@ -285,7 +285,7 @@ public sealed class VisitorTests
     [Fact]
     public void AnOfferHasGoneBeforeTheNextOneComes()
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         Player.Penny.Timer.SetTimerValue(0);
         player.Await(Player.Penny);
         Player.Truffle.Timer.SetTimerValue(0);
@@ -300,7 +300,7 @@ public sealed class VisitorTests
     [Fact]
     public void AnOfferIsSeenWithWhoeverMakesIt()
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         player.Host.Host.Screen.Fit(new Vector2(1920, 1080));
         player.Step(0.1);
         Player.Penny.Timer.SetTimerValue(0);
@@ -472,11 +472,11 @@ public sealed class VisitorTests
         using (var player = Player.At(disk: disk))
         {
             StovanicSave.Instance.GetData<VipCharacterSaveData>()!.NextEntryDate = Clock.UtcNow.AddSeconds(210);
-            player.Visit(3);
+            player.Visit("meadow3");
             Assert.InRange(Player.Truffle.Timer.Value.Value, 195, 210);
             player.Host.Host.Application.Quit();
         }
-        using var next = Player.At(number: null, disk.Restart(), TimeSpan.FromDays(days));
+        using var next = Player.At(level: null, disk.Restart(), TimeSpan.FromDays(days));
         var wait = days switch { 0 => 205, < 0 => Config.AdSpawnDelay, _ => Config.StartSpawnDelay };
         Assert.InRange(Player.Truffle.Timer.Value.Value, wait - 10, wait + 10);
     }
@@ -501,7 +501,7 @@ public sealed class VisitorTests
         sequence.GetNextRewardConfig();
         Assert.Equal(["tickets"], save.SkipedRewards);
         var second = save.SequenceRewards.Single();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 2;
+        Player.WinAllBefore("meadow3");
         // After a restart the row of rewards goes on where it was.
         sequence = new VipRewardsSequence(config, save);
         Assert.Equal([second, "tickets"], [sequence.GetNextRewardConfig().Key, sequence.GetNextRewardConfig().Key]);

@@ -17,7 +17,7 @@ public sealed class WaitingInSightTests
     {
         using var player = Player.At(first);
         var mistakes = new SortedSet<string>();
-        foreach (var _ in player.TravelFrom(first, last))
+        foreach (var _ in player.TravelOn(last))
         {
             var (seen, left) = (new HashSet<Character>(), 0);
             CallVisitors();

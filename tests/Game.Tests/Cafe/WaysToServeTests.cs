@@ -81,10 +81,10 @@ public sealed class WaysToServeTests
 
     /// <summary>Plots can be bought in any order, and guests come for whichever stall of their kitchen opens first.</summary>
     [Theory]
-    [InlineData(21, "cocoa", "eggs")]
-    [InlineData(22, "waffles", "honey")]
-    [InlineData(22, "waffles", "chestnuts")]
-    public void NoStallWaitsForAnotherOne(int place, string first, string next)
+    [InlineData("valley1thaw", "cocoa", "eggs")]
+    [InlineData("valley2thaw", "waffles", "honey")]
+    [InlineData("valley2thaw", "waffles", "chestnuts")]
+    public void NoStallWaitsForAnotherOne(string place, string first, string next)
     {
         using var game = new StartedGame();
         game.GoTo(place);

@@ -156,7 +156,7 @@ public sealed class DebugMenuTests
         var written = Player.Level.LevelInfo!.LevelPrefabAsset.GetLoadedAssetAs<Level>()!;
         var player = new AutoPlayLevelExt().With("autoTypes", AutoTypes.None).With("shouldResetProgress", shouldResetProgress);
         written.With("extensions", new List<CommonLevelExt>(written.WrittenExtensions) { player });
-        game.GoTo(1);
+        game.GoTo("meadow1");
         Assert.Equal((built, coins), (Player.Level.StationsController.Stations.Count(static stall => stall.State != StationState.Foundation), LevelCurrencyHandler.Instance.Balance));
     }
 

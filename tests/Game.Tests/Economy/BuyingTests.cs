@@ -89,9 +89,9 @@ public sealed class BuyingTests
 
     /// <summary>Over these plots the offer would lie on the goal.</summary>
     [Theory]
-    [InlineData(7, "fish")]
-    [InlineData(18, "crabSoup")]
-    public void AnOfferToBuildLeavesTheGoalInSight(int place, string plot)
+    [InlineData("shore3", "fish")]
+    [InlineData("shore2moon", "crabSoup")]
+    public void AnOfferToBuildLeavesTheGoalInSight(string place, string plot)
     {
         using var player = Player.At(place);
         var station = Stations.Stations.First(station => station.Object.Name == plot);
@@ -347,7 +347,7 @@ public sealed class BuyingTests
     public void ABreakIsForThoseWhoTakeTheSmallerGift(string pressed, bool hasBreak)
     {
         using var shopper = Player.Rich();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
+        Player.WinAllBefore("shore2");
         AdvertisementManager.Instance.AddAdLocker(0);
         StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
         Player.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
@@ -363,7 +363,7 @@ public sealed class BuyingTests
     public void TheBackKeyPressedTwiceAtALetterDoesNotBeginToEndTheGame()
     {
         using var shopper = Player.Rich();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
+        Player.WinAllBefore("shore2");
         AdvertisementManager.Instance.AddAdLocker(0);
         StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
         LocalGameManager.Instance.GameSequential.Add(new InterstitialBreakExec(Content.Load<InterstitialBreakConfig>("Settings/Adverts/AfterGift")!));
@@ -381,7 +381,7 @@ public sealed class BuyingTests
     public void AfterTheBreakComesTheFirstOfferThatMayBeShownAndThenWhateverWaited(bool isForAllWindows)
     {
         using var shopper = Player.Rich();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
+        Player.WinAllBefore("shore2");
         AdvertisementManager.Instance.AddAdLocker(0);
         StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
         Player.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());

@@ -79,7 +79,7 @@ public sealed class OfflineTests
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
-        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 4;
+        Player.WinAllBefore("shore1");
         shopper.LeaveFor("4:00:00");
         shopper.Step(1);
         var gift = Popup!.Object.Find(pressed)!.Get<GiftChoiceView>()!;
@@ -91,8 +91,8 @@ public sealed class OfflineTests
     }
 
     /// <summary>At the lagoon guests help themselves: the helper who never rests would stand about until the next place.</summary>
-    [Theory, InlineData(18, true), InlineData(19, false)]
-    public void OnlyHelpThatHelpsHereIsOffered(int place, bool isOffered)
+    [Theory, InlineData("shore2moon", true), InlineData("shore3moon", false)]
+    public void OnlyHelpThatHelpsHereIsOffered(string place, bool isOffered)
     {
         using var player = Player.At(place);
         Assert.Equal(isOffered, Content.Load<RewardSO>("Economy/Rewards/RestlessHelper")!.CanCollect);
@@ -104,7 +104,7 @@ public sealed class OfflineTests
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
-        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 4;
+        Player.WinAllBefore("shore1");
         string? announced = null;
         for (var night = 0; night < 4; night++)
         {
@@ -130,7 +130,7 @@ public sealed class OfflineTests
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
-        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 4;
+        Player.WinAllBefore("shore1");
         var other = Content.Load<OfflineRewardConfig>("Economy/Offline/Market")!;
         other.GetSaveData();
         shopper.LeaveFor("4:00:00");
@@ -158,7 +158,7 @@ public sealed class OfflineTests
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
-        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 4;
+        Player.WinAllBefore("shore1");
         shopper.LeaveFor("4:00:00");
         shopper.Step(1);
         shopper.Press(Popup!.Object.Find("other")!);
@@ -179,7 +179,7 @@ public sealed class OfflineTests
     [InlineData(0.9999999, true)]
     public void TheGreetingNamesOnlyWhatTheTimeAwayHasBrought(double savings, bool isNews)
     {
-        using var player = Player.At(20);
+        using var player = Player.At("shore4moon");
         // The first night in a place pays much more.
         Level.SaveData.HadNight = true;
         var stall = Level.StationsController.GetStation("lemonade")!;
@@ -204,7 +204,7 @@ public sealed class OfflineTests
     public void TheGreetingNamesNoLevelsOfAnEmptyPlot()
     {
         using var game = Start();
-        game.GoTo(3);
+        game.GoTo("meadow3");
         Config.With("incomeMultiplier", 1e-9);
         LevelCurrencyHandler.Instance.SetResource(1e60, MoneyGame.Change);
         game.LeaveFor("1:00:00");
@@ -267,8 +267,8 @@ public sealed class OfflineTests
     public void AStallThatANightHasPaidIsOfferedAfterTheGifts()
     {
         using var game = Start();
-        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 2;
-        game.GoTo(3);
+        Player.WinAllBefore("meadow3");
+        game.GoTo("meadow3");
         Level.StationsController.Stations.MinBy(static station => station.BuildPrice)!.Upgrade(default);
         game.LeaveFor("8:00:00");
         Popup!.CloseInteract();
@@ -282,8 +282,8 @@ public sealed class OfflineTests
     [Theory, InlineData(true), InlineData(false)]
     public void TheFirstNightAfterAJourneyPaysForAShareOfTheThingsStillToBuy(bool isSettled)
     {
-        using var player = new Player(place: 7);
-        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 6;
+        using var player = new Player(place: "shore3");
+        Player.WinAllBefore("shore3");
         player.FinishLevel();
         player.SetOut();
         player.Step(9);
@@ -325,8 +325,8 @@ public sealed class OfflineTests
         var disk = new MemoryDisk();
         using (var evening = new Player(disk))
         {
-            LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 12;
-            evening.GoTo(13);
+            Player.WinAllBefore("meadow1evening");
+            evening.GoTo("meadow1evening");
             foreach (var stall in Level.StationsController.Stations) stall.Upgrade(default);
             evening.Host.Host.Application.Quit();
         }
@@ -392,12 +392,12 @@ public sealed class OfflineTests
     /// more than one.
     /// </summary>
     [Theory]
-    [InlineData(4)]
-    [InlineData(13)]
-    public void ShortTimesAwayPayNoMoreThanTheNightThatTheyMake(int place)
+    [InlineData("meadow4")]
+    [InlineData("meadow1evening")]
+    public void ShortTimesAwayPayNoMoreThanTheNightThatTheyMake(string place)
     {
         using var player = new Player();
-        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = place - 1;
+        Player.WinAllBefore(place);
         player.GoTo(place);
         var stalls = Level.StationsController;
         stalls.NotMaxStations.MinBy(Price)!.Upgrade(default);
@@ -416,7 +416,7 @@ public sealed class OfflineTests
             }
         }
         Assert.InRange(sum / night, 0.3, 1);
-        Assert.Equal(place == 4, Level.FindPay(Config, 120) > 1.01 * Level.OfflineIncomeInMinute * Config.IncomeMultiplier * 120);
+        Assert.Equal(place == "meadow4", Level.FindPay(Config, 120) > 1.01 * Level.OfflineIncomeInMinute * Config.IncomeMultiplier * 120);
 
         static double Price(StationContainer stall) => stall.State == StationState.Foundation ? stall.BuildPrice : stall.Price.Value;
     }
@@ -451,7 +451,7 @@ public sealed class OfflineTests
     public void ALessonComesAfterTheStallOfTheGreeting(bool wasShown)
     {
         using var player = new Player();
-        player.Learn("FirstClothes", place: 2, steps: 0);
+        player.Learn("FirstClothes", place: "meadow2", steps: 0);
         player.Sell();
         Content.Load<RewardSO>("Clothes/Pieces/GardenHat")!.Collect(ResourceChangeInfo.EmptyCollect);
         if (wasShown) Doors.Open("Wardrobe");
@@ -501,7 +501,7 @@ public sealed class OfflineTests
     [Fact]
     public void AStallCostsAsMuchInTheGreetingAsOnItsPlot()
     {
-        using var player = Player.At(20);
+        using var player = Player.At("shore4moon");
         // The first night in a place pays much more.
         Level.SaveData.HadNight = true;
         var stall = Level.StationsController.GetStation("lemonade")!;
@@ -551,7 +551,7 @@ public sealed class OfflineTests
     [Fact]
     public void TheTimeAwayCountsOnWhatGuestsHavePaid()
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         player.Step(600);
         var before = Purse;
         player.Step(300);
@@ -564,7 +564,7 @@ public sealed class OfflineTests
     [InlineData(0.1, 0, 0.7)]
     public void AFasterStallCountsAsMuchAsPeopleCanCarry(double carried, double least, double most)
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         var (stalls, upgrades) = (Level.StationsController, Level.BoostersController);
         stalls.Stations[0].Upgrade(default);
         Level.SaveData.StationsSaveData.EarnedShare = carried;
@@ -577,7 +577,7 @@ public sealed class OfflineTests
     [Fact]
     public void WhatEndsInAFewMinutesCountsInNoPayByTheMinute()
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         player.Step(120);
         var profits = ProfitService.Instance;
         var before = See();

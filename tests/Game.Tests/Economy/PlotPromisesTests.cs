@@ -10,7 +10,7 @@ public sealed class PlotPromisesTests
     [Fact]
     public void OnlyTheNextStallsShowTheirPriceAndOthersCanBeBoughtAllTheSame()
     {
-        using var player = new Player(place: 9);
+        using var player = new Player(place: "valley1");
         var stalls = Player.Level.StationsController.Stations.OrderBy(static stall => stall.BuildPrice).ToList();
         Assert.Equal([true, true, false, false, false, false], Priced());
 
@@ -32,7 +32,7 @@ public sealed class PlotPromisesTests
         using var player = new Player();
         var prices = Content.Load<LevelBalanceConfig>("Stations/Valley1/Balance")!.GetExt<StationPriceBalanceConfigExt>()!.Prices;
         prices[2] = prices[1];
-        player.GoTo(9);
+        player.GoTo("valley1");
         Assert.Equal(2, Player.Level.StationsController.Stations.Count(static stall => stall.Look.Plate is not null));
     }
 }

@@ -14,7 +14,7 @@ public sealed class QuestionTests
     [Fact]
     public void OneAnswerIsChosenFirstAndTheOthersStayForSaleAtTheirPrice()
     {
-        using var player = Player.At(13);
+        using var player = Player.At("meadow1evening");
         Player.Purse.SetResource(1e40, ResourceChangeInfo.EmptyCollect);
         Player.Station("corn").Upgrade(default);
         player.Step(2);
@@ -39,7 +39,7 @@ public sealed class QuestionTests
     [Fact]
     public void NeitherALetterNorAGoalChoosesAnAnswer()
     {
-        using var player = Player.At(17);
+        using var player = Player.At("shore1moon");
         Player.Purse.SetResource(0, ResourceChangeInfo.EmptyCollect);
         var goal = Player.Level.QuestsController.Quests.First(static goal => goal.Config.Impl is AnswerQuestionQuestImpl);
         while (Upgrades.SpecialController.CurrentSpecialUpgrade.Value is { } bargain)
@@ -56,7 +56,7 @@ public sealed class QuestionTests
     [Fact]
     public void AnUpgradeWaitsForItsStall()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var upgrade = Upgrades.BoosterInfos.First(static upgrade => upgrade.Id == "corn_income_1");
         var corn = Player.Station("corn");
         foreach (var other in Upgrades.BoosterInfos.Where(other => other != upgrade)) Upgrades.Purchase(other, ResourceChangeInfo.EmptyCollect);

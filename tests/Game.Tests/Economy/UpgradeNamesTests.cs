@@ -7,9 +7,9 @@ public sealed class UpgradeNamesTests
     [Fact]
     public void UpgradesThatFollowEachOtherNeverLookTheSame()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var twins = new List<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
         {
             var shown = Player.Level.BoostersController.BoosterInfos.OrderBy(static upgrade => upgrade.ResultPrice.Value).ToList();
             twins.AddRange(shown.Zip(shown.Skip(1))

@@ -10,7 +10,7 @@ public sealed class BallTests
     [Fact]
     public void ItGoesAlongWithTheFingerAndDriftsHomeWhileTheViewStandsStill()
     {
-        using var player = Player.At(7);
+        using var player = Player.At("shore3");
         var ball = Player.Level.Object.GetBelow<CommonClickableGameElementDragImplementation>().Single().Transform;
         var (home, view) = (ball.Position, Camera.Level!.Transform.Position);
         player.Hand.Press(Hand.PointOf(home + new Vector3(0, 0.3f, 0)));
@@ -27,7 +27,7 @@ public sealed class BallTests
     [Fact]
     public void WhoWaitsLooksAfterIt()
     {
-        using var player = Player.At(7);
+        using var player = Player.At("shore3");
         var guests = Player.Level.Object.GetBelow<CustomerContainer>()[0];
         player.StepUntil(() => guests.CharactersEnumerable.Any(static guest => !guest.MovingController.IsMoving.Value), "Nobody waits.", 30);
         var ball = Player.Level.Object.GetBelow<CommonClickableGameElementDragImplementation>().Single().Transform;

@@ -120,7 +120,7 @@ public sealed class BubbleTests
     public void WhatAnAnimalSaysChangesAndCoversNoOrder()
     {
         using var game = new StartedGame();
-        game.GoTo(4);
+        game.GoTo("meadow4");
         game.Host.Step(100);
         var level = Player.Level;
         var cat = level.AnimalsController.Animals.Single(static animal => animal.AnalyticsName == "cat");

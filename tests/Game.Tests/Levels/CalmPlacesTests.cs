@@ -37,9 +37,9 @@ public sealed class CalmPlacesTests
     [Fact]
     public void WithEverythingThereNothingTouches()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var mistakes = new List<string>();
-        foreach (var number in player.TravelFrom(1))
+        foreach (var number in player.TravelOn())
         {
             Fill(player);
             var all = FindAll(Player.Level).ToList();

@@ -9,7 +9,7 @@ public sealed class CrateTests
     [Fact]
     public void ACrateCanLoseSomePiecesAndHoldTogether()
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         var crate = Player.Level.Object.GetBelow<OneEntityBreakableObject>()[0];
         var fragments = crate.Object.GetBelow<Fragment>(includeInactive: true);
         crate.FragmentsSpawnRoot = Player.Level.Object;
@@ -26,7 +26,7 @@ public sealed class CrateTests
     [InlineData(0.1f, 0.1f, false)]
     public void PiecesMayRestWhereTheyAre(float rest, float end, bool expected)
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         var crate = Player.Level.Object.GetBelow<OneEntityBreakableObject>()[0].With("waitForRemoveRigid", rest).With("waitForDestroy", end);
         var fragments = crate.Object.GetBelow<Fragment>(includeInactive: true);
         crate.FragmentsSpawnRoot = Player.Level.Object;
@@ -38,7 +38,7 @@ public sealed class CrateTests
     [Fact]
     public void ACastleOfSandFallsTheWayItIsPushedAndLeavesAHeap()
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         var castle = Player.Level.Object.GetBelow<BreakableObject>().Single();
         Assert.Empty(castle.Object.GetBelow<Fragment>(includeInactive: true));
         castle.TriggerBreak(new Vector3(50, 0, 0), spread: 0.2f);
@@ -58,7 +58,7 @@ public sealed class CrateTests
     [InlineData(0.8f, "Character", false)]      // somebody who runs past
     public void TinsFallWhenABallComesFastAndArePutUpAgain(float step, string layer, bool falls)
     {
-        using var player = Player.At(7);
+        using var player = Player.At("shore3");
         var tins = Player.Level.Object.GetBelow<BreakableObject>().Single().Object;
         var ball = new SceneObject("ball") { Layer = Math.Max(0, Layers.Find(layer)) };
         ball.Add<BoxCollider>();
@@ -110,7 +110,7 @@ public sealed class CrateTests
     [Fact]
     public void ATappedCrateBreaksOnceAndItsPiecesLieOnTheGround()
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         var crate = Player.Level.Object.GetBelow<OneEntityBreakableObject>()[0];
         var fragments = crate.Object.GetBelow<Fragment>(includeInactive: true);
         var breaks = 0;

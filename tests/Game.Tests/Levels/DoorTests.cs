@@ -81,18 +81,18 @@ public sealed class DoorTests
 
     /// <summary>Features wait for what the words on their buttons say. Where those only count stalls, any do.</summary>
     [Theory]
-    [InlineData("DoubleIncome", 0, 2)]
-    [InlineData("Shop", 0, 3)]
-    [InlineData("Calendar", 1, 3)]
-    [InlineData("Race", 3, 3)]
-    [InlineData("ChestRoom", 3, 3)]
-    [InlineData("Race", 3, 3, true)]
-    [InlineData("VillageStage", 4, 3, true)]
-    public void SomeFeaturesWaitForAStall(string name, int completed, int stalls, bool dearestFirst = false)
+    [InlineData("DoubleIncome", "meadow1", 2)]
+    [InlineData("Shop", "meadow1", 3)]
+    [InlineData("Calendar", "meadow2", 3)]
+    [InlineData("Race", "meadow4", 3)]
+    [InlineData("ChestRoom", "meadow4", 3)]
+    [InlineData("Race", "meadow4", 3, true)]
+    [InlineData("VillageStage", "shore1", 3, true)]
+    public void SomeFeaturesWaitForAStall(string name, string place, int stalls, bool dearestFirst = false)
     {
         using var player = new Player();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = completed;
-        player.GoTo(completed + 1);
+        Player.WinAllBefore(place);
+        player.GoTo(place);
         var door = Content.Load<FeatureDoor>("Levels/Doors/" + name)!;
         var built = 0;
         var stations = Player.Level.StationsController.Stations.OrderBy(static station => station.BuildPrice).ToList();

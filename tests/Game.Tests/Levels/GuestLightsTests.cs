@@ -5,7 +5,7 @@ namespace Farmstead.Game.Tests.Levels;
 [Collection(RunningGame.Name)]
 public sealed class GuestLightsTests
 {
-    private const int SleepingDucks = 14;
+    private const string SleepingDucks = "meadow2evening";
 
     [Fact]
     public void EachGuestLeavesALightAndTheLastOneBringsLuck()

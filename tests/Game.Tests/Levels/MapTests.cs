@@ -30,7 +30,7 @@ public sealed class MapTests
     [Fact]
     public void TheMapShowsWhatIsDoneWhereThePlayerIsAndWhatIsClosed()
     {
-        using var player = new Player(place: 2);
+        using var player = new Player(place: "meadow2");
         var count = Player.Level.LocationInfo!.LevelInfos.Count;
         // The map is opened a second time, since everything on it comes from the first.
         for (var i = 0; i < 2; i++)

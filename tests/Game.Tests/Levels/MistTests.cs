@@ -10,13 +10,13 @@ public sealed class MistTests
     [Fact]
     public void TheMistOfTheBeachLiftsAndDoesNotComeAlong()
     {
-        using var player = Player.At(20);
+        using var player = Player.At("shore4moon");
         Assert.True(Fog is { IsOn: true, Density: > 0.5f });
         player.Step(30);
         Assert.Equal(0, Fog.Density);
-        player.Visit(20);
+        player.Visit("shore4moon");
         Assert.True(Fog.Density > 0.5f);
-        player.Visit(1);
+        player.Visit("meadow1");
         player.Step(1);
         Assert.False(Fog.IsOn);
     }

@@ -25,7 +25,7 @@ public sealed class QuestTests
     [Fact]
     public void AChestFromAGoalOpensOnlyAfterTheGiftsOfOtherGoals()
     {
-        using var player = Player.At(20);
+        using var player = Player.At("shore4moon");
         player.Step(3);
         var other = Current;
         Assert.Equal(LevelQuestState.ReadyToCollect, other.State.Value);
@@ -48,7 +48,7 @@ public sealed class QuestTests
     [InlineData(false)]
     public void AChestFromAGoalOpensOnlyWhenNothingElseIsShown(bool travels)
     {
-        using var player = Player.At(20);
+        using var player = Player.At("shore4moon");
         player.Step(3);
         Assert.Equal(LevelQuestState.ReadyToCollect, Current.State.Value);
         var goal = Goals.Quests.First(static goal => goal.Rewards.FirstReward?.Reward is LocalChestReward);
@@ -71,9 +71,9 @@ public sealed class QuestTests
     [Fact]
     public void GoalsAskForTheCheaperThingFirst()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var mistakes = new List<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
         {
             var (dearest, dearestStall) = (0.0, 0.0);
             var known = new HashSet<StationConfig>();
@@ -97,9 +97,9 @@ public sealed class QuestTests
     [Fact]
     public void NoGoalAsksForLessThanBeforeOrReadsLikeTheOneBefore()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var mistakes = new List<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
         {
             var asked = new Dictionary<(Type, string), double>();
             var title = "";
@@ -120,10 +120,10 @@ public sealed class QuestTests
     [Fact]
     public void WhereAGoalAsksForWaitersTheyAreForHire()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var waiters = Content.Load<LevelQuestConfig>("Quests/Farm/Waiters");
         var mistakes = new List<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
             if (Goals.Infos.Any(goal => goal.QuestConfig == waiters) && !Level.BoostersController.BoosterInfos.Any(static upgrade => upgrade.AnalyticsId == "waiter"))
                 mistakes.Add(Level.Name);
         Assert.Empty(mistakes);
@@ -448,9 +448,9 @@ public sealed class QuestTests
     [Fact]
     public void EveryGoalAnswersAPress()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         var silent = new List<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
             foreach (var goal in Goals.Quests.Where(static goal => goal.State.Value < LevelQuestState.ReadyToCollect).DistinctBy(static goal => goal.Config))
             {
                 // The market may just have been announced.
@@ -483,7 +483,7 @@ public sealed class QuestTests
     [InlineData(typeof(DummyTaskAction), null)]
     public void AMissionLeadsToWhereItIsDone(Type help, Type? popup)
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         ((TaskAction)Activator.CreateInstance(help)!).Interact(new TaskConfig());
         player.Step(1);
         Assert.Equal(popup, ScreensManager.Instance.ShowedPopups.SingleOrDefault()?.GetType());
@@ -492,9 +492,9 @@ public sealed class QuestTests
     [Fact]
     public void WhoeverIsLookedForCanBeTapped()
     {
-        using var player = Player.At(4);
+        using var player = Player.At("meadow4");
         var hidden = new List<string>();
-        foreach (var _ in player.TravelFrom(4))
+        foreach (var _ in player.TravelOn())
             foreach (var goal in Goals.Quests.Where(static goal => goal.Config.Impl is FindAnimalQuestImpl))
             {
                 goal.SetState(LevelQuestState.Progress, withAnimation: false);

@@ -12,15 +12,13 @@ namespace Farmstead.Game.Tests.Levels;
 [Collection(RunningGame.Name)]
 public sealed class RoadTests
 {
-    private const int Places = 12;
-
     [Fact]
     public void AfterTheLastPlaceByDayThereIsACelebrationWithAHat()
     {
         var game = new StartedGame();
         try
         {
-            game.GoTo(Places);
+            game.GoTo("valley4");
             LocationTransferManager.Instance.TransferStart();
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<CelebrationPopup>());
             Assert.Equal("meadow1evening", Level.Name);
@@ -48,10 +46,10 @@ public sealed class RoadTests
 
     /// <summary>Rounds once began by day, with the first place.</summary>
     [Theory]
-    [InlineData(1, "meadow2")]
-    [InlineData(Places, "meadow1evening")]
-    [InlineData(20, "valley1thaw")]
-    public void AFarmInItsSecondRoundStaysAndGoesOnFromThere(int place, string next)
+    [InlineData("meadow1", "meadow2")]
+    [InlineData("valley4", "meadow1evening")]
+    [InlineData("shore4moon", "valley1thaw")]
+    public void AFarmInItsSecondRoundStaysAndGoesOnFromThere(string place, string next)
     {
         var game = new StartedGame();
         try
@@ -62,9 +60,9 @@ public sealed class RoadTests
             Level.BoostersController.Purchase(Level.BoostersController.BoosterInfos[0], ResourceChangeInfo.EmptyCollect);
             LevelCurrencyHandler.Instance.AddResource(1234, ResourceChangeInfo.EmptyCollect);
             var (coins, before) = (LevelCurrencyHandler.Instance.Balance, Describe());
-            var save = LevelsManager.Instance.MainProvider.Save;
-            save.CurrentLocationIndex += LevelsManager.Instance.MainProvider.Config.LocationInfos.Count;
-            (save.CompletedLevelsCount.Value, save.HasFeasted, save.IsCelebrated) = (2 * Places + place - 1, true, true);
+            var (save, road) = (LevelsManager.Instance.MainProvider.Save, LevelsManager.Instance.MainProvider.Config);
+            save.CurrentLocationIndex += road.LocationInfos.Count;
+            (save.CompletedLevelsCount.Value, save.HasFeasted, save.IsCelebrated) = (road.LevelsCount + Level.LevelInfo!.Number - 1, true, true);
             game = game.Pass(TimeSpan.Zero, restarts: true);
 
             Assert.Equal(before, Describe());
@@ -88,7 +86,7 @@ public sealed class RoadTests
         var game = new StartedGame();
         try
         {
-            game.GoTo(2 * Places);
+            game.GoTo("valley4thaw");
             LevelsManager.Instance.MainProvider.Save.IsCelebrated = true;
             LocationTransferManager.Instance.TransferStart();
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<FeastPopup>());
@@ -112,7 +110,7 @@ public sealed class RoadTests
             Assert.Single(hat.SkinHandler.PiecesOf(hat.Id));
 
             game = game.Pass(TimeSpan.Zero, restarts: true);
-            game.GoTo(2 * Places);
+            game.GoTo("valley4thaw");
             LocationTransferManager.Instance.TransferStart();
             Wait(game, static () => ScreensManager.Instance.IsPopupShowed<WelcomePopupRound>());
             Assert.False(ScreensManager.Instance.IsPopupShowed<FeastPopup>());

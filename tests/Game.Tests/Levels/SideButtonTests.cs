@@ -32,7 +32,7 @@ public sealed class SideButtonTests : IDisposable
         var provider = LevelsManager.Instance.MainProvider;
         for (var number = 1; number <= provider.Config.LevelsCount; number++)
         {
-            GoTo(number);
+            GoTo(provider.Config.LevelInfoByNumber(number).Level!.Name);
             var things = FindThings(Player.Level).ToList();
             Assert.True(things.Count > 5);
             foreach (var (button, place) in FindButtons())
@@ -44,7 +44,7 @@ public sealed class SideButtonTests : IDisposable
     [Fact]
     public void TheCableCarOnlyRidesWhereNoButtonsHideItsWay()
     {
-        GoTo(12);
+        GoTo("valley4");
         var car = Player.Level.Object.Find("cableCar")!.Find("car")!;
         Assert.Equal(0, FindFarthest());
         _game.Host.Host.Screen.Fit(new Vector2(1920, 1080));
@@ -322,9 +322,9 @@ public sealed class SideButtonTests : IDisposable
         Assert.Equal(isGrey, face.Get<Image>()!.Materials.Contains(Content.Load<Material>("Screens/Bases/Doors/Grey")!));
     }
 
-    private void GoTo(int number)
+    private void GoTo(string level)
     {
-        _game.GoTo(number);
+        _game.GoTo(level);
         Doors.OpenAll();
         // Built stalls and the boxes that come with them.
         foreach (var station in Player.Level.StationsController.Stations)

@@ -45,10 +45,10 @@ public sealed class StaysInViewTests
 
     /// <summary>The words make room for the buttons at the edges, but not so much that the neighbour seems to be meant.</summary>
     [Theory]
-    [InlineData(7)]
-    [InlineData(11)]
-    [InlineData(22)]
-    public void WordsAboutANewStallStayWithIt(int place)
+    [InlineData("shore3")]
+    [InlineData("valley3")]
+    [InlineData("valley2thaw")]
+    public void WordsAboutANewStallStayWithIt(string place)
     {
         using var game = new StartedGame();
         game.GoTo(place);
@@ -67,7 +67,7 @@ public sealed class StaysInViewTests
     public void WordsOverBoatsAreReadBesideTheButtonForTheUpgrades()
     {
         using var game = new StartedGame();
-        game.GoTo(21);
+        game.GoTo("valley1thaw");
         game.Host.Step(100);
         var boats = Player.Level.Object.Find("boats")!.Get<DefaultCustomerContainer>()!.CharactersEnumerable;
         boats.MinBy(static guest => guest.Transform.Position.X)!.Show(Content.Load<OnLevelAnimatedNumberInfoUiElement>("Characters/Bubbles/PaysDouble")!);

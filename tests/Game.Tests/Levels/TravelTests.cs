@@ -22,13 +22,13 @@ namespace Farmstead.Game.Tests.Levels;
 [Collection(RunningGame.Name)]
 public sealed class TravelTests
 {
-    private const int LastMeadow = 4;
+    private const string LastMeadow = "meadow4";
 
     [Theory]
-    [InlineData(1, typeof(GoNextLevelMapPopup), typeof(WelcomePopupLevel))]
-    [InlineData(2, typeof(LoadingPopup), typeof(WelcomePopupLevel), false)]
+    [InlineData("meadow1", typeof(GoNextLevelMapPopup), typeof(WelcomePopupLevel))]
+    [InlineData("meadow2", typeof(LoadingPopup), typeof(WelcomePopupLevel), false)]
     [InlineData(LastMeadow, typeof(LoadingPopup), typeof(BuildingWelcomePopup))]
-    public void WhoPaysTravelsArrivesAndIsWelcomed(int from, Type onTheWay, Type welcome, bool hasMap = true)
+    public void WhoPaysTravelsArrivesAndIsWelcomed(string from, Type onTheWay, Type welcome, bool hasMap = true)
     {
         using var player = new Player(place: from);
         if (!hasMap) Player.Level.LocationInfo!.LocationImpl = null;
@@ -93,7 +93,7 @@ public sealed class TravelTests
         Assert.Equal(1, Sign().Transform.LocalScale.X);
         player.Step(6);
         Assert.False(IsCelebrated());
-        player.GoTo(1);
+        player.GoTo("meadow1");
         player.Step(2);
         Assert.False(IsCelebrated());
 
@@ -206,7 +206,7 @@ public sealed class TravelTests
     [InlineData(9, 2)]
     public void CoinsLeftOverMakeTheGiftOnArrivalBigger(double left, double factor)
     {
-        using var player = new Player(place: 2);
+        using var player = new Player(place: "meadow2");
         player.FinishLevel();
         var price = Player.Level.GoNextLocationPrice.Value;
         LevelCurrencyHandler.Instance.SetResource(price * (1 + left), ResourceChangeInfo.EmptyCollect);
@@ -232,9 +232,9 @@ public sealed class TravelTests
     }
 
     [Theory]
-    [InlineData(1, false)]
+    [InlineData("meadow1", false)]
     [InlineData(LastMeadow, true)]
-    public void ALevelThatCannotBeMadeCanBeTriedAgain(int from, bool isHalfMade)
+    public void ALevelThatCannotBeMadeCanBeTriedAgain(string from, bool isHalfMade)
     {
         using var player = new Player(place: from);
         player.FinishLevel();
@@ -275,7 +275,7 @@ public sealed class TravelTests
         ScreensManager.Instance.ShowPopup<BoostersPopup>();
         player.Step(65);
         Assert.True(ScreensManager.Instance.IsPopupShowed<ToastPopup>());
-        player.GoTo(2);
+        player.GoTo("meadow2");
         player.Step(1);
         Assert.NotEqual(place, Player.Level.Name);
         Assert.False(ScreensManager.Instance.IsPopupShowed<ToastPopup>());
@@ -374,8 +374,8 @@ public sealed class TravelTests
     [Fact]
     public void ABreakComesBeforeAJourneyOnlyWhereContentWantsOne()
     {
-        using var player = new Player(place: 2);
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 4;
+        using var player = new Player(place: "meadow2");
+        Player.WinAllBefore("shore1");
         var config = GameConfigsProvider.Instance.GetConfig<LocationTransferConfig>()!;
         Assert.Null(config.InterstitialBreak);
         config.With("interstitialBreak", Content.Load<InterstitialBreakConfig>("Settings/Adverts/BeforeJourney")!);
@@ -417,7 +417,7 @@ public sealed class TravelTests
         Assert.True(Player.Level.LaunchController.IsComplete);
         Assert.Equal((2, "meadow1evening"), (provider.Config.Round, Player.Level.Name));
 
-        player.GoTo(2);
+        player.GoTo("meadow2");
         Assert.False(provider.Config.IsRoundStart);
     }
 
@@ -487,7 +487,9 @@ public sealed class TravelTests
         using var player = new Player();
         // All features open before the journey: else buttons would be added on the way.
         Doors.OpenAll();
-        var places = LevelsManager.Instance.MainProvider.Config.LevelsCount;
+        // From its second round on, the road leaves out the first locations.
+        var road = LevelsManager.Instance.MainProvider.Config;
+        var places = 2 * (road.LevelsCount - road.FirstRoundOnlyLevelsCount);
         var counts = new List<int>();
         for (var i = 0; i < 4 * places; i++)
         {
@@ -550,7 +552,7 @@ public sealed class TravelTests
     [Fact]
     public void WhoeverWasHiredCountsThoughTheirParcelIsStillClosed()
     {
-        using var player = Player.At(5);
+        using var player = Player.At("shore1");
         for (var day = 0; day < 14 && Find() is null; day++)
         {
             CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(1));
@@ -568,10 +570,10 @@ public sealed class TravelTests
     }
 
     [Theory]
-    [InlineData(23, 24, false, TaskState.Progress)]
-    [InlineData(24, 13, false, TaskState.ReadyToCollect)]
-    [InlineData(24, 13, true, TaskState.ReadyToCollect)]
-    public void WhoHasBegunToFeedAnimalsIsDoneWhereNoneLive(int from, int to, bool closesOnTheWay, TaskState expected)
+    [InlineData("valley3thaw", "valley4thaw", false, TaskState.Progress)]
+    [InlineData("valley4thaw", "meadow1evening", false, TaskState.ReadyToCollect)]
+    [InlineData("valley4thaw", "meadow1evening", true, TaskState.ReadyToCollect)]
+    public void WhoHasBegunToFeedAnimalsIsDoneWhereNoneLive(string from, string to, bool closesOnTheWay, TaskState expected)
     {
         var player = Player.At(from);
         for (var day = 0; day < 14 && Find() is null; day++)
@@ -584,7 +586,7 @@ public sealed class TravelTests
         LocationTransferManager.Instance.TransferStart();
         player.Step(1);
         if (closesOnTheWay) player = player.Pass(TimeSpan.FromMinutes(1), restarts: true);
-        player.StepUntil(() => Level.Current?.LevelInfo?.Number == to, "The journey does not end.", 60);
+        player.StepUntil(() => Level.Current?.Name == to, "The journey does not end.", 60);
         player.Step(2);
         var state = Find()!.TaskState;
         player.Dispose();

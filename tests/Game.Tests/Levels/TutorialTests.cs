@@ -119,8 +119,8 @@ public sealed class TutorialTests
     public void NoVisitorIsLostToALesson()
     {
         using var player = new Player();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 1;
-        player.Learn("FirstClothes", place: 2, steps: 0);
+        Player.WinAllBefore("meadow2");
+        player.Learn("FirstClothes", place: "meadow2", steps: 0);
         player.Sell();
         Content.Load<RewardSO>("Clothes/Pieces/GardenHat")!.Collect(ResourceChangeInfo.EmptyCollect);
         Doors.Open("Wardrobe");
@@ -139,7 +139,7 @@ public sealed class TutorialTests
     public void ALessonWaitsUntilTheStallsWindowIsClosed()
     {
         using var player = new Player();
-        player.Learn("FirstClothes", place: 2, steps: 0);
+        player.Learn("FirstClothes", place: "meadow2", steps: 0);
         player.Sell();
         Content.Load<RewardSO>("Clothes/Pieces/GardenHat")!.Collect(ResourceChangeInfo.EmptyCollect);
         Player.Level.LevelPopupController.ShowStationPopup<LevelStationUpgradePopup>(Player.Level.StationsController.Stations[0]);
@@ -159,7 +159,7 @@ public sealed class TutorialTests
     {
         using var player = new Player();
         player.Host.Host.Screen.Fit(new Vector2(width, height));
-        player.Learn("FirstClothes", place: 2, steps: 0);
+        player.Learn("FirstClothes", place: "meadow2", steps: 0);
         player.Sell();
         foreach (var piece in (string[])["GardenHat", "Dungarees"])
             Content.Load<RewardSO>($"Clothes/Pieces/{piece}")!.Collect(ResourceChangeInfo.EmptyCollect);
@@ -370,8 +370,8 @@ public sealed class TutorialTests
     {
         using var player = new Player();
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/NewPlace")!, true);
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 3;
-        player.GoTo(4);
+        Player.WinAllBefore("meadow4");
+        player.GoTo("meadow4");
         Assert.Null(Newcomer.Hint);
         player.FinishLevel();
         player.Step(1);
@@ -496,7 +496,7 @@ public sealed class TutorialTests
     public void AHintWaitsUntilWhatItPointsAtCanBePressed()
     {
         using var player = new Player();
-        player.Learn("FirstChest", place: 4, steps: 0);
+        player.Learn("FirstChest", place: "meadow4", steps: 0);
         player.Sell();
         var popups = ScreensManager.Instance;
         popups.ShowPopup<CommonSettingsPopup>();

@@ -127,7 +127,7 @@ public sealed class AdvertTests
     public void OnlyTheFirstLetterIsExplainedAlsoToWhoNeverAsksForOne()
     {
         using var shopper = Player.Rich();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
+        Player.WinAllBefore("shore2");
         foreach (var isFirst in new[] { true, false })
         {
             Adverts.AddAdLocker(0);
@@ -145,7 +145,7 @@ public sealed class AdvertTests
     public void ABreakThatWaitsForACalmMomentComesOnlyIfALetterMayStillCome(bool readsMeanwhile)
     {
         using var shopper = Player.Rich();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 5;
+        Player.WinAllBefore("shore2");
         Adverts.AddAdLocker(0);
         StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
         var window = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;

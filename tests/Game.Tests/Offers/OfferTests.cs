@@ -24,7 +24,7 @@ public sealed class OfferTests
         OffersManager.Instance.SaveData.LimitedOffers["parcel"].CanOnceShow = true;
         Offer("Picnic").SaveData.IsTaken = true;
         PremiumMoneyHandler.Instance.SetResource(150, ResourceChangeInfo.EmptyCollect);
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+        Player.WinAllBefore("valley1");
         LevelsManager.Instance.InvokeRefreshCondition();
         shopper.Step(5);
         Assert.Equal((true, false), (Offer("Parcel").CanShow.Value, Window.IsActive));
@@ -47,7 +47,7 @@ public sealed class OfferTests
         {
             shopper.Buy("milk");
             PremiumMoneyHandler.Instance.SetResource(200, ResourceChangeInfo.EmptyCollect);
-            LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+            Player.WinAllBefore("valley1");
             LevelsManager.Instance.InvokeRefreshCondition();
             shopper.Step(2);
             shopper.Host.Host.Application.Quit();
@@ -64,11 +64,13 @@ public sealed class OfferTests
     public void ALimitedOfferHoldsForItsTimeAndNeverAgain()
     {
         using var game = new StartedGame();
-        var save = LevelsManager.Instance.Provider.Save.CompletedLevelsCount;
         var seen = new List<bool>();
-        foreach (var (levels, hours) in new[] { (0, 0), (8, 0), (8, 47), (0, 0), (8, 0), (8, -30), (8, 32), (8, -100) })
+        foreach (var (place, hours) in new[]
         {
-            save.Value = levels;
+            ("meadow1", 0), ("valley1", 0), ("valley1", 47), ("meadow1", 0), ("valley1", 0), ("valley1", -30), ("valley1", 32), ("valley1", -100),
+        })
+        {
+            Player.WinAllBefore(place);
             LevelsManager.Instance.InvokeRefreshCondition();
             CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(hours));
             game.Host.Step(15);
@@ -82,7 +84,7 @@ public sealed class OfferTests
     public void AnOfferWhoseTimeRunsStaysWhenGemsAreSpent()
     {
         using var game = new StartedGame();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 1;
+        Player.WinAllBefore("meadow2");
         LevelsManager.Instance.InvokeRefreshCondition();
         var seen = new List<bool>();
         foreach (var (gems, hours) in new[] { (80, 0), (120, 0), (80, 29), (120, 2) })
@@ -229,7 +231,7 @@ public sealed class OfferTests
     public void AViewIsFittedToItsPlaceAndLeavesNothingBehindInThePool()
     {
         using var shopper = Player.Rich();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+        Player.WinAllBefore("valley1");
         LevelsManager.Instance.InvokeRefreshCondition();
         var popup = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
         SceneObject root = new("root", popup.Object), neighbour = new("neighbour", root), clock = Copy("Widgets/Label", popup.Object);
@@ -349,7 +351,7 @@ public sealed class OfferTests
         using var shopper = Player.Rich();
         Doors.OpenAll();
         PremiumMoneyHandler.Instance.SetResource(500, ResourceChangeInfo.EmptyCollect);
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+        Player.WinAllBefore("valley1");
         LevelsManager.Instance.InvokeRefreshCondition();
         foreach (var earlier in (string[])["Opening", "Picnic"]) Offer(earlier).MarkTaken();
         Offer("DailyChest").SaveData.LastShowDate = CommonDateManager.Instance.Now;
@@ -366,7 +368,7 @@ public sealed class OfferTests
     public void TheWindowOfAnOfferClosesWhenItsTimeIsOverButNotWhileThePlayerPays()
     {
         using var shopper = Player.Rich();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+        Player.WinAllBefore("valley1");
         LevelsManager.Instance.InvokeRefreshCondition();
         Offer("Parcel").ShowPopup();
         shopper.Step(2);
@@ -427,7 +429,7 @@ public sealed class OfferTests
     public void ALimitedOfferIsShownUnaskedOnlyOnce()
     {
         using var game = new StartedGame();
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+        Player.WinAllBefore("valley1");
         LevelsManager.Instance.InvokeRefreshCondition();
         OffersManager.Instance.SaveData.LimitedOffers["parcel"].CanOnceShow = true;
         var step = new LimitedOnceSequential().With("limitedOffers", new List<OfferConfig> { Offer("Opening").Config, Offer("Parcel").Config });
@@ -447,7 +449,7 @@ public sealed class OfferTests
         saved.CanOnceShow = true;
         ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
         PremiumMoneyHandler.Instance.SetResource(500, ResourceChangeInfo.EmptyCollect);
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 8;
+        Player.WinAllBefore("valley1");
         LevelsManager.Instance.InvokeRefreshCondition();
         shopper.Step(3);
         Assert.True(saved.CanOnceShow);

@@ -36,7 +36,7 @@ public sealed class RateTests
         using var shopper = Player.Rich();
         var answers = new List<string>();
         EventEar.Open((name, parameters) => { if (name == "rate_us") answers.Add($"{parameters["show_reason"]} {parameters["rate_result"]}"); });
-        LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value = 1;
+        Player.WinAllBefore("meadow2");
         Assert.False(RateManager.Instance.CanShow);
         var played = StovanicSave.Instance.GetData<SessionManagerSaveData>()!;
         played.AllTime += 600;

@@ -226,7 +226,7 @@ public sealed class ChestRoomTests
     {
         using var player = new Player();
         Doors.Open("Shop", "ChestRoom");
-        player.Learn("FirstKeys", place: 4, steps: 3);
+        player.Learn("FirstKeys", place: "meadow4", steps: 3);
         Assert.Equal((2, null), (Manager.CurrentChestData?.CanOpenSlotsCount, Newcomer.Hint));
     }
 

@@ -509,12 +509,12 @@ public sealed class DressingTests : IDisposable
 
     /// <summary>Whoever buys chests for a piece knows whether they hold it yet.</summary>
     [Theory]
-    [InlineData(1, false, "Places until chests hold it: 12 at most")]
-    [InlineData(1, true, "Chests hold it")]
-    [InlineData(13, false, "Chests hold it")]
-    public void AMissingPieceSaysWhenChestsHoldIt(int wonPlaces, bool wasFound, string words)
+    [InlineData("meadow1evening", false, "Places until chests hold it: 1 at most")]
+    [InlineData("meadow1evening", true, "Chests hold it")]
+    [InlineData("meadow2evening", false, "Chests hold it")]
+    public void AMissingPieceSaysWhenChestsHoldIt(string place, bool wasFound, string words)
     {
-        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = wonPlaces;
+        Player.WinAllBefore(place);
         if (wasFound) FirstFinds.Note(Piece("Neckerchief"));
         ScreensManager.Instance.ShowPopup<InventoryItemPopup>(
             new InventoryItemPopupShowInfo { SkinData = AccessorySkinHandler.Instance.GetEntityForId("neckerchief", -1)!.Exts.GetExt<LocalCharacterSkinExt>()! });

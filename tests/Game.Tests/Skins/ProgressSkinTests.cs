@@ -1,6 +1,5 @@
 using Farmstead.Cafe;
 using Farmstead.Core;
-using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Skins;
@@ -69,7 +68,7 @@ public sealed class ProgressSkinTests
     public void NobodyEarnsWhatTheyHave()
     {
         using var game = new StartedGame();
-        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 20;
+        Player.WinAllBefore("valley1thaw");
         var earned = Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!;
         earned.AddProgress(60);
         HashSet<string> seen = [];
@@ -102,7 +101,7 @@ public sealed class ProgressSkinTests
     public void OtherPiecesCanBeEarnedForAWhile()
     {
         using var game = new StartedGame();
-        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 20;
+        Player.WinAllBefore("valley1thaw");
         var earned = Hats.Exts.GetExt<OneProgressSkinHandlerExt>()!;
         var usual = earned.GetProgressSkin();
         earned.SetupSkinsLists([], [Content.Load<RewardSO>("Clothes/Pieces/Beret")!], "party");

@@ -16,10 +16,10 @@ internal sealed class Player : StartedGame
     /// <summary>More than anything in the first place costs.</summary>
     public const double Money = 100_000_000;
 
-    public Player(IDisk? disk = null, Action? prepare = null, TimeSpan later = default, int place = 1) : base(prepare, disk, later: later)
+    public Player(IDisk? disk = null, Action? prepare = null, TimeSpan later = default, string? place = null) : base(prepare, disk, later: later)
     {
         Step(1);
-        if (place > 1) GoTo(place);
+        if (place is not null) GoTo(place);
     }
 
     public static Level Level => Level.Current!;
@@ -53,16 +53,28 @@ internal sealed class Player : StartedGame
     }
 
     /// <summary>A player who has seen all places is in one of them, with its first stalls open.</summary>
-    /// <param name="number">None to stay.</param>
-    public static Player At(int? number = 2, IDisk? disk = null, TimeSpan later = default)
+    /// <param name="level">None to stay.</param>
+    public static Player At(string? level = "meadow2", IDisk? disk = null, TimeSpan later = default)
     {
         var player = new Player(disk, later: later);
         // The player has long said how the game is: nobody asks in between.
         RateManager.Instance.RememberShow();
         RateManager.Instance.RememberRate();
-        if (number is { } place) player.Visit(place);
+        if (level is not null) player.Visit(level);
         return player;
     }
+
+    /// <summary>The same by the place's number, for tests that go on along the road.</summary>
+    public static Player At(int number)
+    {
+        var player = At(level: null);
+        player.Visit(number);
+        return player;
+    }
+
+    /// <summary>Counts all levels before this one as won, wherever the player is.</summary>
+    public static void WinAllBefore(string level) =>
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = NumberOf(level) - 1;
 
     public static StationContainer Station(string id) => Level.StationsController.GetStation(id)!;
 
@@ -161,7 +173,7 @@ internal sealed class Player : StartedGame
     }
 
     /// <summary>Comes to a place in which there is something to learn, and presses where the hand points.</summary>
-    public void Learn(string tutorial, int place, int steps)
+    public void Learn(string tutorial, string place, int steps)
     {
         CommonTutorialManager.Instance.SetTutorialAvailable(Content.Load<CommonTutorialConfig>($"Tutorials/Steps/{tutorial}")!, true);
         GoTo(place);
@@ -208,6 +220,8 @@ internal sealed class Player : StartedGame
         Press(nameof(TransferToLevelPopup), "pay");
     }
 
+    public void Visit(string level) => Visit(NumberOf(level));
+
     public void Visit(int number)
     {
         var provider = LevelsManager.Instance.MainProvider;
@@ -225,8 +239,10 @@ internal sealed class Player : StartedGame
     }
 
     /// <summary>Goes on from the place where the player is to each of the next ones, up to the end of the road.</summary>
-    public IEnumerable<int> TravelFrom(int first, int last = int.MaxValue)
+    /// <param name="last">The number of the last place to visit.</param>
+    public IEnumerable<int> TravelOn(int last = int.MaxValue)
     {
+        var first = Level.LevelInfo!.Number;
         last = Math.Min(last, LevelsManager.Instance.MainProvider.Config.LevelsCount);
         yield return first;
         for (var number = first + 1; number <= last; number++)

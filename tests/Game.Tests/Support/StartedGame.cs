@@ -91,6 +91,8 @@ internal class StartedGame : IDisposable
         Hand.Release(point);
     }
 
+    public void GoTo(string level) => GoTo(NumberOf(level));
+
     /// <summary>Puts the player into a level, counted through all places.</summary>
     public void GoTo(int number)
     {
@@ -140,6 +142,10 @@ internal class StartedGame : IDisposable
         }
         Assert.Fail("The game did not start within ten seconds.");
     }
+
+    /// <summary>The number of a level, which changes when others are put before it.</summary>
+    private protected static int NumberOf(string level) =>
+        LevelsManager.Instance.MainProvider.Config.LevelInfoByName(level).Level!.Number;
 
     private protected virtual StartedGame Restart(IDisk disk, TimeSpan later) => new(disk: disk, later: later);
 

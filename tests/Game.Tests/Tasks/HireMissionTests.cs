@@ -23,10 +23,10 @@ public sealed class HireMissionTests : ITasksManager, ITaskEntity
     [Fact]
     public void WhoeverCanBeHiredCounts()
     {
-        using var player = Player.At(1);
+        using var player = Player.At("meadow1");
         TasksManager.Instance.TryAdd(this);
         var uncounted = new List<string>();
-        foreach (var _ in player.TravelFrom(1))
+        foreach (var _ in player.TravelOn())
             foreach (var upgrade in Player.Level.BoostersController.BoosterInfos)
             {
                 if (upgrade.ImplData is not AddEmployeeUpgradeData { Container: EmployeeContainer staff } hired) continue;
@@ -41,7 +41,7 @@ public sealed class HireMissionTests : ITasksManager, ITaskEntity
     [Fact]
     public void WhoeverLayInAParcelDuringAnUpdateCounts()
     {
-        var player = Player.At(1);
+        var player = Player.At("meadow1");
         try
         {
             var boosters = Player.Level.BoostersController;
