@@ -21,8 +21,8 @@ public sealed class TovraDemoCheatImpl : CheatImpl
     /// <summary>Special offers of the game that count as already seen in the demo.</summary>
     [Authored] private List<OffersListContainer> _offersContainer = [];
 
-    /// <summary>How many levels count as finished in the demo.</summary>
-    [Authored] private int _demoLevel;
+    /// <summary>The level in which the demo begins. Those before it count as finished.</summary>
+    [Authored, WonLevels] private int _demoLevel;
 
     public override void ActivateCheat() => Prepare().Forget();
 
