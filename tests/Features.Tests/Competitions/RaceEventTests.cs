@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using System.Runtime.CompilerServices;
 using Farmstead.Audio;
 using Farmstead.Competitions;
 using Farmstead.Configs;
@@ -21,6 +22,9 @@ namespace Farmstead.Features.Tests.Competitions;
 [Collection(RunningGame.Name)]
 public sealed class RaceEventTests : IDisposable
 {
+    /// <summary>More turns than it takes to win all stages.</summary>
+    private const int MostTurns = 100;
+
     private StartedGame _game = new(disk: new MemoryDisk());
 
     private static RegularCompetitionManager Manager => RegularCompetitionManager.Instance;
@@ -40,8 +44,9 @@ public sealed class RaceEventTests : IDisposable
     {
         var (first, gems, won) = (Event.Config.Id, Gems, 0.0);
         HashSet<string> seen = [];
-        while (Event.Config.Id == first)
+        for (var turns = 0; Event.Config.Id == first; turns++)
         {
+            Assert.True(turns < MostTurns, "The next event never came.");
             if (seen.Add($"{Event.State!.GetType().Name} {Event.CurrentStage}") && restarts)
                 Pass(TimeSpan.FromSeconds(10), restarts: true);
             if (Event.State is ProgressState) won += GemsFor(Race.Places[0]);
@@ -180,7 +185,7 @@ public sealed class RaceEventTests : IDisposable
     public void NobodyWhoLosesTheFinalReadsOfANextStage(int stage, string expected)
     {
         Manager.SaveData.CanShowTutorial = false;
-        while (Event.State is not ProgressState || Event.CurrentStage < stage - 1) Play();
+        PlayUntil(() => Event.State is ProgressState && Event.CurrentStage >= stage - 1);
         Race.SaveData.OpponentsSave.OpponentsTime = TimeSpan.FromSeconds(3);
         _game.Host.Step(80);
         ScreensManager.Instance.CloseAllPopupsForce();
@@ -218,7 +223,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void TheWayReachesTheNextStageBeforeThatIsMarked()
     {
-        while (Event.State is not WinTimelineState) Play();
+        PlayUntil(static () => Event.State is WinTimelineState);
         var winner = ScreensManager.Instance.ShowPopup<PopupBase>(Event.Config.Popups.WinMember)!;
         _game.Host.Step(5);
         Assert.Equal(["StageNext", "StageLater", "StageLater"], FindMarks());
@@ -246,7 +251,7 @@ public sealed class RaceEventTests : IDisposable
     public void WhoeverLetsTheNextStageWaitTooLongFindsTheNextEvent()
     {
         var first = Event.Config.Id;
-        while (Event.State is not NextStageAwaitState) Play();
+        PlayUntil(static () => Event.State is NextStageAwaitState);
         Event.TryShowCurrentPopup();
         // Nobody reads the key of a text.
         Assert.DoesNotContain(ScreensManager.Instance.GetExistedScreen("RaceNextStage")!.Object.GetBelow<Text>(), static text => Texts.Has(text.Words));
@@ -263,7 +268,7 @@ public sealed class RaceEventTests : IDisposable
     public void WhoeverReadsOfTheNextStageCanBeginItHoweverLateItIs(string answer, bool goesOn)
     {
         var first = Event.Config.Id;
-        while (Event.State is not NextStageAwaitState) Play();
+        PlayUntil(static () => Event.State is NextStageAwaitState);
         Event.TryShowCurrentPopup();
         Event.FinishNow();
         _game.Host.Step(50);
@@ -284,7 +289,7 @@ public sealed class RaceEventTests : IDisposable
     [InlineData(true)]
     public void NeitherBackNorAWindowOfAnotherShapeKeepsTheRaceFromBeginning(bool changesShape)
     {
-        while (Event.State is not NextStageAwaitState) Play();
+        PlayUntil(static () => Event.State is NextStageAwaitState);
         Event.TryShowCurrentPopup();
         _game.Host.Step(10);
         _game.Press("RaceNextStage", "begin", 1);
@@ -297,7 +302,7 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void ASecondPressOnTheStartDoesNotLeaveTheRace()
     {
-        while (Event.State is not NextStageAwaitState) Play();
+        PlayUntil(static () => Event.State is NextStageAwaitState);
         Event.TryShowCurrentPopup();
         _game.Host.Step(10);
         var begin = Hand.MiddleOf(ScreensManager.Instance.GetExistedScreen("RaceNextStage")!.Object.Find("begin")!);
@@ -318,7 +323,7 @@ public sealed class RaceEventTests : IDisposable
         if (isWon) Play();
         else Pass(TimeSpan.FromDays(10), restarts: true);
         var (popup, button) = isWon ? (nameof(ChestTovraRewardPopup), "open") : ("RaceResult", "collect");
-        while (Event.State is not (CollectState or ShowResultState)) Play();
+        PlayUntil(static () => Event.State is CollectState or ShowResultState);
         var gems = Gems + GemsFor(Race.Player.CurrentPlace.Value!);
         ScreensManager.Instance.CloseAllPopupsForce();
         Event.TryShowCurrentPopup();
@@ -570,7 +575,8 @@ public sealed class RaceEventTests : IDisposable
     public void EverythingShowsWhatIsCaughtInTheEvent(string id, string picture, string name)
     {
         Manager.SaveData.CanShowTutorial = false;
-        while (Event.Config.Id != id) Manager.GenerateNewEntity(isAnnounced: false);
+        for (var i = 0; i < 10 && Event.Config.Id != id; i++) Manager.GenerateNewEntity(isAnnounced: false);
+        Assert.Equal(id, Event.Config.Id);
         Event.GoNextStage();
         _game.Host.Step(5);
         var farm = Pictures();
@@ -607,7 +613,7 @@ public sealed class RaceEventTests : IDisposable
     [InlineData("great_catch", 1, 3, 1)]
     public void WhatContentNoLongerHasMakesWayForWhatItHas(string id, int stage, int rivals, int expected)
     {
-        while (Event.CurrentStage < 1) Play();
+        PlayUntil(static () => Event.CurrentStage >= 1);
         var saved = Manager.SaveData.EntitySave!;
         (saved.EntityId, saved.CurrentStage) = (id, stage);
         saved.LastCompetition!.Id = "stage_2";
@@ -803,7 +809,7 @@ public sealed class RaceEventTests : IDisposable
         _game.Host.Step(5);
         Assert.Equal(1, call.Alpha);
         plate.Tell();
-        while (plate.IsTelling.Value)
+        for (var i = 0; i < 600 && plate.IsTelling.Value; i++)
         {
             Assert.Equal(0, call.Alpha);
             _game.Host.Step(1);
@@ -817,7 +823,7 @@ public sealed class RaceEventTests : IDisposable
     {
         BeginRace();
         ((List<CommonRewardEntity>)Race.Places[0].Prizes).Add(new CommonRewardEntity(Content.Load<LocalChestReward>("Chests/Kinds/Wooden")!, 1));
-        while (Event.State is not CollectState) Play();
+        PlayUntil(static () => Event.State is CollectState);
         Event.TryShowCurrentPopup();
         var popup = ScreensManager.Instance.GetExistedScreen(nameof(ChestTovraRewardPopup))!;
         var hasOpened = false;
@@ -864,7 +870,7 @@ public sealed class RaceEventTests : IDisposable
         Event.TryShowCurrentPopup();
         _game.Host.Step(100);
         Assert.Equal(3, ScreensManager.Instance.GetExistedScreen("RaceProgress")!.Get<CompetitionLevel>()!.Roads.Count(static road => road.Object.Active));
-        while (Event.State is not NextStageAwaitState) Play();
+        PlayUntil(static () => Event.State is NextStageAwaitState);
         Pass(TimeSpan.FromDays(10), restarts: false);
         Assert.Equal((typeof(WaitWelcomeState), "pond"), (Event.State!.GetType(), Manager.LeagueController.League.Id));
     }
@@ -939,7 +945,7 @@ public sealed class RaceEventTests : IDisposable
         double RaiseToStar()
         {
             var (fish, star) = (RegularFishingCurrencyHandler.Instance.Balance, station.CurrentGrade.Value);
-            while (station.CurrentGrade.Value == star) station.Upgrade(default);
+            for (var i = 0; i < 100 && station.CurrentGrade.Value == star; i++) station.Upgrade(default);
             return RegularFishingCurrencyHandler.Instance.Balance - fish;
         }
     }
@@ -978,6 +984,16 @@ public sealed class RaceEventTests : IDisposable
         }
         ScreensManager.Instance.CloseAllPopupsForce();
         _game.Host.Step(11);
+    }
+
+    /// <summary>Plays until it is so. A race that never gets there fails the test, which says what never came.</summary>
+    private void PlayUntil(Func<bool> condition, [CallerArgumentExpression(nameof(condition))] string what = "")
+    {
+        for (var turns = 0; !condition(); turns++)
+        {
+            Assert.True(turns < MostTurns, $"This never came: {what}");
+            Play();
+        }
     }
 
     private void Press(string popup, string button)
