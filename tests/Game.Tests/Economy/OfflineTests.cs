@@ -192,7 +192,7 @@ public sealed class OfflineTests
     [Fact]
     public void InAFinishedPlaceTheGreetingNamesTheWayOn()
     {
-        using var player = Player.At(20);
+        using var player = Player.At("shore4moon");
         player.FinishLevel();
         Leave(player);
         var next = (LocalLevelInfoImpl)LocationTransferManager.GetTransferInfo().NextLevelInfo.LevelInfoExt!;

@@ -12,7 +12,7 @@ public sealed class SalesTests
     [Fact]
     public void WhatMakesGoodsDearerIsToldAtOnce()
     {
-        using var player = Player.At(14);
+        using var player = Player.At("meadow2evening");
         Run(player, 120);
         Player.Station("bread").IncomeMultiplier.Value = 1e9f;
         Assert.Equal((1, 0), (Math.Round(Buy("bread_income_1"), 3), Math.Round(Buy("corn_income_1"), 3)));
@@ -31,7 +31,7 @@ public sealed class SalesTests
     [InlineData(0.99f, "guests pay hardly more")]
     public void WhatMakesPeopleFasterIsToldWhenItIsKnown(float time, string words)
     {
-        using var player = Player.At(17);
+        using var player = Player.At("shore1moon");
         Run(player, 120);
         var upgrade = Player.Level.BoostersController.BoosterInfos.First(static upgrade => upgrade.Id == "embers_1");
         ((ReduceStationCookingTimeUpgradeData)upgrade.ImplData).Value = time;
