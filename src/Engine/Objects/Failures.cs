@@ -7,7 +7,7 @@ namespace Farmstead.Engine;
 /// Reports failures of callbacks that are called again and again, often in every frame: each failure once, or the log would
 /// hold nothing else.
 /// </summary>
-internal static class Failures
+public static class Failures
 {
     private static readonly PerHost<ConditionalWeakTable<object, HashSet<(Type Kind, MethodBase? Place)>>> Reported = new();
 

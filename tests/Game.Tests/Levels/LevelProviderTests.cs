@@ -22,6 +22,23 @@ public sealed class LevelProviderTests
         Assert.True(game.Provider.IsLevelComplete("pond"));
     }
 
+    /// <summary>The log tells of it once, not in every frame.</summary>
+    [Theory]
+    [InlineData("create")]
+    [InlineData("initialize")]
+    [InlineData("update")]
+    [InlineData("dispose")]
+    public void AFeatureThatFailsCostsNobodyTheLevel(string step)
+    {
+        using var game = new PlayedLevels(new MemoryDisk());
+        DiaryExt.Fault = step;
+        game.Play(seconds: 3);
+        game.Provider.FinishLevel(isWin: true);
+        game.Provider.DestroyCurrentLevel();
+        Assert.Contains(step, Assert.Single(game.TakeErrors()), StringComparison.Ordinal);
+        Assert.Equal(["start pond, 1", "win pond, 3 s"], game.Events);
+    }
+
     [Fact]
     public void ALostLevelComesAgain()
     {

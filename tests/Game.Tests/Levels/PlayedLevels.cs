@@ -8,6 +8,11 @@ internal sealed class DiaryExt : CommonLevelExt
 {
     public static List<string> Lines { get; } = [];
 
+    /// <summary>What it fails at.</summary>
+    public static string Fault { get; set; } = "";
+
+    public override void Update() => TryFail("update");
+
     public override void StartLevel() => Write("start");
 
     public override void PreFinishLevel() => Write("end");
@@ -22,7 +27,16 @@ internal sealed class DiaryExt : CommonLevelExt
 
     protected override void DisposeImpl() => Write("dispose");
 
-    private void Write(string happened) => Lines.Add($"{Level.Name} {happened}");
+    private void Write(string happened)
+    {
+        Lines.Add($"{Level.Name} {happened}");
+        TryFail(happened);
+    }
+
+    private static void TryFail(string step)
+    {
+        if (step == Fault) throw new InvalidOperationException(step);
+    }
 }
 
 /// <summary>
@@ -36,6 +50,7 @@ internal sealed class PlayedLevels : IDisposable
     public PlayedLevels(IDisk disk)
     {
         DiaryExt.Lines.Clear();
+        DiaryExt.Fault = "";
         _content = new TestContent(disk);
         foreach (var name in (string[])["Pond", "Mill", "Bay"])
             _content.With($"Levels/{name}", """{ "with": [ { "class": "CommonLevel", "extensions": ["DiaryExt"] } ] }""");
@@ -61,6 +76,8 @@ internal sealed class PlayedLevels : IDisposable
     public LevelProvider Provider => LevelsManager.Instance.Provider;
 
     public CommonLevel Level => Provider.CurrentLevel!;
+
+    public IReadOnlyList<string> TakeErrors() => _content.Game.TakeErrors();
 
     public void Create() => _content.Game.Wait(Provider.CreateLevelAsync());
 

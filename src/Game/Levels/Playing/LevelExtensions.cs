@@ -18,7 +18,8 @@ internal sealed class LevelExtensions
     public LevelExtensions(CommonLevel level, IReadOnlyList<CommonLevelExt> authored, Predicate<CommonLevelExt> isFound)
     {
         All = new ExtController<CommonLevelExt>(
-            ext => ext.Create(level), Initialize, static ext => ext.Dispose(), ext => !ext.IsDisabled && isFound(ext));
+            ext => Try(ext, one => one.Create(level)), ext => Try(ext, Initialize), static ext => Try(ext, static one => one.Dispose()),
+            ext => !ext.IsDisabled && isFound(ext));
         All.AddExts(authored);
         All.OnExtAddedEvent += CatchUp;
     }
@@ -79,18 +80,20 @@ internal sealed class LevelExtensions
     private void ForEach(Action<CommonLevelExt> call)
     {
         // The loop goes through the level's extensions by index, since one extension may add others.
-        for (var i = 0; i < All.Count; i++)
+        for (var i = 0; i < All.Count; i++) Try(All[i], call);
+    }
+
+    /// <summary>Whatever is wrong with a feature, the farm can be played.</summary>
+    private static void Try(CommonLevelExt ext, Action<CommonLevelExt> step)
+    {
+        if (ext.IsDisabled) return;
+        try
         {
-            if (All[i].IsDisabled) continue;
-            try
-            {
-                call(All[i]);
-            }
-            catch (Exception failure)
-            {
-                // Whatever is wrong with a feature, the farm can be played.
-                Log.Error(failure, $"{All[i].GetType().Name} in the level");
-            }
+            step(ext);
+        }
+        catch (Exception failure)
+        {
+            Failures.Report(ext, failure, ext);
         }
     }
 }

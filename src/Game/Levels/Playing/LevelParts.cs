@@ -74,7 +74,7 @@ internal sealed class LevelParts
     }
 
     private void Report(IAutoLevelComponent part, Exception failure) =>
-        Log.Error(failure, $"{_level.Name}: {part.GetType().Name}");
+        Failures.Report(part, failure, $"{_level.Name}: {part.GetType().Name}");
 
     /// <summary>
     /// Notes a part of the level, such as a group of guests or a zone for cooks, where other code looks for it.
