@@ -186,6 +186,7 @@ public sealed class MistakeTests
             .With("Scenes/1-Main.jsonc", """[{ "use": "@Crates/Bleu" }]""")
             .With("Scenes/2-Table.jsonc", "{ }").With("Texts/en/List.jsonc", "[]").With("Scenes/1-Other.jsonc", "[]").With("Scenes/Last.jsonc", "[]")
             .With("Art/Broken.svg", "<svg viewBox=\"0 0 10 10\">\n<path></svg>")
+            .With("Art/Fair.svg", "<svg viewBox=\"0 0 10 10\">\n<use href=\"Meadow.svg#tent\"/></svg>")
             .With("Art/Grey.svg", "<svg viewBox=\"0 0 10 10\">\n<path fil=\"#888888\"/></svg>")
             .With("Art/Kite.svg", "<svg viewBox=\"0 0 10 10\">\n<path d=\"M0 0 L1O 4\"/></svg>")
             .With("Art/Letters.svg", "<svg viewBox=\"0 0 10 10\">\n  <text>A</text></svg>")
@@ -196,6 +197,7 @@ public sealed class MistakeTests
         Assert.Equal(
             [
                 "content/Art/Broken.svg(2,9): error: The 'path' start tag on line 2 position 2 does not match the end tag of 'svg'. Line 2, position 9.",
+                "content/Art/Fair.svg(2,6): error: Nothing in the picture has the id \"tent\", so that what is drawn with it is missing.",
                 "content/Art/Grey.svg(2,7): error: Shapes have no \"fil\". The nearest is \"fill\".",
                 "content/Art/Kite.svg(2,7): error: A path has no \"O\".",
                 "content/Art/Letters.svg(2,4): error: A <text> would depend on fonts: draw its letters as paths.",

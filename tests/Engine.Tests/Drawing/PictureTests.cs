@@ -136,6 +136,27 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void ADrawingTakesThingsAndPaintsFromAnother()
+    {
+        Write("Things", """
+            <svg xmlns="http://www.w3.org/2000/svg" width="60" height="60">
+              <defs>
+                <linearGradient id="sea"><stop stop-color="#0000FF"/></linearGradient>
+                <g id="boat"><rect width="20" height="20" fill="#FF0000"/></g>
+              </defs>
+              <rect width="60" height="60" fill="#00FF00"/>
+            </svg>
+            """);
+        Write("Bay", """
+            <svg xmlns="http://www.w3.org/2000/svg" width="60" height="60">
+              <rect width="40" height="60" fill="url(Things.svg#sea)"/><use href="Things.svg#boat" x="10"/>
+            </svg>
+            """);
+        Show("Bay", 60, 60);
+        AssertColors(("#FF0000", 20, 10), ("#0000FF", 20, 40), ("#000000", 50, 30));
+    }
+
+    [Fact]
     public void GroupsFadeClipsCutAndColorsCanBeReplaced()
     {
         var image = Show("Panel", 300, 200);

@@ -27,8 +27,9 @@ internal static partial class SvgCheck
         try
         {
             var file = SvgFile.Open(fullPath);
-            if (FindMistake(fullPath) is { } mistake) return mistake;
-            using var drawn = SvgRaster.Draw(file, file.ReadAll(), default, 0.1f);
+            var drawing = file.ReadAll();
+            if (FindMistake(drawing) is { } mistake) return mistake;
+            using var drawn = SvgRaster.Draw(file, drawing, default, 0.1f);
             return null;
         }
         catch (XmlException exception)
@@ -41,11 +42,11 @@ internal static partial class SvgCheck
         }
     }
 
-    private static (int Line, int Column, string Text)? FindMistake(string file)
+    private static (int Line, int Column, string Text)? FindMistake(byte[] drawing)
     {
         var names = new HashSet<string>();
         var references = new List<(int Line, int Column, string Name)>();
-        using var reader = XmlReader.Create(file, new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
+        using var reader = XmlReader.Create(new MemoryStream(drawing), new XmlReaderSettings { DtdProcessing = DtdProcessing.Ignore });
         var place = (IXmlLineInfo)reader;
         while (reader.Read())
         {

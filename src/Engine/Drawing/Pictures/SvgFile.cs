@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 using System.Xml;
 
 namespace Farmstead.Engine;
@@ -7,7 +8,7 @@ namespace Farmstead.Engine;
 /// A vector picture. Its first tag is read when somebody asks what stands there, on whatever thread: content names hundreds of
 /// pictures before the first of them is seen.
 /// </summary>
-internal sealed class SvgFile
+internal sealed partial class SvgFile
 {
     private readonly string? _folder;
     private readonly byte[]? _source;
@@ -69,8 +70,21 @@ internal sealed class SvgFile
         Log.Error($"{Path}.svg cannot be shown: {reason}");
     }
 
-    /// <summary>The whole text that describes the picture, as its file holds it.</summary>
-    public byte[] ReadAll() => _source ?? File.ReadAllBytes(FullPath);
+    /// <summary>The whole text that describes the picture, with what it takes from others, as in href="Things.svg#tree".</summary>
+    public byte[] ReadAll()
+    {
+        var drawing = _source ?? File.ReadAllBytes(FullPath);
+        return drawing.AsSpan().IndexOf(".svg#"u8) < 0 ? drawing : Encoding.UTF8.GetBytes(AddThings(Encoding.UTF8.GetString(drawing)));
+    }
+
+    /// <summary>Adds the definitions of all drawings that this one names. They come last: mistakes are told with their lines.</summary>
+    private string AddThings(string drawing)
+    {
+        var folder = System.IO.Path.GetDirectoryName(FullPath)!;
+        var things = OtherDrawing().Matches(drawing).Select(static other => other.Value).Distinct()
+            .Select(other => Definitions().Match(File.ReadAllText(System.IO.Path.Combine(folder, other))).Value);
+        return OtherDrawing().Replace(drawing, "").Replace("</svg>", string.Concat([.. things, "</svg>"]), StringComparison.Ordinal);
+    }
 
     private SvgHead ReadHead()
     {
@@ -86,4 +100,11 @@ internal sealed class SvgFile
             return SvgHead.Broken;
         }
     }
+
+    /// <summary>Finds the file in a reference to something in another drawing.</summary>
+    [GeneratedRegex("""(?<=href="|url\()[^"#()]+\.svg(?=#)""")]
+    private static partial Regex OtherDrawing();
+
+    [GeneratedRegex("<defs>.*</defs>", RegexOptions.Singleline)]
+    private static partial Regex Definitions();
 }
