@@ -14,24 +14,17 @@ internal sealed class NightPay(Level level, OfflineRewardConfig config)
 
     private bool IsCheap => level.LevelIndex < config.CheapBefore;
 
-    /// <summary>Of the first night in this place, the minutes for which the player has not been away yet.</summary>
-    private double FirstMinutes => level is { LevelIndex: > 0, SaveData: { HadNight: false } save }
-        ? Math.Max(Night - save.PaidMinutes, 0) : 0;
+    /// <summary>Whether the player has not been away from this place for as long as a night yet.</summary>
+    private bool IsFirst => level is { LevelIndex: > 0, SaveData.HadNight: false };
 
     /// <summary>
-    /// The minutes that pay for a share of all things. Where all stalls are finished, little is left to buy, and a share of it
+    /// Whether time away pays for a share of all things. Where all stalls are finished, little is left to buy, and a share of it
     /// would be less than a night before. Where the game begins, nothing earns until something stands.
     /// </summary>
-    private double SharedMinutes => level.StationsController.NotMaxCount.Value == 0 ? 0
-        : IsCheap && level.StationsController.BuiltCount > 0 ? double.PositiveInfinity : FirstMinutes;
+    private bool PaysShare => level.StationsController.NotMaxCount.Value > 0
+        && (IsFirst || (IsCheap && level.StationsController.BuiltCount > 0));
 
-    public double For(double minutes)
-    {
-        var shared = Math.Min(RoundUp(minutes), SharedMinutes);
-        var pay = shared > 0 ? ForShare(shared) : 0;
-        if (!IsCheap) pay = Math.Max(pay, ForEarnings(Math.Min(shared, minutes)));
-        return pay + ForEarnings(Math.Max(minutes - shared, 0));
-    }
+    public double For(double minutes) => PaysShare ? ForShare(RoundUp(minutes)) : ForEarnings(minutes);
 
     /// <summary>Whether so many minutes pay more than they will when the player has been here for longer.</summary>
     public bool IsHelp(double minutes) => !IsCheap && For(minutes) > ForEarnings(minutes);
