@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 
 namespace Farmstead.Economy;
@@ -80,10 +81,10 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
     public void SetPrice(double price) => SourcePrice.Value = price;
 
     /// <summary>Looks again which station is missing.</summary>
-    public void RefreshMissingStation(Levels.Level level) =>
+    public void RefreshMissingStation(Level level) =>
         MissingStation.Value = Config.UpgradeImpl.FindMissingStation(level, ImplData);
 
-    public void Apply(Levels.Level level) => Config.UpgradeImpl.Apply(level, ImplData);
+    public void Apply(Level level) => Config.UpgradeImpl.Apply(level, ImplData);
 
     /// <summary>Chooses the upgrade's name and description for a level.</summary>
     public void SetTexts(int levelIndex) =>
@@ -102,7 +103,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
             yield return $"{Config.AssetPath} works with {impl.DataType.Name}, not with {ImplData.GetType().Name}.";
     }
 
-    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) => Levels.SavedId.FindMistakes(Id, Config, all);
+    public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) => SavedId.FindMistakes(Id, Config, all);
 
     private string GetText(List<string> texts, int levelIndex) =>
         texts.Count == 0 ? "" : texts[(levelIndex + TypeIndex) % texts.Count];

@@ -45,7 +45,9 @@ public sealed class LevelSales : LevelController
     /// <summary>What guests paid in a second before the measured change.</summary>
     private double _before;
 
+    /// <summary>Seconds of sales since the last change; below 0 while they say nothing yet.</summary>
     private float _seconds;
+
     private bool _wasHelped;
 
     /// <summary>A guest has paid for a piece.</summary>
@@ -70,7 +72,7 @@ public sealed class LevelSales : LevelController
         {
             Tell();
             foreach (var kitchen in Main.CookZones) _prices[kitchen] = FindPrice(kitchen);
-            _before = FindPaid();
+            _before = FindPace();
         }
         // Of several in a row, nobody could say which one has brought what.
         if (_seconds >= Least || _measured.Count > 0) _measured.Add(upgrade);
@@ -127,7 +129,8 @@ public sealed class LevelSales : LevelController
     private double FindPieces(StationContainer station) =>
         station.State == StationState.Foundation ? 0 : _pieces.GetValueOrDefault(station) + 1;
 
-    private double FindPaid() => _sold.Sum(sold => sold.Value * _prices.GetValueOrDefault(sold.Key)) / _seconds;
+    /// <summary>What guests have paid in a second since the last change, at the prices from before it.</summary>
+    private double FindPace() => _sold.Sum(sold => sold.Value * _prices.GetValueOrDefault(sold.Key)) / _seconds;
 
     /// <summary>Guests want other things from now on.</summary>
     private void LearnAnew()
@@ -155,7 +158,7 @@ public sealed class LevelSales : LevelController
     private void Tell()
     {
         if (_measured.Count == 0) return;
-        var gain = FindPaid() / _before - 1;
+        var gain = FindPace() / _before - 1;
         var (count, title) = (_measured.Count, _measured[0].Config.UpgradeImpl.FindTitle(_measured[0]));
         _measured.Clear();
         if (!double.IsFinite(gain)) return;

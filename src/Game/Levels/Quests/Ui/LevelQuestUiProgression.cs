@@ -123,7 +123,7 @@ public sealed class LevelQuestUiProgression : Component, IFollower
     private void WriteName()
     {
         if (Quest!.Box.Value is not null) _questNameText.SetText(Quest.Config.BoxName, true);
-        // Upgrades can be bought before their station: a goal that is reached asks for no station any more.
+        // A goal that is reached asks for no station, even if further steps would need one.
         else if (Quest.AnimatedState.Value == LevelQuestState.Progress
             && Quest.Config.Impl.FindMissingStation(Quest.Controller.Main) is { } plot)
             _questNameText.SetText("quest_build_first", plot.StationConfig.Name);
