@@ -4,9 +4,11 @@ namespace Farmstead.Desktop.Tests;
 
 public sealed class PlayTests
 {
-    /// <summary>A system that shuts down sends such a signal. Windows closes the window instead.</summary>
-    [Fact]
-    public async Task ASignalEndsTheRunningProgramInOrder()
+    /// <summary>
+    /// A system that shuts down sends the first signal, whoever presses Ctrl+C the second. Windows closes the window instead.
+    /// </summary>
+    [Theory, InlineData("TERM"), InlineData("INT")]
+    public async Task ASignalEndsTheRunningProgramInOrder(string name)
     {
         if (OperatingSystem.IsWindows()) return;
         using var folder = new TestFolder();
@@ -19,8 +21,8 @@ public sealed class PlayTests
         using var program = Process.Start(start)!;
         var rest = program.StandardError.ReadToEndAsync();
         Assert.Contains("Drawing with", await program.StandardOutput.ReadLineAsync(), StringComparison.Ordinal);
-        using (var signal = Process.Start("kill", ["-TERM", $"{program.Id}"])) await signal.WaitForExitAsync();
-        await program.WaitForExitAsync();
+        using (var signal = Process.Start("kill", [$"-{name}", $"{program.Id}"])) await signal.WaitForExitAsync();
+        if (!program.WaitForExit(TimeSpan.FromMinutes(1))) program.Kill();
 
         Assert.Equal(0, program.ExitCode);
         Assert.DoesNotContain(" ERR ", await rest, StringComparison.Ordinal);

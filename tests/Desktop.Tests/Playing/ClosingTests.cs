@@ -19,7 +19,6 @@ public sealed class ClosingTests : IDisposable
     [InlineData(SDL_EventType.SDL_EVENT_QUIT)]
     [InlineData(SDL_EventType.SDL_EVENT_TERMINATING)]
     [InlineData(PosixSignal.SIGTERM)]
-    [InlineData(PosixSignal.SIGINT)]
     public void WhicheverWayTheProgramEndsEverythingIsThereTheNextTime(object way)
     {
         // Windows sends no signal: it closes the game's window instead.
