@@ -40,6 +40,7 @@ public sealed class QuestionTests
     public void NeitherALetterNorAGoalChoosesAnAnswer()
     {
         using var player = Player.At("shore1moon");
+        foreach (var station in Player.Level.StationsController.Stations) station.Upgrade(default);
         Player.Purse.SetResource(0, ResourceChangeInfo.EmptyCollect);
         var goal = Player.Level.QuestsController.Quests.First(static goal => goal.Config.Impl is AnswerQuestionQuestImpl);
         while (Upgrades.SpecialController.CurrentSpecialUpgrade.Value is { } bargain)
@@ -52,17 +53,22 @@ public sealed class QuestionTests
         Assert.Equal(1, goal.RealProgress.Value);
     }
 
-    /// <summary>What a stall alone makes good cannot be bought before it, and neither the mark nor a bargain speaks of it.</summary>
+    /// <summary>
+    /// What a stall alone makes good cannot be bought before it, and neither the mark nor a bargain speaks of it. Meanwhile no letter
+    /// pays a dearer one.
+    /// </summary>
     [Fact]
     public void AnUpgradeWaitsForItsStall()
     {
         using var player = Player.At("meadow1");
         var upgrade = Upgrades.BoosterInfos.First(static upgrade => upgrade.Id == "corn_income_1");
-        var corn = Player.Station("corn");
-        foreach (var other in Upgrades.BoosterInfos.Where(other => other != upgrade)) Upgrades.Purchase(other, ResourceChangeInfo.EmptyCollect);
-        Assert.Equal((corn, null, null), (upgrade.MissingStation.Value, Upgrades.Next, Upgrades.SpecialController.CurrentSpecialUpgrade.Value));
+        var (corn, dearer) = (Player.Station("corn"), Upgrades.BoosterInfos.MaxBy(static upgrade => upgrade.ResultPrice.Value)!);
+        Player.Purse.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        foreach (var other in Upgrades.BoosterInfos.Where(other => other != upgrade && other != dearer))
+            Upgrades.Purchase(other, ResourceChangeInfo.EmptyCollect);
+        Assert.Equal((corn, dearer, null), (upgrade.MissingStation.Value, Upgrades.Next, Upgrades.SpecialController.CurrentSpecialUpgrade.Value));
         player.Press("GameScreen", "upgrades");
-        var row = Player.Popup<BoostersPopup>().Elements[0].Object;
+        var row = Player.Popup<BoostersPopup>().Elements.First(row => row.Info == upgrade).Object;
         Assert.Equal((false, true), (row.Find("buy")!.ActiveInHierarchy, row.Find("first")!.ActiveInHierarchy));
         corn.Upgrade(default);
         Assert.Equal((null, upgrade, true), (upgrade.MissingStation.Value, Upgrades.Next, row.Find("buy")!.ActiveInHierarchy));

@@ -228,6 +228,7 @@ public sealed class UpgradeTests : IDisposable
     {
         _shopper.Buy("milk", 10);
         _shopper.Buy("eggs", 3);
+        _shopper.Buy("corn", 3);
         _shopper.BuyUpgrades(4);
         foreach (var station in Player.Level.StationsController.Stations) station.BoxController.OpenAllBoxes();
         foreach (var staff in Player.Level.Employees) staff.BoxController.OpenAllBoxes();
@@ -247,7 +248,7 @@ public sealed class UpgradeTests : IDisposable
     public void TheGemsForAnUpgradeAreWholeAndFiveAtLeast()
     {
         _shopper.Buy("milk");
-        _shopper.BuyUpgrades(3);
+        foreach (var upgrade in Upgrades.BoosterInfos.SkipLast(1)) Upgrades.Purchase(upgrade, MoneyGame.Change);
         Upgrades.SpecialController.AdsLeft.Value = 0;
         var prices = new HashSet<double>();
         for (var i = 0; i < 60; i++)

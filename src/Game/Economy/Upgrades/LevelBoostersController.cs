@@ -33,7 +33,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     public IReadOnlyList<LevelBoosterInfo> BoosterInfos => _boosterInfos;
 
     /// <summary>The cheapest one that is for sale; none when all are bought.</summary>
-    public LevelBoosterInfo? Next => FindNext(withAnswers: true);
+    public LevelBoosterInfo? Next => FindNext();
 
     /// <summary>The first group of answers of which none is bought; empty when each group has one.</summary>
     public IReadOnlyList<LevelBoosterInfo> NextAnswers { get; private set; } = [];
@@ -66,13 +66,14 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     }
 
     /// <param name="withAnswers">Whether it may answer the question of the place, which only the player should do.</param>
-    /// <returns>The cheapest upgrade that is for sale.</returns>
-    public LevelBoosterInfo? FindNext(bool withAnswers)
+    /// <param name="withWaiting">Whether it may still wait for its station.</param>
+    /// <returns>The cheapest upgrade that is left.</returns>
+    public LevelBoosterInfo? FindNext(bool withAnswers = true, bool withWaiting = false)
     {
         // The next upgrade is looked for with every coin: a query would allocate.
         LevelBoosterInfo? next = null;
         foreach (var info in _boosterInfos)
-            if (!info.IsPurchased.Value && info.MissingStation.Value is null && (withAnswers || !info.IsAnswer)
+            if (!info.IsPurchased.Value && (withWaiting || info.MissingStation.Value is null) && (withAnswers || !info.IsAnswer)
                 && (next is null || info.ResultPrice.Value < next.ResultPrice.Value)) next = info;
         return next;
     }

@@ -104,8 +104,10 @@ public sealed class UpgradesSpecialController : IFollower
     private void RefreshCurrentUpgrade()
     {
         if (_upgradesSkipCount == -1) return;
-        var next = _upgrades.FindNext(withAnswers: false);
-        CurrentSpecialUpgrade.Value = next?.Index >= _upgradesSkipCount && !next.CanPurchase ? next : null;
+        // While the next one waits for its station, a letter would pay one that is far dearer.
+        var next = _upgrades.FindNext(withAnswers: false, withWaiting: true);
+        var isOffered = next?.Index >= _upgradesSkipCount && next.MissingStation.Value is null && !next.CanPurchase;
+        CurrentSpecialUpgrade.Value = isOffered ? next : null;
         RefreshState();
     }
 
