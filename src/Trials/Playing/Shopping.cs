@@ -66,7 +66,7 @@ internal sealed class Shopping(bool followsArrow = false)
         // Newcomers see the button that sells upgrades only when its time has come.
         var sellsUpgrades = LocalGameManager.Instance.CurrentScreen?.BoosterButton is { Object.ActiveInHierarchy: true };
         foreach (var upgrade in level.BoostersController.BoosterInfos)
-            if (sellsUpgrades && !upgrade.IsPurchased.Value && upgrade.MissingStation.Value is null)
+            if (sellsUpgrades && upgrade.IsForSale)
                 _wishes.Add(new Wish(null, upgrade, upgrade.ResultPrice.Value, Guess(level, upgrade)));
         if (MarketTrip.IsOnFarm && level.CanChangeLocation.Value)
             _wishes.Add(new Wish(null, null, level.GoNextLocationPrice.Value, double.PositiveInfinity));

@@ -148,7 +148,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
                     text => text.SetText(station.StationConfig.Name, true));
         if (!CommonConditionsUtils.IsConditionsSuccess(_upgradeConditions)) yield break;
         foreach (var upgrade in level.BoostersController.BoosterInfos)
-            if (!upgrade.IsPurchased.Value && upgrade.MissingStation.Value is null)
+            if (upgrade.IsForSale)
                 yield return level.BoostersController.OpenAnswers.Contains(upgrade)
                     ? new Wish(upgrade, _answerPicture, upgrade.ResultPrice.Value, false, text => text.SetText(_answerText, true))
                     : new Wish(upgrade, upgrade.Config.Sprite, upgrade.ResultPrice.Value, false,

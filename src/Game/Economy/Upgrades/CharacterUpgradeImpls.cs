@@ -83,7 +83,8 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
     {
         var stations = FindStations(level, data);
         return FindMissing(stations)?.ResultReward.Value
-            ?? stations.Where(static station => station.State != StationState.Foundation).Select(static station => station.ResultReward.Value).DefaultIfEmpty().Average();
+            ?? stations.Where(static station => station.State != StationState.Foundation)
+                .Select(static station => station.ResultReward.Value).DefaultIfEmpty().Average();
     }
 
     /// <summary>Finds where the guests order whom the upgrade brings.</summary>

@@ -59,8 +59,10 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
     /// <summary>The upgrade's place in the level's list.</summary>
     public int Index { get; private set; }
 
+    public bool IsForSale => !IsPurchased.Value && MissingStation.Value is null;
+
     /// <summary>Whether it is for sale, and the player has money enough.</summary>
-    public bool CanPurchase => MissingStation.Value is null && SpendInfo.CanPurchase;
+    public bool CanPurchase => IsForSale && SpendInfo.CanPurchase;
 
     public string AnalyticsId => Config.UpgradeImpl.AnalyticsId is { Length: > 0 } id ? id : ImplData.AnalyticsId;
 
@@ -87,8 +89,11 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
     public void Apply(Level level) => Config.UpgradeImpl.Apply(level, ImplData);
 
     /// <summary>Chooses the upgrade's name and description for a level.</summary>
-    public void SetTexts(int levelIndex) =>
-        (ResultTitle, ResultDescription) = (GetText(Config.Titles, Config.AreTitlesInOrder ? 0 : levelIndex), GetText(Config.Descriptions, levelIndex));
+    public void SetTexts(int levelIndex)
+    {
+        ResultTitle = GetText(Config.Titles, Config.AreTitlesInOrder ? 0 : levelIndex);
+        ResultDescription = GetText(Config.Descriptions, levelIndex);
+    }
 
     public void RefreshResultPrice()
     {

@@ -99,7 +99,7 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
         foreach (var upgrade in LocalLevel.BoostersController.BoosterInfos)
         {
             var price = upgrade.ResultPrice.Value;
-            if (upgrade.IsPurchased.Value || upgrade.MissingStation.Value is not null || price >= Purse.Balance) continue;
+            if (!upgrade.IsForSale || price >= Purse.Balance) continue;
             Purse.RemoveResource(price, default);
             upgrade.IsPurchased.Value = true;
         }
@@ -110,7 +110,7 @@ public sealed class AutoPlayLevelExt : LocalLevelExt
         foreach (var station in LocalLevel.StationsController.Stations)
         {
             if (station.IsMax.Value) continue;
-            var price = station.State == StationState.Foundation ? station.BuildPrice : station.Price.Value;
+            var price = station.DebugPrice;
             if (price <= Purse.Balance)
             {
                 Purse.RemoveResource(price, default);

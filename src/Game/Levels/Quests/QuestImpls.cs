@@ -44,7 +44,7 @@ public abstract class QuestImpl
     {
         LevelBoosterInfo? cheapest = null;
         foreach (var upgrade in level.BoostersController.BoosterInfos)
-            if (!upgrade.IsPurchased.Value && upgrade.MissingStation.Value is null && (cheapest is null || upgrade.ResultPrice.Value < cheapest.ResultPrice.Value)
+            if (upgrade.IsForSale && (cheapest is null || upgrade.ResultPrice.Value < cheapest.ResultPrice.Value)
                 && IsHelpedBy(level, upgrade)) cheapest = upgrade;
         return cheapest;
     }
@@ -101,8 +101,8 @@ public sealed class AnswerQuestionQuestImpl : GeneralQuestImpl
 {
     public override double FindMost(Level level) => level.BoostersController.Question?.Answers.Count ?? 0;
 
-    public override StationContainer? FindMissingStation(Level level) => level.BoostersController is { OpenAnswers.Count: 0, NextAnswers: [var next, ..] }
-        ? next.MissingStation.Value : null;
+    public override StationContainer? FindMissingStation(Level level) =>
+        level.BoostersController is { OpenAnswers.Count: 0, NextAnswers: [var next, ..] } ? next.MissingStation.Value : null;
 
     protected override bool IsHelpedBy(Level level, LevelBoosterInfo upgrade) => level.BoostersController.OpenAnswers.Contains(upgrade);
 }

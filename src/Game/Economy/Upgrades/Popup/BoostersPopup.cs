@@ -155,7 +155,8 @@ public sealed class BoostersPopup : PopupBase
     {
         var isAnswer = _answers.Contains(booster);
         var element = PoolUtils.GetFromPool(isAnswer ? _answerView : _elementView, isAnswer ? _answersRoot : _rows);
-        var next = _elements.FindIndex(other => other.Object.Parent == element.Object.Parent && PlaceOf(other.Info!).CompareTo(PlaceOf(booster)) > 0);
+        var next = _elements.FindIndex(
+            other => other.Object.Parent == element.Object.Parent && PlaceOf(other.Info!).CompareTo(PlaceOf(booster)) > 0);
         if (next >= 0) element.Object.SiblingIndex = _elements[next].Object.SiblingIndex;
         element.Initialize(booster, this);
         element.OnPurchase += OnElementPurchase;

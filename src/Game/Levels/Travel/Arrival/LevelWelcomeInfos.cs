@@ -91,7 +91,8 @@ public sealed class LevelWelcomeStationsUiController : LevelWelcomeUiController
     {
         base.Initialize(info, controller);
         if (info is not LevelWelcomeStationsInfo { Stations: var named }) return;
-        var all = controller.PopupBase.ShowInfo!.Level.StationsController.Stations.OrderBy(static station => station.BuildPrice).Select(static station => station.StationConfig);
+        var all = controller.PopupBase.ShowInfo!.Level.StationsController.Stations
+            .OrderBy(static station => station.BuildPrice).Select(static station => station.StationConfig);
         foreach (var station in named.Count > 0 ? named : all)
         {
             var element = PoolUtils.GetFromPool(_elementPrefab, _elementsRoot.Object);
