@@ -218,7 +218,7 @@ public sealed class Pace
         // When the road of places begins anew, its places go by too fast to be compared.
         PrintSameness("later", decisions.Sameness.Take(PlacesAhead).Skip(early), 6);
         Print("time between two things one can pay, ends of places, mean", decisions.MeanEndWait, "s", 0, 20);
-        Print("the same at most", decisions.LongestEndWaits.DefaultIfEmpty().Max(), "s", 0, 60);
+        Print("the same at most", decisions.LongestEndWaits.Max(static wait => (double?)wait), "s", 0, 60);
         Console.WriteLine("By places: " + string.Join(", ", decisions.LongestEndWaits.Select(static wait => FormattableString.Invariant($"{wait:0}"))));
         Print("longest time until a goal is within reach", decisions.FarthestGoal.Time / 60, "minutes", 0, 5);
         Console.WriteLine($"That was {decisions.FarthestGoal.What}");
