@@ -73,4 +73,13 @@ public sealed class QuestionTests
         corn.Upgrade(default);
         Assert.Equal((null, upgrade, true), (upgrade.MissingStation.Value, Upgrades.Next, row.Find("buy")!.ActiveInHierarchy));
     }
+
+    [Fact]
+    public void ACookForOneStallWaitsForIt()
+    {
+        using var player = Player.At("meadow4evening");
+        Player.Station("corn").Upgrade(default);
+        var waiting = Upgrades.NextAnswers.Where(static answer => answer.MissingStation.Value is not null);
+        Assert.Equal(["cook_eggs_1"], waiting.Select(static answer => answer.Id));
+    }
 }

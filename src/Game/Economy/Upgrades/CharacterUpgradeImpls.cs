@@ -111,6 +111,15 @@ public sealed class AddDefaultEmployeeUpgradeImpl : AddEmployeeUpgradeImpl
         info.ImplData is AddEmployeeUpgradeData { Container: EmployeeContainer container } data
             ? container.FindComingSkin(CountOthers(info.UpgradesController, data)) : null;
 
+    /// <summary>Whoever would cook at a single station has nothing to do before it stands.</summary>
+    public override StationContainer? FindMissingStation(Level level, UpgradeImplData data)
+    {
+        if (data is not AddEmployeeUpgradeData { Container: EmployeeContainer staff }) return null;
+        List<StationContainer> own =
+            [.. level.CookZones.Where(zone => zone.Workers.AllContainers.Contains(staff)).SelectMany(static zone => zone.CookStations)];
+        return own.Count == 1 ? FindMissing(own) : null;
+    }
+
     protected override void ApplyCharacterDataForContainer(EmployeeContainer container, AddEmployeeUpgradeData data)
     {
         container.BringForward(CountOthers(container.Level.BoostersController, data));

@@ -106,7 +106,7 @@ public sealed class UpgradesSpecialController : IFollower
         if (_upgradesSkipCount == -1) return;
         // While the next one waits for its station, a letter would pay one that is far dearer.
         var next = _upgrades.FindNext(withAnswers: false, withWaiting: true);
-        var isOffered = next?.Index >= _upgradesSkipCount && next.MissingStation.Value is null && !next.CanPurchase;
+        var isOffered = next?.Index >= _upgradesSkipCount && next.IsForSale && !next.CanPurchase;
         CurrentSpecialUpgrade.Value = isOffered ? next : null;
         RefreshState();
     }
