@@ -90,6 +90,23 @@ public sealed class OfflineTests
         Assert.Equal(pressed == "one" ? [gift.Gift.Reward.Id] : [], got.Where(static one => one.Item2).Select(static one => one.Item1));
     }
 
+    /// <summary>As a damaged save may have it.</summary>
+    [Fact]
+    public void AChoiceThatMakesNoSenseHoldsNobodyUp()
+    {
+        using var shopper = Player.Rich();
+        shopper.Buy("milk", 3);
+        Player.WinAllBefore("shore1");
+        shopper.LeaveFor("4:00:00");
+        Level.LocalImpl!.OfflineConfig!.GetSaveData().ChosenGift = 7;
+        shopper.LeaveFor("0:00:20");
+        shopper.Step(1);
+        Popup!.CloseInteract();
+        shopper.Step(20);
+        Assert.Empty(shopper.Host.TakeErrors());
+        Assert.Null(Popup);
+    }
+
     /// <summary>At the lagoon guests help themselves: the helper who never rests would stand about until the next place.</summary>
     [Theory, InlineData("shore2moon", true), InlineData("shore3moon", false)]
     public void OnlyHelpThatHelpsHereIsOffered(string place, bool isOffered)

@@ -68,7 +68,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
             view.Show(LocalUtils.CreateLocalReward(gift));
             this.Hear(view.Button, () => Choose(place));
         }
-        Choose(_saved.ChosenGift);
+        Choose(Math.Clamp(_saved.ChosenGift, 0, _views.Count - 1));
         _info.Popup!.OnCollected += Give;
     }
 

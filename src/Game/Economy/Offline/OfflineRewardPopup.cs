@@ -124,7 +124,7 @@ public sealed class OfflineRewardPopup : PopupBase
         if (_collectType == OfflineRewardCollectType.Default) reward.Collect(changeInfo);
         else Fly(reward, changeInfo);
         _shownGifts?.TryGive(Placement);
-        OnCollected?.Invoke();
+        Listeners.Tell(OnCollected, this);
         ClosePopup();
     }
 
