@@ -191,6 +191,7 @@ public sealed class MistakeTests
             .With("Art/Kite.svg", "<svg viewBox=\"0 0 10 10\">\n<path d=\"M0 0 L1O 4\"/></svg>")
             .With("Art/Letters.svg", "<svg viewBox=\"0 0 10 10\">\n  <text>A</text></svg>")
             .With("Art/Meadow.svg", "<svg viewBox=\"0 0 10 10\">\n<g id=\"tree\"/><use href=\"#tree\"/><path fill=\"url(#lawn)\"/></svg>")
+            .With("Art/Pond.svg", "<svg viewBox=\"0 0 10 10\">\n<g id=\"duck\"/><g id=\"duck\"/></svg>")
             .With("Texts/en/All.jsonc", """{ "a_b": "x", "c_d": 5 }""")
             .With("Texts/en/More.jsonc", """{ "a_b": "y" }""")
             .With("Texts/es/All.jsonc", """{ }""");
@@ -202,6 +203,7 @@ public sealed class MistakeTests
                 "content/Art/Kite.svg(2,7): error: A path has no \"O\".",
                 "content/Art/Letters.svg(2,4): error: A <text> would depend on fonts: draw its letters as paths.",
                 "content/Art/Meadow.svg(2,40): error: Nothing in the picture has the id \"lawn\", so that what is drawn with it is missing.",
+                "content/Art/Pond.svg(2,18): error: Two things in the picture have the id \"duck\": only one of them is ever drawn.",
                 "content/Resources/Crates.jsonc(1,45): error: Crates/Red stands in content/Resources/Crates/Red.jsonc, too.",
                 "content/Resources/Crates.jsonc(1,86): error: There is no asset Crates/Green. The nearest is \"Crates/Red\".",
                 "content/Resources/Crates.jsonc(1,107): error: The price is below 0.",

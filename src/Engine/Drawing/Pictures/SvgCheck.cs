@@ -59,7 +59,8 @@ internal static partial class SvgCheck
                     return (place.LineNumber, place.LinePosition, $"Shapes have no \"{name}\".{Nearest.Hint(name, Attributes)}");
                 if (name == "d" && reader.Value.AsSpan().IndexOfAnyExcept(PathLetters) is >= 0 and var odd)
                     return (place.LineNumber, place.LinePosition, $"A path has no \"{reader.Value[odd]}\".");
-                if (reader.LocalName == "id") names.Add(reader.Value);
+                if (reader.LocalName == "id" && !names.Add(reader.Value))
+                    return (place.LineNumber, place.LinePosition, $"Two things in the picture have the id \"{reader.Value}\": only one of them is ever drawn.");
                 var referred = reader is { LocalName: "href", Value: ['#', .. var whole] } ? [whole]
                     : PaintReference().Matches(reader.Value).Select(static match => match.Groups["name"].Value);
                 references.AddRange(referred.Select(name => (place.LineNumber, place.LinePosition, name)));
