@@ -45,6 +45,14 @@ public sealed class SalesTests
         Assert.Contains(words, told, StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void NothingIsMadeInAFrameInWhichThereIsNothingToTell()
+    {
+        using var player = Player.At("meadow2");
+        Run(player, 160);
+        Assert.Equal(0, Memory.AllocatedBy(static () => Player.Level.Sales.Refresh(0.01f)));
+    }
+
     /// <summary>No parcel keeps anybody from working.</summary>
     private static void Run(Player player, int seconds)
     {

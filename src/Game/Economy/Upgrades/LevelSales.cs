@@ -100,7 +100,8 @@ public sealed class LevelSales : LevelController
         if (_wasHelped != LevelEarnings.IsHelped) Forget();
         if (_seconds < 0 && IsSomebodyInAParcel()) return;
         _seconds += deltaTime;
-        if (_seconds >= Enough) Tell();
+        // Each call of Tell allocates, even if there is nothing to tell.
+        if (_seconds >= Enough && _measured.Count > 0) Tell();
         if (_seconds < Memory) return;
         _seconds /= 2;
         foreach (var kitchen in _sold.Keys) _sold[kitchen] /= 2;
