@@ -38,7 +38,9 @@ public sealed class IdlePlaceTests
         Assert.True(mistakes.Count == 0, string.Join("\n", mistakes));
     }
 
-    /// <summary>With all who can be hired and every stall open there is always somebody who has nothing to do.</summary>
+    /// <summary>
+    /// With all who can be hired, every stall open and all ready at once there is always somebody who has nothing to do.
+    /// </summary>
     [Fact]
     public void WhoeverRestsStandsAloneAndOnNobodysWay()
     {
@@ -48,6 +50,7 @@ public sealed class IdlePlaceTests
         {
             var level = Player.Level;
             foreach (var station in level.StationsController.Stations.Where(static station => station.State == StationState.Foundation)) station.Upgrade(default);
+            foreach (var station in level.StationsController.Stations) station.Duration.Value /= 20;
             foreach (var staff in level.Employees)
                 while (staff.CanSpawn && staff.CreateEmployee().Box is not null) { }
             foreach (var box in level.SpawnObjectsRoot!.GetBelow<ContentBox>()) box.ProcessInputClick();
