@@ -348,7 +348,7 @@ public sealed class OfflineTests
             evening.Host.Host.Application.Quit();
         }
         using var morning = new Player(
-            disk.Restart(), static () => Config.With("firstNightRange", new MinMaxFloat(0.02f, 0.02f)), TimeSpan.FromHours(9));
+            disk.Restart(), static () => Config.With("firstNightShare", 0.02), TimeSpan.FromHours(9));
         morning.StepUntil(static () => Popup is not null, "nobody greets the player.", seconds: 20);
     }
 

@@ -44,9 +44,12 @@ public sealed class OfflineRewardConfig : ConfigAsset
     [Authored] public MinMaxFloat CheapPlaceRange { get; private set; }
 
     /// <summary>
-    /// The same for the first night in a later place. With more, one night would pay for everything that was weighed in the evening.
+    /// The part of a night's pay that the first night in a later place brings: what was weighed in the evening still counts then.
     /// </summary>
-    [Authored] public MinMaxFloat FirstNightRange { get; private set; }
+    [Authored(Needed = true, Most = 1)] public double FirstNightPart { get; private set; } = 1;
+
+    /// <summary>The share of the things still to buy that this first night pays for at least.</summary>
+    [Authored(Most = 1)] public double FirstNightShare { get; private set; }
 
     /// <summary>How many times the reward is paid for an advert.</summary>
     [Authored] public double RewardPopupMultiplier { get; private set; } = 2;

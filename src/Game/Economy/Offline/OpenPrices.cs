@@ -48,10 +48,10 @@ public static class OpenPrices
         }
 
         /// <summary>
-        /// What the next stall costs, or else the cheapest thing that is still to buy; 0 when there is nothing.
+        /// What the next stall costs that is no gift, or else the cheapest thing that is still to buy; 0 when there is nothing.
         /// </summary>
         public double FindNextPrice() => level.StationsController.Stations
-            .Where(static station => station.State == StationState.Foundation)
+            .Where(static station => station is { State: StationState.Foundation, BuildPrice: > 0 })
             .Select(static station => station.BuildPrice).DefaultIfEmpty(level.FindOpenPrices().DefaultIfEmpty().Min()).Min();
     }
 }
