@@ -16,8 +16,8 @@ internal sealed class Choices(Request request, string dataFolder)
 
     private readonly Crossroads _game = new(request, dataFolder);
 
-    /// <summary>The prices for which there were already several upgrades.</summary>
-    private readonly HashSet<double> _asked = [];
+    /// <summary>The first answers to the questions that were measured already.</summary>
+    private readonly HashSet<string> _asked = [];
 
     public int Run()
     {
@@ -35,11 +35,8 @@ internal sealed class Choices(Request request, string dataFolder)
         return 0;
     }
 
-    /// <summary>Finds several upgrades that cost the same, one of which can be paid.</summary>
+    /// <summary>Finds the answers to the question that is open, once they can be paid.</summary>
     private List<LevelBoosterInfo>? FindQuestion(Level level) =>
-        level.BoostersController.BoosterInfos.GroupBy(static upgrade => upgrade.SourcePrice.Value).FirstOrDefault(IsNewQuestion)?.ToList();
-
-    private bool IsNewQuestion(IGrouping<double, LevelBoosterInfo> upgrades) =>
-        upgrades.Count() > 1 && LevelCurrencyHandler.Instance.CanSpendValue(upgrades.First().ResultPrice.Value)
-        && _asked.Add(upgrades.Key);
+        level.BoostersController.OpenAnswers is [var first, ..] answers
+            && LevelCurrencyHandler.Instance.CanSpendValue(first.ResultPrice.Value) && _asked.Add(first.Id) ? [.. answers] : null;
 }

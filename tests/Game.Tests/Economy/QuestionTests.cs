@@ -37,6 +37,28 @@ public sealed class QuestionTests
     }
 
     [Fact]
+    public void TheWayOnRepeatsWhatIsAskedNowUntilAllIsAnswered()
+    {
+        using var player = Player.At("meadow2evening");
+        foreach (var asked in new[] { "welcome_lakeside", "welcome_who_is_missing" })
+        {
+            Assert.Equal((true, Texts.Get(asked)), Read());
+            Upgrades.Purchase(Upgrades.NextAnswers[0], ResourceChangeInfo.EmptyCollect);
+        }
+        Assert.False(Read().IsAsked);
+
+        (bool IsAsked, string Words) Read()
+        {
+            player.Press("GameScreen", "map");
+            var card = Player.Popup<TransferToLevelPopup>().Object.Find("question")!;
+            var asked = (card.Active, card.Find("words")!.Get<TextUniversal>()!.Text);
+            ScreensManager.Instance.CloseAllPopups();
+            player.Step(1);
+            return asked;
+        }
+    }
+
+    [Fact]
     public void NeitherALetterNorAGoalChoosesAnAnswer()
     {
         using var player = Player.At("shore1moon");

@@ -41,7 +41,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
 
     public LevelBoostersController UpgradesController { get; private set; } = null!;
 
-    /// <summary>Whether it answers the question of the place.</summary>
+    /// <summary>Whether it answers a question of the place.</summary>
     public bool IsAnswer { get; private set; }
 
     /// <summary>The price before discounts.</summary>
@@ -70,7 +70,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
     {
         (TypeIndex, Index, UpgradesController) = (typeIndex, index, upgradesController);
         SpendInfo = new SpendMultiStateInfo(new CommonSpendInfo(spendInfo) { Value = Price });
-        IsAnswer = upgradesController.Question?.Answers.Exists(group => group.Contains(Id)) == true;
+        IsAnswer = upgradesController.Questions.Exists(question => question.Answers.Contains(Id));
         SaleProfit = ProfitService.Instance.AllUpgradesSaleMult;
         this.Hear(IsPurchased, OnPurchasedChanged);
         this.Hear(SourcePrice, RefreshResultPrice);

@@ -18,8 +18,8 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>The level's upgrades, in the order in which players should buy them.</summary>
     [Authored] private List<LevelBoosterInfo> _boosterInfos = [];
 
-    /// <summary>What the place asks; left out where it asks nothing.</summary>
-    [Authored] public LevelQuestion? Question { get; private set; }
+    /// <summary>What the place asks: each question as soon as the one before it has an answer.</summary>
+    [Authored] public List<LevelQuestion> Questions { get; private set; } = [];
 
     /// <summary>Offers the next upgrade as a bargain while the player cannot pay it.</summary>
     [Authored] public UpgradesSpecialController SpecialController { get; private set; } = new();
@@ -35,7 +35,10 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     /// <summary>The cheapest one that is for sale; none when all are bought.</summary>
     public LevelBoosterInfo? Next => FindNext();
 
-    /// <summary>The first group of answers of which none is bought; empty when each group has one.</summary>
+    /// <summary>The first question of which no answer is bought; none when each has one.</summary>
+    public LevelQuestion? NextQuestion { get; private set; }
+
+    /// <summary>The upgrades that answer the next question.</summary>
     public IReadOnlyList<LevelBoosterInfo> NextAnswers { get; private set; } = [];
 
     /// <summary>The upgrades among which the player chooses now. While all of them wait for a station, nothing is asked.</summary>
@@ -65,7 +68,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         }
     }
 
-    /// <param name="withAnswers">Whether it may answer the question of the place, which only the player should do.</param>
+    /// <param name="withAnswers">Whether it may answer a question of the place, which only the player should do.</param>
     /// <param name="withWaiting">Whether it may still wait for its station.</param>
     /// <returns>The cheapest upgrade that is left.</returns>
     public LevelBoosterInfo? FindNext(bool withAnswers = true, bool withWaiting = false)
@@ -179,12 +182,15 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
 
     private void RefreshAnswers()
     {
-        if (Question is null) return;
-        var groups = Question.Answers.ConvertAll(group => _boosterInfos.FindAll(info => group.Contains(info.Id)));
-        var open = groups.FindAll(static answers => answers.TrueForAll(static answer => !answer.IsPurchased.Value));
-        NextAnswers = open.FirstOrDefault() ?? [];
-        Main.QuestsController.SetProgress<AnswerQuestionQuestImpl>(groups.Count - open.Count);
+        if (Questions.Count == 0) return;
+        var open = Questions.FindAll(question => FindAnswers(question).TrueForAll(static answer => !answer.IsPurchased.Value));
+        NextQuestion = open.FirstOrDefault();
+        NextAnswers = NextQuestion is null ? [] : FindAnswers(NextQuestion);
+        Main.QuestsController.SetProgress<AnswerQuestionQuestImpl>(Questions.Count - open.Count);
     }
+
+    private List<LevelBoosterInfo> FindAnswers(LevelQuestion question) =>
+        _boosterInfos.FindAll(info => question.Answers.Contains(info.Id));
 
     private void Process(LevelBoosterInfo info)
     {

@@ -7,7 +7,7 @@ using Farmstead.Services;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Offers the next upgrade for an advert or a special price, as long as the player cannot pay it otherwise. What answers the question
+/// Offers the next upgrade for an advert or a special price, as long as the player cannot pay it otherwise. What answers a question
 /// of the place is left to the player.
 /// </summary>
 [Authored]

@@ -51,11 +51,11 @@ internal static class LevelFit
 
     private static IEnumerable<string> FindQuestionMistakes(Level level)
     {
-        var (question, isAsked) = (level.BoostersController.Question, level.Setup.WelcomeInfos.Exists(static info => info is LevelWelcomeQuestionInfo));
-        if (isAsked == question is null)
-            return [isAsked ? "The level greets players with a question, but \"boostersController\" has no \"question\" with its answers."
+        var (questions, isAsked) = (level.BoostersController.Questions, level.Setup.WelcomeInfos.Exists(static info => info is LevelWelcomeQuestionInfo));
+        if (isAsked == (questions.Count == 0))
+            return [isAsked ? "The level greets players with a question, but \"boostersController\" has no \"questions\" with their answers."
                 : "The level has a question, but no LevelWelcomeQuestionInfo among its \"welcomeInfos\" that asks it."];
-        return question?.FindMistakes(level) ?? [];
+        return questions.SelectMany(question => question.FindMistakes(level));
     }
 
     private static IEnumerable<string> FindVainWaits(Level level) =>

@@ -96,10 +96,10 @@ public sealed class InviteCustomersQuestImpl : GeneralQuestImpl
     protected override bool IsHelpedBy(Level level, LevelBoosterInfo upgrade) => upgrade.ImplData is AddCustomerUpgradeData;
 }
 
-/// <summary>The question of the place is answered so often, with whatever answer.</summary>
+/// <summary>So many questions of the place are answered, with whatever answer.</summary>
 public sealed class AnswerQuestionQuestImpl : GeneralQuestImpl
 {
-    public override double FindMost(Level level) => level.BoostersController.Question?.Answers.Count ?? 0;
+    public override double FindMost(Level level) => level.BoostersController.Questions.Count;
 
     public override StationContainer? FindMissingStation(Level level) =>
         level.BoostersController is { OpenAnswers.Count: 0, NextAnswers: [var next, ..] } ? next.MissingStation.Value : null;

@@ -80,7 +80,7 @@ public sealed class TransferToLevelPopup : PopupBase
     /// <summary>Stands in place of the news from the second round on, where the next level then has goals of its own.</summary>
     [Authored(Text = true)] private string _goalsText = "";
 
-    /// <summary>Repeats what the place has asked on the player's arrival; away where it asks nothing.</summary>
+    /// <summary>Repeats what the place asks now; away when everything is answered.</summary>
     [Authored] private LevelWelcomeQuestionUiController _question = null!;
 
     [Authored] private LevelInfoUiElement _currentLocation = null!;

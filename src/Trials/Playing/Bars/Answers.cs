@@ -26,7 +26,7 @@ internal sealed class Answers
     public void Look(Level level, double here)
     {
         var (place, upgrades) = (level.LevelIndex + 1, level.BoostersController);
-        _isAwaited = upgrades.Question is not null && !_paid.ContainsKey(place);
+        _isAwaited = upgrades.Questions.Count > 0 && !_paid.ContainsKey(place);
         if (!_isAwaited) return;
         var isPaid = upgrades.OpenAnswers is [var answer, ..] && LevelCurrencyHandler.Instance.CanSpendValue(answer.ResultPrice.Value);
         if (!isPaid && here < Longest) return;

@@ -129,7 +129,7 @@ public sealed class BoostersPopup : PopupBase
     {
         _answers = _upgradesController!.OpenAnswers;
         _questionSwitcher.SwitchActivity(_answers.Count > 0);
-        if (_answers.Count > 0) _questionText.SetText(_upgradesController.Question!.Text, true);
+        if (_answers.Count > 0) _questionText.SetText(_upgradesController.NextQuestion!.Text, true);
     }
 
     /// <summary>Once one is bought, the other answers stand among all upgrades, and those that come next take their place.</summary>

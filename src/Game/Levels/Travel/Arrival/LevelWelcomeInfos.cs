@@ -24,7 +24,7 @@ public sealed class LevelWelcomePlaceInfo : LevelWelcomeLevelInfo
     [Authored] public Sprite Picture { get; private set; } = null!;
 }
 
-/// <summary>Asks the level's question, whose answers are upgrades.</summary>
+/// <summary>Asks the level's next question, whose answers are upgrades.</summary>
 public sealed class LevelWelcomeQuestionInfo : LevelWelcomeLevelInfo
 {
     [Authored] public Sprite Picture { get; private set; } = null!;
@@ -65,14 +65,14 @@ public sealed class LevelWelcomeQuestionUiController : LevelWelcomeUiController
     public override void Initialize(LevelWelcomeLevelInfo info, WelcomePopupController controller)
     {
         base.Initialize(info, controller);
-        Show(controller.PopupBase.ShowInfo!.Level);
+        Object.Active = Show(controller.PopupBase.ShowInfo!.Level);
     }
 
-    /// <returns>Whether the level asks something.</returns>
+    /// <returns>Whether the level still asks something.</returns>
     public bool Show(Level level)
     {
         var card = level.Setup.WelcomeInfos.OfType<LevelWelcomeQuestionInfo>().FirstOrDefault();
-        if (card is null || level.BoostersController.Question is not { } question) return false;
+        if (card is null || level.BoostersController.NextQuestion is not { } question) return false;
         _picture.Sprite = card.Picture;
         _words.SetText(question.Text, true);
         return true;
