@@ -20,7 +20,9 @@ public sealed class TipPlaceTests
             var level = Player.Level;
             foreach (var station in level.StationsController.Stations.Where(static station => station.State == StationState.Foundation).ToList())
                 station.Upgrade(default);
-            foreach (var station in level.StationsController.Stations) station.BoxController.OpenAllBoxes();
+            // Some stalls begin with several stars, and each brings a parcel.
+            for (var parcels = 0; parcels < 3; parcels++, player.Step(1))
+                foreach (var station in level.StationsController.Stations) station.BoxController.OpenAllBoxes();
             foreach (var point in level.Object.GetBelow<TipsPoint>())
             {
                 point.AddTips(new CommonRewardEntity(MoneyGame.Reward("LevelCurrency"), 1), isX: false);
