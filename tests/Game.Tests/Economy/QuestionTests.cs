@@ -27,6 +27,11 @@ public sealed class QuestionTests
 
         player.Press(popup.Elements.First(static answer => answer.Info!.Id == "chair_waffles_1").Object.Find("buy")!);
         player.Step(2);
+        Assert.Equal([("chair_milk_1", price), ("chair_corn_1", price)], Read("answers").Select(static answer => (answer.Id, answer.ResultPrice.Value)));
+
+        popup.ClosePopup();
+        player.Step(1);
+        player.Press("GameScreen", "upgrades");
         Assert.Equal(["chair_milk_2", "chair_waffles_2", "chair_corn_2"], Read("answers").Select(static answer => answer.Id));
         var rows = Read("rows").ToList();
         Assert.Equal([price, price], rows.Where(static row => row.Id is "chair_milk_1" or "chair_corn_1").Select(static row => row.ResultPrice.Value));
@@ -40,7 +45,7 @@ public sealed class QuestionTests
     public void TheWayOnRepeatsWhatIsAskedNowUntilAllIsAnswered()
     {
         using var player = Player.At("meadow2evening");
-        foreach (var asked in new[] { "welcome_lakeside", "welcome_who_is_missing" })
+        foreach (var asked in new[] { "welcome_lakeside", "welcome_who_is_missing", "welcome_who_is_missing" })
         {
             Assert.Equal((true, Texts.Get(asked)), Read());
             Upgrades.Purchase(Upgrades.NextAnswers[0], ResourceChangeInfo.EmptyCollect);

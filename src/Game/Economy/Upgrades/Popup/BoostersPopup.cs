@@ -71,7 +71,10 @@ public sealed class BoostersPopup : PopupBase
     private LevelBoostersController? _upgradesController;
     private UpgradeElementView? _special;
 
-    /// <summary>The upgrades that stand below the question now.</summary>
+    /// <summary>
+    /// The upgrades that stand below the question. They stay there until the window opens anew, also when one of them is bought: a
+    /// press was meant for what one has just seen there.
+    /// </summary>
     private IReadOnlyList<LevelBoosterInfo> _answers = [];
 
     public IReadOnlyList<UpgradeElementView> Elements => _elements;
@@ -132,22 +135,6 @@ public sealed class BoostersPopup : PopupBase
         if (_answers.Count > 0) _questionText.SetText(_upgradesController.NextQuestion!.Text, true);
     }
 
-    /// <summary>Once one is bought, the other answers stand among all upgrades, and those that come next take their place.</summary>
-    private void AskAgain()
-    {
-        var before = _answers;
-        if (_upgradesController!.OpenAnswers == before) return;
-        Ask();
-        // Everything below moves: a quick press was not meant for what comes to lie under the finger.
-        Scroll.Content!.Object.RestFor();
-        foreach (var element in _elements.FindAll(element => before.Contains(element.Info!) != _answers.Contains(element.Info!)))
-        {
-            var booster = element.Info!;
-            RemoveElement(element);
-            AddElement(booster);
-        }
-    }
-
     /// <summary>Rows stand in the order of their prices, those that wait for a station last.</summary>
     private static (bool, double) PlaceOf(LevelBoosterInfo booster) => (booster.MissingStation.Value is not null, booster.ResultPrice.Value);
 
@@ -195,7 +182,7 @@ public sealed class BoostersPopup : PopupBase
     {
         if (!_leaving.Remove(element)) return;
         PoolUtils.ReturnObject(element);
-        if (_upgradesController is not null && _leaving.Count == 0) AskAgain();
+        if (_answers.All(static answer => answer.IsPurchased.Value)) _questionSwitcher.SwitchActivity(false);
         Refresh();
     }
 
