@@ -149,7 +149,7 @@ public sealed class PassWindowTests : IDisposable
         _shopper.Press(buy.CurrentState!.Object);
         _shopper.Step(0.3);
         // The season ends, and the player answers the question before the game has noticed.
-        _shopper.Host.Time.Advance(RegularBattlePass.Instance.Timer.Value);
+        _shopper.Host.Time.Advance(RegularBattlePass.Instance.RegularExt!.Timer.Value);
         _shopper.Press(buy.CurrentState!.Object);
         Assert.NotSame(old, Season);
         Assert.Equal((0, true, false), (PremiumMoneyHandler.Instance.Balance, Season.Lines[1].IsActive.Value, buy.Object.ActiveInHierarchy));

@@ -196,17 +196,22 @@ public sealed class SeasonTests
         using var game = Open();
         var season = Season;
         season.SaveData.CurrentProgress.Value = clovers;
-        game.Pass(RegularBattlePass.Instance.Timer.Value);
-        Assert.Equal((isLonger, isLonger), (season == Season, RegularBattlePass.Instance.Timer.Value <= TimeSpan.FromDays(1)));
+        game.Pass(RegularBattlePass.Instance.RegularExt!.Timer.Value);
+        Assert.Equal((isLonger, isLonger), (season == Season, RegularBattlePass.Instance.RegularExt!.Timer.Value <= TimeSpan.FromDays(1)));
         game.Pass(TimeSpan.FromDays(1));
         Assert.NotSame(season, Season);
     }
 
-    /// <summary>A season lasts fourteen days, also one that began while the clock was ahead.</summary>
+    /// <summary>
+    /// A season lasts fourteen days, also one that began while the clock was ahead. Days on which it was played do not come again.
+    /// </summary>
     [Theory]
     [InlineData(true, false, -30, 30)]
     [InlineData(true, true, -30, 30)]
     [InlineData(false, false, -10, 1, 13)]
+    [InlineData(true, false, 400, -399)]
+    [InlineData(true, true, 400, -399)]
+    [InlineData(false, false, 13, 1, -2)]
     public void AClockThatIsWrongForAMomentEndsNoSeason(bool goesOn, bool restarts, params int[] days)
     {
         var game = Open();
@@ -224,6 +229,23 @@ public sealed class SeasonTests
         var isGolden = Season.Lines[1].IsActive.Value;
         game.Dispose();
         Assert.Equal(goesOn, isGolden);
+    }
+
+    /// <summary>Nobody takes the first gifts of a season again and again by setting the clock ahead.</summary>
+    [Fact]
+    public void ASeasonThatBeganTooSoonWaitsForItsTurn()
+    {
+        using var game = Open();
+        var clovers = DailyMissionsCurrencyHandler.Instance;
+        clovers.AddResource(65, ResourceChangeInfo.EmptyCollect);
+        game.Pass(TimeSpan.FromDays(400));
+        clovers.AddResource(40, ResourceChangeInfo.EmptyCollect);
+        Season.Lines[0].Elements[0].TakeUnseen(ResourceChangeInfo.EmptyCollect);
+        game.Pass(TimeSpan.FromDays(-400));
+        Assert.Equal((65, 65), (clovers.Balance, Season.SaveData.CurrentProgress.Value));
+        game.Pass(TimeSpan.FromDays(15));
+        Assert.Equal((40, false), (Season.SaveData.CurrentProgress.Value, Season.Lines[0].Elements[0].LeftRewards.Any()));
+        Assert.InRange(RegularBattlePass.Instance.RegularExt!.Timer.Value, TimeSpan.FromDays(13), TimeSpan.FromDays(14));
     }
 
     /// <summary>
@@ -249,8 +271,11 @@ public sealed class SeasonTests
         if (restarts) game = game.Pass(TimeSpan.FromMinutes(1), restarts);
         for (var i = 0; i < 5; i++) Read();
         var gems = PremiumMoneyHandler.Instance.Balance;
+        // The clock was only ahead: the season goes on, and its gifts are taken.
+        game = game.Pass(TimeSpan.FromDays(-14), restarts);
+        var (progress, isNotification) = (Season.SaveData.CurrentProgress.Value, Season.IsNotification.Value);
         game.Dispose();
-        Assert.Equal(expected, gems);
+        Assert.Equal((expected, 80, false), (gems, progress, isNotification));
 
         static bool IsHandedOver() => ScreensManager.Instance.IsPopupShowed<ListTovraRewardPopup>()
             && ScreensManager.Instance.GetScreen<ListTovraRewardPopup>()!.Object.Find("text")!.Get<Text>()!.Value == Texts.Get("season_left");
@@ -375,7 +400,7 @@ public sealed class SeasonTests
             if (isNewDay) Earn(_leftBehind);
             if (_seasonEnd > midnight.AddDays(14)) _seasonEnd = midnight.AddDays(14);
             Assert.Equal((_done, (float)_points, IsGolden), (Missions.Count(mission => mission.TaskState == TaskState.Completed), Season.SaveData.CurrentProgress.Value, Season.Lines[1].IsActive.Value));
-            Assert.InRange((_seasonEnd - now - RegularBattlePass.Instance.Timer.Value).TotalSeconds, -2, 2);
+            Assert.InRange((_seasonEnd - now - RegularBattlePass.Instance.RegularExt!.Timer.Value).TotalSeconds, -2, 2);
         }
 
         /// <param name="isCollected">Which of them are collected, by their places.</param>

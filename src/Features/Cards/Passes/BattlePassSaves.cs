@@ -82,14 +82,32 @@ public sealed class RegularBattlePassSaveData : StovanicSaveData
 
     [StovanicSave] public BattlePassSaveData BattlePass { get; set; } = new();
 
-    /// <summary>Seasons that are over, kept until the player has their gifts.</summary>
-    [StovanicSave] public List<EndedSeasonSaveData> EndedSeasons { get; private set; } = [];
+    /// <summary>When the game last looked whether the season is over.</summary>
+    [StovanicSave] public DateTime LastLook { get; set; }
+
+    /// <summary>
+    /// Seasons that are over, kept until the player has their gifts; the last one until the next season is over, too.
+    /// </summary>
+    [StovanicSave] public List<RestingSeasonSaveData> EndedSeasons { get; private set; } = [];
+
+    /// <summary>The next season, if it has begun already while the clock was ahead.</summary>
+    [StovanicSave] public RestingSeasonSaveData? BegunSeason { get; set; }
 }
 
-/// <summary>What is saved of a season that is over, as the player left it.</summary>
-public sealed class EndedSeasonSaveData
+/// <summary>What is saved of a season that does not run now, as the player left it.</summary>
+public sealed class RestingSeasonSaveData
 {
     public string PassId { get; set; } = "";
 
     public BattlePassSaveData BattlePass { get; set; } = new();
+
+    public DateTime FinishTime { get; set; }
+
+    public bool IsProlonged { get; set; }
+
+    /// <summary>When the season was last seen to run.</summary>
+    public DateTime LastLook { get; set; }
+
+    /// <summary>Whether the player has all gifts of the season.</summary>
+    public bool IsPaid { get; set; }
 }

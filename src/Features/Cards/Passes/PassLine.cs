@@ -120,6 +120,12 @@ public sealed class PassLineElement
         foreach (var reward in Rewards) reward.Collect(changeInfo);
     }
 
+    /// <summary>Notes that the player has all gifts, which came in another way.</summary>
+    public void Close()
+    {
+        foreach (var reward in Rewards) reward.Close();
+    }
+
     /// <summary>Keeps the amounts of the gifts unchanged for as long as somebody reads them.</summary>
     public void HoldFor(IFollower reader) => _allRewards.HoldFor(reader);
 
@@ -172,9 +178,16 @@ public sealed class PassLineElementReward
     public void Collect(ResourceChangeInfo changeInfo)
     {
         if (State.Value != LineElementState.ReadyCollect) return;
+        Close();
+        Reward.Collect(changeInfo);
+    }
+
+    /// <summary>Notes that the player has the gift.</summary>
+    internal void Close()
+    {
+        if (State.Value == LineElementState.Collected) return;
         State.Value = LineElementState.Collected;
         if (_source.Choice is not null) _save.Given = Reward.Reward.Id;
-        Reward.Collect(changeInfo);
         _element.RefreshState();
     }
 }

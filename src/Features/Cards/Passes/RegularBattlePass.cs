@@ -5,7 +5,6 @@ using Farmstead.Money;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Tasks;
-using Farmstead.Ui;
 
 namespace Farmstead.Cards;
 
@@ -24,15 +23,13 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     public bool HasPass => CurrentPass.Value is not null;
 
-    /// <summary>How long the season still lasts.</summary>
-    public ChangeableValue<TimeSpan> Timer { get; } = new();
+    /// <summary>What lets the season that runs go on and end; none before the first one.</summary>
+    public RegularPassExt? RegularExt { get; private set; }
 
     /// <summary>Whether a gift of the season waits.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     internal LateGifts LateGifts { get; private set; } = null!;
-
-    private static DailyMissionsManager Missions => DailyMissionsManager.Instance;
 
     private static DailyMissionsCurrencyHandler Points => DailyMissionsCurrencyHandler.Instance;
 
@@ -46,6 +43,9 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         this.Once(Config.MainConditions, StartPass);
     }
 
+    /// <summary>How long the season still lasts.</summary>
+    internal TimeSpan TimeLeft => _save.PassFinishTime - Date.Now;
+
     /// <summary>Begins the season that follows on the last one.</summary>
     public void GeneratePass()
     {
@@ -53,13 +53,13 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         if (seasons.Count == 0) return;
         var season = seasons[(seasons.FindIndex(known => known.Config.Id == _save.PassId) + 1) % seasons.Count];
         if (_save.PassId.Length > 0)
-            _save.EndedSeasons.Add(new EndedSeasonSaveData { PassId = _save.PassId, BattlePass = _save.BattlePass });
-        Points.SetResource(0, ResourceChangeInfo.EmptyCollect);
-        _save.PassId = season.Config.Id;
-        _save.BattlePass = new BattlePassSaveData();
-        _save.PassFinishTime = FullEnd(season);
-        _save.IsProlonged = false;
-        CreatePass(season);
+        {
+            _save.EndedSeasons.RemoveAll(static old => old.IsPaid);
+            _save.EndedSeasons.Add(Leave());
+        }
+        var begun = _save.BegunSeason;
+        _save.BegunSeason = null;
+        Enter(season, begun?.PassId == season.Config.Id ? begun : new RestingSeasonSaveData { FinishTime = FullEnd(season) });
     }
 
     protected override void DestroyImpl() => CurrentPass.Value?.Dispose();
@@ -67,55 +67,83 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
     /// <summary>The moment at which a season of the pass ends if it begins today.</summary>
     private static DateTime FullEnd(RegularBattlePassInfo season) => Clock.ToUniversal(Date.Today + season.Duration.Time);
 
-    /// <summary>The points that reach the last step of a season.</summary>
-    private static float LastStep(RegularBattlePassInfo season) =>
-        new CommonProgressionController(season.Config.Progression).MaxValue;
-
     private void StartPass()
     {
-        // Points for the season that were still flying to their counter when the game was closed.
-        GoOn(Points.Balance - _save.BattlePass.CurrentProgress.Value);
-        FollowClock();
-        if (FindSeason() is { } season && (_save.PassFinishTime > Date.Now || TryProlong())) CreatePass(season);
+        if (FindSeason(_save.PassId) is { } season) CreatePass(season);
         else GeneratePass();
-        this.HearBalance(Points, change => GoOn(change.newBalance - change.oldBalance));
         var dates = Date;
         dates.OnTickEvent += Tick;
         this.AtEnd(() => dates.OnTickEvent -= Tick);
         Tick();
-        TasksManager.Instance.TryAdd(Missions);
+        TasksManager.Instance.TryAdd(DailyMissionsManager.Instance);
     }
 
-    private RegularBattlePassInfo? FindSeason() => Config.RegularBattlePasses.Find(season => season.Config.Id == _save.PassId);
+    private RegularBattlePassInfo? FindSeason(string id) => Config.RegularBattlePasses.Find(season => season.Config.Id == id);
+
+    private RestingSeasonSaveData Leave() => new()
+    {
+        PassId = _save.PassId,
+        BattlePass = _save.BattlePass,
+        FinishTime = _save.PassFinishTime,
+        IsProlonged = _save.IsProlonged,
+        LastLook = _save.LastLook,
+    };
+
+    private void Enter(RegularBattlePassInfo season, RestingSeasonSaveData saved)
+    {
+        // The season that was left must not count the points of this one.
+        CurrentPass.Value?.Dispose();
+        Points.SetResource(saved.BattlePass.CurrentProgress.Value, ResourceChangeInfo.EmptyCollect);
+        _save.PassId = season.Config.Id;
+        _save.BattlePass = saved.BattlePass;
+        _save.PassFinishTime = saved.FinishTime;
+        _save.PlannedFinishTime = default;
+        _save.IsProlonged = saved.IsProlonged;
+        FollowClock();
+        CreatePass(season);
+    }
 
     /// <summary>Adds a day to the season, once, for a player who would miss the last step by a hair.</summary>
-    private bool TryProlong()
+    private void TryProlong(BattlePass pass)
     {
-        if (_save.IsProlonged || FindSeason() is not { } season) return false;
-        var missing = LastStep(season) - _save.BattlePass.CurrentProgress.Value;
-        if (missing <= 0 || missing > Config.NearlyThere) return false;
+        var missing = pass.MaxValue - pass.SaveData.CurrentProgress.Value;
+        if (_save.IsProlonged || missing <= 0 || missing > Config.NearlyThere) return;
         _save.IsProlonged = true;
         _save.PassFinishTime = Date.Now.AddDays(1);
-        return true;
     }
 
     private void CreatePass(RegularBattlePassInfo season)
     {
-        var old = CurrentPass.Value;
-        var pass = new BattlePass(season.Config, _save.BattlePass);
+        RegularExt = new RegularPassExt(this);
+        var pass = new BattlePass(season.Config, _save.BattlePass, RegularExt);
         pass.Hear(pass.IsNotification, RefreshNotification);
         CurrentPass.Value = pass;
-        old?.Dispose();
         RefreshNotification();
     }
 
     private void Tick()
     {
-        if (FindSeason() is null) return;
+        if (CurrentPass.Value is null) return;
+        TryGoBack();
         FollowClock();
-        if (_save.PassFinishTime <= Date.Now && !TryProlong()) GeneratePass();
-        Timer.Value = _save.PassFinishTime - Date.Now;
+        if (TimeLeft <= TimeSpan.Zero) TryProlong(CurrentPass.Value);
+        RegularExt!.Tick();
+        _save.LastLook = Date.Now;
         LateGifts.TryShow();
+    }
+
+    /// <summary>
+    /// A season that only ended because the clock was ahead goes on once that is put right. What has begun meanwhile waits for
+    /// its turn, so that nobody takes its gifts twice.
+    /// </summary>
+    private void TryGoBack()
+    {
+        // Who sets the clock back to days in which the season was played does not get them again.
+        if (_save.EndedSeasons.LastOrDefault() is not { } last || last.LastLook > Date.Now || last.FinishTime <= Date.Now
+            || FindSeason(last.PassId) is not { } season) return;
+        _save.EndedSeasons.Remove(last);
+        _save.BegunSeason = Leave();
+        Enter(season, last);
     }
 
     /// <summary>
@@ -124,7 +152,7 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
     /// </summary>
     private void FollowClock()
     {
-        if (FindSeason() is not { } season) return;
+        if (FindSeason(_save.PassId) is not { } season) return;
         var end = FullEnd(season);
         if (_save.PassFinishTime > end)
         {
@@ -137,26 +165,6 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
                 _save.PassFinishTime = MathUtils.DateTimeMax(_save.PlannedFinishTime, _save.PassFinishTime);
             _save.PlannedFinishTime = default;
         }
-    }
-
-    private void GoOn(double gained)
-    {
-        if (gained <= 0) return;
-        var progress = _save.BattlePass.CurrentProgress;
-        var before = CountMore(progress.Value);
-        progress.Value += (float)gained;
-        if (CountMore(progress.Value) - before is > 0 and var count) GiveMore(count);
-    }
-
-    /// <summary>The number of gifts that points beyond the season's last step bring.</summary>
-    private int CountMore(float points) => FindSeason() is { } season
-        ? (int)(Math.Max(0, points - LastStep(season)) / Config.PointsForMore) : 0;
-
-    private void GiveMore(int count)
-    {
-        if (Config.More is not { } more) return;
-        more.Reward.CollectValue(more.Value * count, ResourceChangeInfo.Free("season", "season_more"));
-        ToastManager.Instance.ShowToast(new TextualToastInfo { Text = Config.MoreWords, DelayToHide = 3, WaitsForCalm = true });
     }
 
     private void RefreshNotification() => IsNotification.Value = CurrentPass.Value?.IsNotification.Value == true;

@@ -126,11 +126,7 @@ public sealed class RegularPassSection : PassSectionBase
     protected override IEnumerable<BattlePassConfig> FindPasses(IReadOnlyList<ConfigAsset> all) =>
         all.OfType<RegularBattlePassConfig>().SelectMany(static seasons => seasons.RegularBattlePasses).Select(static season => season.Config);
 
-    protected override void InitializeSectionImpl()
-    {
-        _shown.Follow(RegularBattlePass.Instance.CurrentPass, ShowSeason);
-        _shown.Follow(RegularBattlePass.Instance.Timer, WriteTime);
-    }
+    protected override void InitializeSectionImpl() => _shown.Follow(RegularBattlePass.Instance.CurrentPass, ShowSeason);
 
     protected override void DisposeSectionImpl()
     {
@@ -143,7 +139,9 @@ public sealed class RegularPassSection : PassSectionBase
     {
         ShowPass(season);
         _progress.StopFollowing();
-        if (season is not null) _progress.Follow(season.SaveData.CurrentProgress, points => WriteMissions(points >= season.MaxValue));
+        if (season is null) return;
+        _progress.Follow(season.SaveData.CurrentProgress, points => WriteMissions(points >= season.MaxValue));
+        _progress.Follow(season.Exts.GetExt<RegularPassExt>()!.Timer, WriteTime);
     }
 
     /// <summary>Says what missions are good for: their points bring something else once the season is complete.</summary>
