@@ -128,6 +128,18 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal([10 * unit, 40 * unit, kept, 40 * unit], Upgrades.BoosterInfos.Take(4).Select(static upgrade => upgrade.SourcePrice.Value));
     }
 
+    [Fact]
+    public void WhatAnUpdateTakesAwayIsMadeGoodWithTheCheapestOthers()
+    {
+        Build();
+        var ids = Upgrades.BoosterInfos.OrderBy(static upgrade => upgrade.SourcePrice.Value).Select(static upgrade => upgrade.Id).ToList();
+        Upgrades.SaveData.Purchased.AddRange([ids[1], "gone", "renamed"]);
+        Upgrades.Dispose();
+        Upgrades.Initialize();
+        Assert.Equal([ids[0], ids[1], ids[2]], Upgrades.BoosterInfos.Where(static upgrade => upgrade.IsPurchased.Value)
+            .OrderBy(static upgrade => upgrade.SourcePrice.Value).Select(static upgrade => upgrade.Id));
+    }
+
     /// <summary>An upgrade for a station or people that the level does not have would cost money and bring nothing.</summary>
     [Fact]
     public void NoLevelSellsAnUpgradeThatChangesNothing()

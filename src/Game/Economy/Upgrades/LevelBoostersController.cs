@@ -113,6 +113,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         var level = Main.LevelInfo?.Number ?? 0;
         // A file with a mistake costs its upgrade, not the whole level.
         _boosterInfos.RemoveAll(static info => info.Config is not { UpgradeImpl: not null });
+        ReplaceLost();
         for (var i = 0; i < _boosterInfos.Count; i++)
         {
             var info = _boosterInfos[i];
@@ -141,6 +142,18 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             info.OnPurchasedEvent -= OnPurchased;
             info.Dispose();
         }
+    }
+
+    /// <summary>
+    /// Gives the cheapest others for bought upgrades that an update has taken out of the place, or has given another id.
+    /// </summary>
+    private void ReplaceLost()
+    {
+        var lost = SaveData.Purchased.RemoveAll(id => !_boosterInfos.Exists(info => info.Id == id));
+        if (lost == 0) return;
+        List<LevelBoosterInfo> others = [.. _boosterInfos.Where(info => !SaveData.Purchased.Contains(info.Id))
+            .OrderBy(info => (info.Config.UpgradeImpl.FindMissingStation(Main, info.ImplData) is not null, info.Price)).Take(lost)];
+        SaveData.Purchased.AddRange(others.Select(static info => info.Id));
     }
 
     /// <summary>Upgrades that hire somebody else than others of their kind.</summary>
