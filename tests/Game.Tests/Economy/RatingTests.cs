@@ -58,7 +58,7 @@ public sealed class RatingTests : IDisposable
         _shopper.Step(2);
         Assert.Equal(("Income x1", 0), Read("GameScreen"));
         _shopper.Press(Find("GameScreen", "upgrades"));
-        for (var i = 0; i < 2; i++) _shopper.Press(Player.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
+        for (var i = 0; i < 2; i++) _shopper.Press(Player.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!, 1);
         _shopper.Step(1);
         Assert.Equal(("Income x1.5", 0.25f), Read(nameof(BoostersPopup)));
         _shopper.Press(Find(nameof(BoostersPopup), "close"));

@@ -109,9 +109,23 @@ public sealed class UpgradeTests : IDisposable
         {
             _shopper.Hand.Press(finger, 0.05);
             _shopper.Hand.Release(finger, 0.05);
-            _shopper.Host.Step(25, 0.02);
+            _shopper.Host.Step(40, 0.02);
             Assert.Equal(bought, Upgrades.BoosterInfos.Count(static upgrade => upgrade.IsPurchased.Value));
         }
+    }
+
+    [Fact]
+    public void HastyPressesOnlyBuyUpgradesThatStoodThere()
+    {
+        Build();
+        _shopper.Press("GameScreen", "upgrades");
+        var rows = Player.Popup<BoostersPopup>().Elements.Take(5).Select(static row => (Hand.MiddleOf(row.Object.Find("buy")!), row.Info)).ToList();
+        foreach (var i in (int[])[0, 2, 2, 3, 0, 3, 0, 2, 3, 0])
+        {
+            _shopper.Hand.Press(rows[i].Item1, 0.04);
+            _shopper.Hand.Release(rows[i].Item1, 0.04);
+        }
+        Assert.Equal([true, false, true, true, false], rows.Select(static row => row.Info!.IsPurchased.Value));
     }
 
     /// <summary>The last row of the table holds for all that follow.</summary>
@@ -251,8 +265,8 @@ public sealed class UpgradeTests : IDisposable
         var price = special.CurrentSpecialUpgrade.Value!.ResultPrice.Value;
         _shopper.Step(20);
         var before = Player.Purse.Balance;
-        _shopper.Step(120);
-        var minutes = price / (Player.Purse.Balance - before) * 2;
+        _shopper.Step(600);
+        var minutes = price / (Player.Purse.Balance - before) * 10;
         Assert.InRange(gems, 0.6 * minutes, 1.7 * minutes);
     }
 

@@ -154,7 +154,7 @@ internal sealed class Player : StartedGame
     public void BuyUpgrades(int count)
     {
         Press("GameScreen", "upgrades");
-        for (; count > 0; count--) Press(Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
+        for (; count > 0; count--) Press(Popup<BoostersPopup>().Elements[0].Object.Find("buy")!, 1);
         Press(nameof(BoostersPopup), "close");
     }
 

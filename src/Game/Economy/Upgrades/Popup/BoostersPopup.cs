@@ -24,6 +24,9 @@ public sealed class BoostersPopupHideInfo : ScreenBaseHideInfo
 /// <summary>Sells the level's upgrades. What is bought leaves the list.</summary>
 public sealed class BoostersPopup : PopupBase
 {
+    /// <summary>How long nothing can be bought after rows have moved, in seconds: shorter than a calm rhythm of presses.</summary>
+    private const float Rest = 0.4f;
+
     /// <summary>The template of an upgrade's row in the list.</summary>
     [Authored] private UpgradeElementView _elementView = null!;
 
@@ -68,6 +71,9 @@ public sealed class BoostersPopup : PopupBase
     /// </summary>
     private readonly List<UpgradeElementView> _leaving = [];
 
+    /// <summary>How many of the rows that were bought have faded, and only keep their place until the others have, too.</summary>
+    private int _faded;
+
     private LevelBoostersController? _upgradesController;
     private UpgradeElementView? _special;
 
@@ -110,7 +116,7 @@ public sealed class BoostersPopup : PopupBase
             GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
     }
 
-    protected override void HideFinishImpl() => PoolUtils.ReturnAll(_leaving);
+    protected override void HideFinishImpl() => Clear();
 
     /// <summary>How wide the window of upgrades is in a wide game window depends on whether anything is left to buy.</summary>
     protected override void OnFormChanged()
@@ -167,7 +173,7 @@ public sealed class BoostersPopup : PopupBase
         {
             _leaving.Add(element);
             RemoveElement(element);
-            element.ShowBought(() => Forget(element));
+            element.ShowBought(() => CloseUp(element));
             if (booster.Gain is { } gain)
                 LocalUtils.PlayLocalAnimatedNumber(_gain, element.GainPoint.Position).SetText(Percent(gain));
         }
@@ -178,12 +184,23 @@ public sealed class BoostersPopup : PopupBase
     private static string Percent(double gain) =>
         (gain < 0.1 ? Math.Ceiling(gain * 100) : 5 * Math.Round(gain * 20)).ToString(CultureInfo.InvariantCulture);
 
-    private void Forget(UpgradeElementView element)
+    /// <summary>
+    /// The other rows only move when nothing is being bought any more. Then they rest for a moment: a press was meant for what
+    /// stood there before.
+    /// </summary>
+    private void CloseUp(UpgradeElementView row)
     {
-        if (!_leaving.Remove(element)) return;
-        PoolUtils.ReturnObject(element);
+        if (!_leaving.Contains(row) || ++_faded < _leaving.Count) return;
+        Clear();
+        Scroll.Object.RestFor(Rest);
         if (_answers.All(static answer => answer.IsPurchased.Value)) _questionSwitcher.SwitchActivity(false);
         Refresh();
+    }
+
+    private void Clear()
+    {
+        PoolUtils.ReturnAll(_leaving);
+        _faded = 0;
     }
 
     private void Refresh()
