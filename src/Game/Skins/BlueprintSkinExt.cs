@@ -48,10 +48,14 @@ public sealed class BlueprintSkinExt : SkinEntityExt
         return made;
     }
 
-    /// <summary>What the drawing still takes, if that is one piece and the player would get something new for it.</summary>
+    /// <summary>
+    /// What the drawing still takes, if that is one piece and the player would get something new for it that is no worse than
+    /// what Robin wears.
+    /// </summary>
     public NearlyWhole? FindNearlyWhole()
     {
-        if (Count == 0 || Result.SkinHandler.HasResource(Result)) return null;
+        if (Count == 0 || Result.SkinHandler.HasResource(Result)
+            || !LocalSkinsHandler.Instance.KitsController.IsWorthHaving((IItemSkinReward)Result)) return null;
         var missing = MergeRewards.Where(static piece => !piece.SkinHandler.HasResource(piece)).Take(2).ToList();
         return missing is [RewardSO last] && SkinUtils.IsMissing(last)
             ? new NearlyWhole(new CommonRewardEntity(last, 1), Info.MergeRewards.Count - 1, Info.MergeRewards.Count) : null;

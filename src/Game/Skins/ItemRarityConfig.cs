@@ -31,6 +31,9 @@ public sealed class ItemRarityConfig : ConfigAsset, ISelfChecking
             yield return "Clothes need \"expSettings\" in the \"info\" of their rarity, which begin above 0: they say when a piece gets better.";
     }
 
+    /// <summary>How much a piece of clothing of this rarity adds to the income on a level.</summary>
+    public float IncomeOf(int level) => IncomeProfit?.ValueCurveByLevel.Evaluate(level) ?? 0;
+
     public RarityInfo UiInfo(string? tag) => RarityInfoContainer.Instance.GetInfo(AnalyticsName, tag, Info);
 }
 

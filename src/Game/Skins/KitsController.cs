@@ -55,14 +55,15 @@ public sealed class KitsController
     public float Income => IncomeOf(FindOutfit().Values);
 
     /// <summary>By how much the income changes when these pieces of clothing are worn, with all that sets bring.</summary>
-    public float FindIncomeChange(params IEnumerable<LocalCharacterSkinExt> pieces)
-    {
-        var outfit = FindOutfit();
-        var before = IncomeOf(outfit.Values);
-        foreach (var piece in pieces) outfit[piece.LocalReward.SkinKey] = piece;
-        // Rounded, since a piece of clothing that is as good must not look worse by the last digit.
-        return MathF.Round(IncomeOf(outfit.Values) - before, 4);
-    }
+    public float FindIncomeChange(params IEnumerable<LocalCharacterSkinExt> pieces) =>
+        FindIncomeChange(pieces.Select(static piece => new OutfitPiece(piece.LocalReward, piece.Income)));
+
+    /// <summary>
+    /// Whether a piece that the player does not have yet can be worn without a loss of income, together with others.
+    /// </summary>
+    public bool IsWorthHaving(IItemSkinReward newest, params IEnumerable<LocalCharacterSkinExt> others) =>
+        FindIncomeChange(others.Select(static piece => new OutfitPiece(piece.LocalReward, piece.Income))
+            .Append(new OutfitPiece(newest, newest.RarityConfig.IncomeOf(0)))) >= 0;
 
     /// <summary>What a set no longer brings when a piece of clothing is worn in place of one that belongs to the set.</summary>
     public IEnumerable<ItemProfitInfo> FindSetLosses(LocalCharacterSkinExt piece)
@@ -79,11 +80,14 @@ public sealed class KitsController
     public bool CostsOtherBonuses(LocalCharacterSkinExt piece) =>
         FindSetLosses(piece).Any(loss => loss.Config != _incomeChannel);
 
-    /// <summary>The first set of clothes that lacks one piece, if that can be found by now.</summary>
+    /// <summary>
+    /// The first set of clothes that lacks one piece, if that can be found by now. A set that Robin would wear at a loss lacks
+    /// nothing.
+    /// </summary>
     public NearlyWhole? FindNearlyWhole()
     {
         foreach (var kit in _kits.Values)
-            if (kit.FindLastPiece() is { } piece) return new NearlyWhole(new CommonRewardEntity(piece, 1), kit.ContainsCount, kit.ContainsCount + 1);
+            if (kit.FindLastPiece() is { } piece && IsWorthHaving((IItemSkinReward)piece, kit.BestPieces)) return new NearlyWhole(new CommonRewardEntity(piece, 1), kit.ContainsCount, kit.ContainsCount + 1);
         return null;
     }
 
@@ -132,15 +136,24 @@ public sealed class KitsController
         return kit;
     }
 
-    /// <summary>The worn clothes, by where they are worn.</summary>
-    private Dictionary<string, LocalCharacterSkinExt> FindOutfit() => _skinsHandler.Slots.Values
-        .Select(static slot => slot.SkinReward).OfType<LocalCharacterSkinExt>()
-        .ToDictionary(static piece => piece.LocalReward.SkinKey);
+    private float FindIncomeChange(IEnumerable<OutfitPiece> pieces)
+    {
+        var outfit = FindOutfit();
+        var before = IncomeOf(outfit.Values);
+        foreach (var piece in pieces) outfit[piece.Reward.SkinKey] = piece;
+        // Rounded, since a piece of clothing that is as good must not look worse by the last digit.
+        return MathF.Round(IncomeOf(outfit.Values) - before, 4);
+    }
 
-    private float IncomeOf(IReadOnlyCollection<LocalCharacterSkinExt> outfit) => _incomeChannel is not { } channel
+    /// <summary>The worn clothes, by where they are worn.</summary>
+    private Dictionary<string, OutfitPiece> FindOutfit() => _skinsHandler.Slots.Values
+        .Select(static slot => slot.SkinReward).OfType<LocalCharacterSkinExt>()
+        .ToDictionary(static piece => piece.LocalReward.SkinKey, static piece => new OutfitPiece(piece.LocalReward, piece.Income));
+
+    private float IncomeOf(IReadOnlyCollection<OutfitPiece> outfit) => _incomeChannel is not { } channel
         ? 0
         : outfit.Sum(static piece => piece.Income) + _kits.Keys.Sum(
-            set => set.ProfitOf(channel, outfit.Count(piece => piece.LocalReward.CharacterSkinInfo.Set == set)));
+            set => set.ProfitOf(channel, outfit.Count(piece => piece.Reward.CharacterSkinInfo.Set == set)));
 
     private void RefreshProfits()
     {
@@ -158,4 +171,8 @@ public sealed class KitsController
         if (full is not null && IsAnalyticsEnabled)
             AnalyticsManager.Instance.SendEvent(Keys.KitActive, new() { [Keys.KitIdParam] = full.KitConfig.AnalyticsKey });
     }
+
+    /// <summary>A piece of clothing as Robin would wear it.</summary>
+    /// <param name="Income">How much it adds to the income on its own.</param>
+    private readonly record struct OutfitPiece(IItemSkinReward Reward, float Income);
 }

@@ -10,7 +10,7 @@ public sealed class LocalCharacterSkinExt : SkinEntityExt
     public CharacterSkinExtendData LocalSave => (CharacterSkinExtendData)Skin.SaveData;
 
     /// <summary>How much the piece of clothing adds to the income, by its rarity and level.</summary>
-    public float Income => LocalReward.RarityConfig.IncomeProfit?.ValueCurveByLevel.Evaluate(LocalReward.Level(Skin)) ?? 0;
+    public float Income => LocalReward.RarityConfig.IncomeOf(LocalReward.Level(Skin));
 
     /// <summary>Whether the piece of clothing is better than the one that is worn.</summary>
     public ChangeableValue<bool> CanNotify { get; } = new();

@@ -58,6 +58,18 @@ public sealed class LastPartTests
         Assert.Equal(["beside_part"], Bargains());
     }
 
+    /// <summary>Nobody pays for a piece with which the whole set brings less than what Robin wears.</summary>
+    [Fact]
+    public void ASetThatIsNotWorthWearingLacksNothing()
+    {
+        using var shopper = Player.Rich();
+        Doors.OpenAll();
+        Give("Dungarees", "Sunflower", "GardenHat", "GoldenShovel");
+        shopper.Step(2);
+        Assert.Equal((null, ""), (LastParts.Instance.FindAny(), Sign()));
+        Assert.Equal("daily_chest", ReadBargains(shopper)[0]);
+    }
+
     [Fact]
     public void TheDayAfterThePartHasASmallBargainToo()
     {
