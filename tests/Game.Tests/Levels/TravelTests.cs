@@ -112,6 +112,11 @@ public sealed class TravelTests
         player.SetOut();
         player.Step(9);
         var coins = LevelCurrencyHandler.Instance.Balance + promised;
+        // The coins say on a press where such luck comes from.
+        player.Press(ScreensManager.Instance.GetScreen<WelcomePopupLevel>()!.Object.GetBelow<RewardView>()
+            .Single(static view => view.Object.Find("luck") is { Active: true }).Object);
+        player.Step(1);
+        Assert.Equal(Texts.Get("reward_luck_text"), ScreensManager.Instance.Object.GetBelow<UniversalInfoBubble>().Single().Object.GetBelow<TextUniversal>()[0].Text);
         player.Press(nameof(WelcomePopupLevel), "go");
         Assert.InRange(LevelCurrencyHandler.Instance.Balance, coins + Player.Level.StartCurrencyValue, coins + Player.Level.StartCurrencyValue * 2);
         Assert.True(Player.Level.StartCurrencyValue >= Player.Level.StationsController.Stations.Select(static station => station.BuildPrice).Order().ElementAt(1));

@@ -64,12 +64,22 @@ public sealed class ColoredTextRewardViewExt : RewardUiExt
     }
 }
 
-/// <summary>Tells luck from what was promised, where both may lie side by side.</summary>
+/// <summary>Tells luck from what was promised, where both may lie side by side, and says on a press where it comes from.</summary>
 public sealed class LuckRewardUiExt : RewardUiExt
 {
     /// <summary>The word that is seen when the reward came by luck.</summary>
     [Authored] private SceneObject _word = null!;
 
-    protected override void InitializeImpl() =>
+    /// <summary>The reward, which can be pressed then.</summary>
+    [Authored] private Button _button = null!;
+
+    [Authored] private ActionRewardUiInfoExt _explanation = null!;
+
+    protected override void InitializeImpl()
+    {
         _word.Active = RewardView.RewardEntity.Exts?.GetExt<LuckyRewardEntityExt>() is not null;
+        if (!_word.Active) return;
+        _button.Interactable = true;
+        this.Hear(_button, () => _explanation.MakeAction(RewardView));
+    }
 }
