@@ -2,6 +2,7 @@ using Farmstead.Cafe;
 using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Saving;
+using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Cafe;
 
@@ -68,7 +69,10 @@ public sealed class StarCookTests
         }
     }
 
-    /// <summary>In some places each table has a kitchen of its own, in another one guests help themselves.</summary>
+    /// <summary>
+    /// In some places each table has a kitchen of its own, in another one guests help themselves: there neither the star nor the
+    /// clock is seen.
+    /// </summary>
     [Theory]
     [InlineData("meadow1evening", 3)]
     [InlineData("meadow4evening", 4)]
@@ -80,9 +84,14 @@ public sealed class StarCookTests
             if (station.State == StationState.Foundation) station.Upgrade(default);
         Assert.Equal(stalls, Star.BuildStationsCount);
         MoneyGame.Reward("StarCook").CollectValue(60, MoneyGame.Change);
-        Box()!.ProcessInputClick();
-        player.Step(90);
+        Box()?.ProcessInputClick();
+        player.Step(30);
+        Assert.Equal((stalls > 0, stalls > 0), (Star.Character.Value is not null, IsClockShown()));
+        player.Step(60);
         Assert.Equal(stalls == 0, SuperEmployeeProfitService.Instance.IsActive.Value);
+
+        static bool IsClockShown() => ScreensManager.Instance.GetExistedScreen("GameScreen")!.Object
+            .GetBelow<SuperEmployeeTimeUiElement>().Exists(static clock => clock.Object.ActiveInHierarchy);
     }
 
     [Fact]

@@ -61,7 +61,7 @@ public sealed class SuperEmployeeDirector : SpecialCharacterDirector<EmployeeImp
         {
             // A star helper who still has work in hand just stays, and no new box is delivered.
             if (CharacterImpl is not null) Keep();
-            else _createdBox.Value = _superContainer?.CreateEmployee().Box;
+            else if (HasKitchen) _createdBox.Value = _superContainer?.CreateEmployee().Box;
             RefreshTime();
             return;
         }

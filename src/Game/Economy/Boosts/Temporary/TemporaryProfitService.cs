@@ -100,6 +100,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         if (_data.IsHeld || _data.IsActiveInfinity) return;
         _data.IsHeld = true;
         _data.ActivateDate = Now;
+        OnConditionRefresh?.Invoke();
     }
 
     /// <summary>Lets the countdown go on after a stop.</summary>
@@ -109,6 +110,7 @@ public abstract class TemporaryProfitService<TSelf> : Singleton<TSelf>, IConditi
         StartNow();
         _data.IsHeld = false;
         RefreshTimes();
+        OnConditionRefresh?.Invoke();
     }
 
     public void ActivateInfinity()

@@ -87,3 +87,11 @@ public sealed class HasSuperEmployeeCondition : OneCommonConditionBase
 
     protected override bool IsSuccessImpl => SuperEmployeeProfitService.Instance.IsActive.Value;
 }
+
+/// <summary>True while the star helps out and that time runs: not while there is nothing for the star to do.</summary>
+public sealed class IsSuperEmployeeBusyCondition : OneCommonConditionBase
+{
+    public override IConditionController ConditionController => SuperEmployeeProfitService.Instance;
+
+    protected override bool IsSuccessImpl => SuperEmployeeProfitService.Instance is { IsActive.Value: true, IsHeld: false };
+}
