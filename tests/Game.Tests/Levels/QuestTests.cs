@@ -307,6 +307,23 @@ public sealed class QuestTests
         Assert.Equal((true, "milk"), (start.IsCompletedSuccessfully, Current.QuestInfo.Id));
     }
 
+    [Fact]
+    public void TheGiftOfAGoalThatAnUpdateTakesAwayComesWithANewOne()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "level.questsController.infos": [
+              { "id": "serve", "questConfig": "@Quests/Farm/Serve", "target": 1, "reward": "@Economy/Rewards/Gems", "rewardAmount": 2 },
+              { "id": "milk", "questConfig": "@Stations/Milk/RaiseGoal", "target": 5, "reward": "@Economy/Rewards/Gems", "rewardAmount": 3 },
+              { "id": "last", "questConfig": "@Quests/Farm/MoveOn" } ]
+            """);
+        var saved = Goals.SaveData.Quests;
+        saved.Remove("milk");
+        saved["gone"] = new LevelQuestsSaveInfo { State = LevelQuestState.ReadyToCollect };
+        _ = LocalGameManager.Instance.CreateMainLevel(StartLevelType.ReturnInCommon);
+        cafe.Wait(3);
+        Assert.Equal([LevelQuestState.Progress, LevelQuestState.ReadyToCollect], Goals.Quests.Take(2).Select(static goal => goal.State.Value));
+    }
+
     /// <summary>Two of four lanterns are lit, and more can be: nobody wants to look for a cat now.</summary>
     [Theory]
     [InlineData(2, 1, "lights")]

@@ -145,6 +145,7 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     {
         SaveData = Main.SaveData.QuestsSaveData;
         ChooseChain();
+        ReplaceReached();
         foreach (var info in Infos)
             if (info.QuestConfig is { Impl.IsComplete: true }) _quests.Add(CreateQuest(info));
         _chooser = new GoalChooser(Main, _quests, SaveData);
@@ -209,6 +210,18 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     {
         var special = _additionalInfos.Find(static info => CommonConditionsUtils.IsConditionsSuccess(info.Conditions));
         (Infos, UIBar) = special is null ? (_infos, _uiBar) : (special.Infos, special.UiBar);
+    }
+
+    /// <summary>Lets a new goal bring the gift that waited at a reached one which an update has taken out of the level.</summary>
+    private void ReplaceReached()
+    {
+        var lost = SaveData.Quests.Where(saved => saved.Value.State == LevelQuestState.ReadyToCollect && !Infos.Any(info => info.Id == saved.Key));
+        var others = Infos.Where(info => info.Reward is not null && !SaveData.Quests.ContainsKey(info.Id));
+        foreach (var ((id, save), info) in lost.Zip(others).ToList())
+        {
+            SaveData.Quests.Remove(id);
+            SaveData.Quests[info.Id] = new LevelQuestsSaveInfo { State = save.State };
+        }
     }
 
     private LevelQuestEntity CreateQuest(LevelQuestInfo info)
