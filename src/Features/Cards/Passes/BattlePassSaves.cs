@@ -82,7 +82,7 @@ public sealed class RegularBattlePassSaveData : StovanicSaveData
 
     [StovanicSave] public BattlePassSaveData BattlePass { get; set; } = new();
 
-    /// <summary>When the game last looked whether the season is over.</summary>
+    /// <summary>When the season was last seen to run, or some minutes before.</summary>
     [StovanicSave] public DateTime LastLook { get; set; }
 
     /// <summary>

@@ -14,6 +14,8 @@ namespace Farmstead.Cards;
 /// </summary>
 public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 {
+    private static readonly TimeSpan LookRhythm = TimeSpan.FromMinutes(10);
+
     private RegularBattlePassSaveData _save = null!;
 
     public RegularBattlePassConfig Config { get; private set; } = null!;
@@ -31,6 +33,9 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
 
     internal LateGifts LateGifts { get; private set; } = null!;
 
+    /// <summary>How long the season still lasts.</summary>
+    internal TimeSpan TimeLeft => _save.PassFinishTime - Date.Now;
+
     private static DailyMissionsCurrencyHandler Points => DailyMissionsCurrencyHandler.Instance;
 
     private static CommonDateManager Date => CommonDateManager.Instance;
@@ -42,9 +47,6 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         LateGifts = new LateGifts(Config, _save.EndedSeasons);
         this.Once(Config.MainConditions, StartPass);
     }
-
-    /// <summary>How long the season still lasts.</summary>
-    internal TimeSpan TimeLeft => _save.PassFinishTime - Date.Now;
 
     /// <summary>Begins the season that follows on the last one.</summary>
     public void GeneratePass()
@@ -128,7 +130,8 @@ public sealed class RegularBattlePass : Singleton<RegularBattlePass>
         FollowClock();
         if (TimeLeft <= TimeSpan.Zero) TryProlong(CurrentPass.Value);
         RegularExt!.Tick();
-        _save.LastLook = Date.Now;
+        // Not each second: a save writes again what has changed.
+        if ((Date.Now - _save.LastLook).Duration() > LookRhythm) _save.LastLook = Date.Now;
         LateGifts.TryShow();
     }
 
