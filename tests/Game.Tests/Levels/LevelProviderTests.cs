@@ -40,6 +40,16 @@ public sealed class LevelProviderTests
     }
 
     [Fact]
+    public void NorDoesOneThatJoinsLater()
+    {
+        using var game = new PlayedLevels(new MemoryDisk());
+        game.Play(seconds: 3);
+        DiaryExt.Fault = "start";
+        game.Level.Exts.AddExt(new DiaryExt());
+        Assert.Contains("start", Assert.Single(game.TakeErrors()), StringComparison.Ordinal);
+    }
+
+    [Fact]
     public void ALostLevelComesAgain()
     {
         using var game = new PlayedLevels(new MemoryDisk());

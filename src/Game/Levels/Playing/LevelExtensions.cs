@@ -70,11 +70,10 @@ internal sealed class LevelExtensions
 
     private void CatchUp(CommonLevelExt ext)
     {
-        if (_isSetupFinished && !All.IsInitialized) ext.FinishSetup();
-        if (_isPostInitialized) ext.PostInitialize();
-        if (ext.IsDisabled) return;
-        if (_isStarted) ext.StartLevel();
-        if (_isPreFinished) ext.PreFinishLevel();
+        if (_isSetupFinished && !All.IsInitialized) Try(ext, static late => late.FinishSetup());
+        if (_isPostInitialized) Try(ext, static late => late.PostInitialize());
+        if (_isStarted) Try(ext, static late => late.StartLevel());
+        if (_isPreFinished) Try(ext, static late => late.PreFinishLevel());
     }
 
     private void ForEach(Action<CommonLevelExt> call)
