@@ -119,32 +119,31 @@ public sealed class AnimateManualRewardUiExt : AnimationInitRewardUiExt
 /// <summary>Lets the reward say how it flies to this view.</summary>
 public abstract class OverrideAnimationControllerRewardView : RewardUiExt
 {
-    [Authored] private ResourceAnimationControllerBase _animationController = null!;
     [Authored] private string _tag = "";
 
-    protected override void InitializeImpl() => ApplyController(_animationController, RewardView.UIInfoByOverrideTag(_tag));
+    [Authored] protected ResourceAnimationControllerBase AnimationController { get; private set; } = null!;
 
-    protected abstract void ApplyController(ResourceAnimationControllerBase controller, RewardUiInfo info);
+    protected override void InitializeImpl() => Apply(RewardView.UIInfoByOverrideTag(_tag));
+
+    protected abstract void Apply(RewardUiInfo info);
 }
 
 public sealed class AnimationInfoRewardView : OverrideAnimationControllerRewardView
 {
-    private ResourceAnimationSettingsBase? _usual;
+    private ResourceAnimationSettingsBase _usual = null!;
 
-    protected override void ApplyController(ResourceAnimationControllerBase controller, RewardUiInfo info)
-    {
-        _usual ??= controller.AnimationInfo;
-        controller.AnimationInfo = info.GetExt<AnimationSettingsRewardUiInfoExt>()?.AnimationInfo ?? _usual;
-    }
+    protected override void CreateImpl() => _usual = AnimationController.AnimationInfo;
+
+    protected override void Apply(RewardUiInfo info) =>
+        AnimationController.AnimationInfo = info.GetExt<AnimationSettingsRewardUiInfoExt>()?.AnimationInfo ?? _usual;
 }
 
 public sealed class CountSetupRewardView : OverrideAnimationControllerRewardView
 {
     private ResourceAnimationCountSetupBase? _usual;
 
-    protected override void ApplyController(ResourceAnimationControllerBase controller, RewardUiInfo info)
-    {
-        _usual ??= controller.CountSetup;
-        controller.CountSetup = info.GetExt<CountSetupRewardUiInfoExt>()?.CountSetup ?? _usual;
-    }
+    protected override void CreateImpl() => _usual = AnimationController.CountSetup;
+
+    protected override void Apply(RewardUiInfo info) =>
+        AnimationController.CountSetup = info.GetExt<CountSetupRewardUiInfoExt>()?.CountSetup ?? _usual;
 }
