@@ -23,6 +23,7 @@ internal static class FinishedPlaces
     public static void PrintValley(Request request, string dataFolder)
     {
         using var game = new SteppedGame(request, dataFolder);
+        game.WaitUntilPlayable();
         var level = Open(game, LevelsManager.Instance.MainProvider.Config.LevelInfoByName(Valley).Level!.Number);
         var most = 0;
         for (var i = 0; i < WarmUpFrames; i++)
