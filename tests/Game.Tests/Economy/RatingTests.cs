@@ -47,9 +47,7 @@ public sealed class RatingTests : IDisposable
         Assert.Equal(expected, shown.Get<TextUniversal>()!.Text);
     }
 
-    /// <summary>
-    /// The second upgrade doubles what one of three stalls earns. The third does not stand yet: building it takes nothing back.
-    /// </summary>
+    /// <summary>The second upgrade doubles what one of two stalls earns. The third does not stand yet, and counts only then.</summary>
     [Fact]
     public void AnUpgradeIsSeenWhereItIsBoughtAndExplainedAfterwards()
     {
@@ -62,9 +60,9 @@ public sealed class RatingTests : IDisposable
         _shopper.Press(Find("GameScreen", "upgrades"));
         for (var i = 0; i < 2; i++) _shopper.Press(Player.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!, 1);
         _shopper.Step(1);
-        Assert.Equal(("Income x1.33", 0.167f), Read(nameof(BoostersPopup)));
+        Assert.Equal(("Income x1.5", 0.25f), Read(nameof(BoostersPopup)));
         _shopper.Press(Find(nameof(BoostersPopup), "close"));
-        Assert.Equal(("Income x1.33", 0.167f), Read("GameScreen"));
+        Assert.Equal(("Income x1.5", 0.25f), Read("GameScreen"));
         _shopper.Buy("corn");
         Assert.Equal(("Income x1.33", 0.167f), Read("GameScreen"));
         // A boost doubles what is there.

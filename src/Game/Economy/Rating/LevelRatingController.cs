@@ -55,12 +55,22 @@ public sealed class LevelRatingController : LevelController
         this.Follow(_profits.IncomeMultiplier, Refresh);
         this.Hear(_profits.AllStationsIncomeMult.OnVoidRefreshed, Refresh);
         this.Hear(LocalValues, Refresh);
+        Main.StationsController.OnBuilt += Refresh;
+        this.AtEnd(() => Main.StationsController.OnBuilt -= Refresh);
+    }
+
+    /// <summary>By what upgrades multiply the income of the stations that stand, on average.</summary>
+    private double FindUpgrades()
+    {
+        var (stations, weight) = (Main.StationsController.Stations, Main.StationsController.StationWeight);
+        var built = stations.Where(static station => station.State != StationState.Foundation).ToList();
+        return 1 + (built.Count == 0 ? LocalValues.Sum
+            : built.Average(station => LocalValues.GetValue(station.StationConfig.Id)) / weight);
     }
 
     private void Refresh()
     {
-        // Each station adds its share from the start, as if it stood already: the number never falls when one is built.
-        var upgrades = 1 + LocalValues.Sum;
+        var upgrades = FindUpgrades();
         Factors.Refresh(_profits, upgrades);
         CurrentValue.Value = _profits.IncomeMultiplier.Value * upgrades * _profits.AllStationsIncomeMult.Value;
     }
