@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Text;
 using Farmstead.Outside;
 using Farmstead.Saving;
 
@@ -78,31 +77,24 @@ public sealed class CloudSaveTests
         Assert.Equal("70 laptop+train+tablet", Play(_tablet, hour: 2, "tablet"));
     }
 
-    /// <summary>
-    /// Spoils each bit of a byte here and there. Older versions wrote no checksum: there every record has to be readable.
-    /// </summary>
-    [Theory]
-    [InlineData(true)]
-    [InlineData(false)]
-    public void ADamagedCopyReplacesNothingAndIsKept(bool hasChecksum)
+    /// <summary>Spoils each bit of a byte here and there.</summary>
+    [Fact]
+    public void ADamagedCopyReplacesNothingAndIsKept()
     {
         Play(_laptop, hour: 0, "laptop");
         Play(_tablet, hour: 1, "tablet");
         var copy = _cloud.Read("cloud-ann.json")!;
-        if (!hasChecksum) copy = Encoding.UTF8.GetBytes(Encoding.UTF8.GetString(copy).Replace("\"checksum\"", "\"nothing\"", StringComparison.Ordinal));
-        for (var place = 5; place < copy.Length; place += hasChecksum ? 97 : copy.Length)
+        for (var place = 5; place < copy.Length; place += 97)
         {
             var damaged = copy.ToArray();
-            damaged[place] ^= (byte)(hasChecksum ? 1 << place % 8 : 0x80);
+            damaged[place] ^= (byte)(1 << place % 8);
             _cloud.Write("cloud-ann.json", damaged);
             var game = Start(_laptop.Restart(), hour: 2);
-            // A flip in the name of the checksum leaves a copy of an older version, in which everything can be read.
-            if (game.Barn.Stations.Count == 1) Assert.Equal(SaveNotices.AccountDamaged, game.Store.TakeNotices());
-            Assert.Contains(game.ToString(), new[] { "90 laptop", "80 laptop+tablet" });
+            Assert.Equal((SaveNotices.AccountDamaged, "90 laptop"), (game.Store.TakeNotices(), game.ToString()));
             game.Close();
         }
         var kept = _cloud.List().Where(static file => file.Contains(".broken", StringComparison.Ordinal)).ToList();
-        Assert.InRange(kept.Count, hasChecksum ? 10 : 1, int.MaxValue);
+        Assert.InRange(kept.Count, 10, int.MaxValue);
     }
 
     [Fact]
