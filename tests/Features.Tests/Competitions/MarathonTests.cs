@@ -270,7 +270,7 @@ public sealed class MarathonTests : IDisposable
         _game.Host.Step(700);
         Assert.Null(FindPayout());
         busy.SetValue("test", false);
-        _game.Host.Step(30);
+        _game.VisitAWindow();
         Assert.NotNull(FindPayout());
     }
 

@@ -122,8 +122,11 @@ public sealed class FestivalTimeTests
             return null;
         }, isNews: true));
         game.Host.Step(1000);
+        game.VisitAWindow();
         Assert.False(isTold);
         game.Host.Step(1000);
+        Assert.False(isTold);
+        game.VisitAWindow();
         Assert.True(isTold);
     }
 
@@ -156,6 +159,7 @@ public sealed class FestivalTimeTests
             game = new StartedGame(disk: disk.Restart(), later: TimeSpan.FromMinutes(1));
         }
         game.Host.Step(isClosed ? 20 : 210);
+        if (!isClosed) game.VisitAWindow();
         var words = Player.Popup<Tasks.TaskInfoPopup>().Object.GetBelow<TextUniversal>().Single().Text;
         Assert.StartsWith(isClosed ? "The balloon day ended while you were away." : "The balloon day is over.", words, StringComparison.Ordinal);
         Assert.EndsWith($" {400 * bonus + 70:0}", words, StringComparison.Ordinal);
@@ -173,7 +177,6 @@ public sealed class FestivalTimeTests
         foreach (var (id, brought) in ((string, double)[])[("balloons", 70), ("treasures", 90), ("guests", 0)])
             Village.GetEntity(id).ActivateExt.SaveData.Brought = brought;
         game = game.Pass(TimeSpan.FromHours(1), restarts: false);
-        ScreensManager.Instance.CloseAllPopups();
         var told = new List<(double After, string Words)>();
         var (returned, wasTelling) = (Clock.UnscaledTime, false);
         for (var i = 0; i < 2500; i++, game.Host.Step())
@@ -181,6 +184,7 @@ public sealed class FestivalTimeTests
             var isTelling = ScreensManager.Instance.IsPopupShowed<Tasks.TaskInfoPopup>();
             if (isTelling && !wasTelling) told.Add((Clock.UnscaledTime - returned, Player.Popup<Tasks.TaskInfoPopup>().Object.GetBelow<TextUniversal>().Single().Text));
             wasTelling = isTelling;
+            if (i % 800 == 799) game.VisitAWindow();
         }
         var (after, words) = Assert.Single(told);
         Assert.InRange(after, 0, 45);

@@ -347,7 +347,8 @@ public sealed class VisitorTests
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(static () => ScreensManager.Instance.ShowPopup<GoalsPopup>(), isNews: true));
         player.Await(visitor);
         Assert.False(ScreensManager.Instance.IsPopupShowed<GoalsPopup>());
-        player.StepUntil(static () => ScreensManager.Instance.IsPopupShowed<GoalsPopup>(), "The news never comes.", 5);
+        player.VisitAWindow();
+        Assert.True(ScreensManager.Instance.IsPopupShowed<GoalsPopup>());
         var left = visitor.Timer.Value.Value;
         player.Step(5);
         Assert.Equal(left, visitor.Timer.Value.Value);

@@ -70,7 +70,8 @@ public sealed class TravelTests
         player.FinishLevel();
         player.Step(2);
         Assert.False(IsCelebrated());
-        ScreensManager.Instance.CloseAllPopups();
+        // The gifts for the new stalls come first.
+        for (; ScreensManager.Instance.IsScreenCovered; player.Step(0.5)) ScreensManager.Instance.CloseAllPopups();
         // Whoever goes to the wardrobe at once sees it all when they are back.
         player.Step(1);
         LocalGameManager.Instance.ShowInventory();

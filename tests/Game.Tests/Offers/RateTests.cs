@@ -47,32 +47,25 @@ public sealed class RateTests
         Assert.True(RateManager.Instance.CanShow);
         shopper.Buy("milk");
         shopper.Buy("eggs");
-        // Nobody is asked soon after a new stall, who has a box to open or a gift to take, or has just closed a window.
+        // Nobody is asked soon after a new stall, nor who has a box to open or a gift to take.
+        shopper.VisitAWindow();
         shopper.Step(180);
+        shopper.VisitAWindow();
         foreach (var station in Player.Level.StationsController.Stations) station.BoxController.OpenAllBoxes();
-        shopper.Step(25);
+        shopper.VisitAWindow();
+        shopper.Step(1);
         Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
         for (; Player.Level.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.ReadyToCollect } reached; shopper.Step(0.1))
             reached.Collect(default);
-        shopper.Step(15);
+        // Nor is somebody who plays on, or who closes a window to press something on the farm.
+        shopper.Step(60);
         ScreensManager.Instance.ShowPopup<BoostersPopup>();
         shopper.Step(2);
         Player.Popup<BoostersPopup>().ClosePopup();
-        shopper.Step(15);
-        // Nobody is asked who presses anything, even if that does nothing.
-        Input.MoveTo(new Vector2(540, 2));
-        Input.Press(PointerButton.Left, true);
-        shopper.Step(0.1);
-        Input.Press(PointerButton.Left, false);
-        shopper.Step(15);
+        shopper.Press(new Vector2(540, 2), 5);
         Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
-        // Nobody is asked during a festival.
-        LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("festival", true);
-        shopper.Step(30);
-        LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("festival", false);
-        shopper.Step(15);
-        Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
-        shopper.Step(10);
+        shopper.VisitAWindow();
+        shopper.Step(0.5);
         var popup = Player.Popup<RatePopup>();
         Assert.True(popup.IsActive);
         if (stars > 0) shopper.Press(popup.Object.GetBelow<RateStarUiElement>()[stars - 1].Object);

@@ -5,6 +5,7 @@ using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Saving;
 using Farmstead.Services;
+using Farmstead.Settings;
 using Farmstead.Start;
 using Farmstead.Ui;
 
@@ -73,6 +74,15 @@ internal class StartedGame : IDisposable
     /// <summary>Presses what has this name on the screen or popup.</summary>
     public void Press(string screen, string name, double wait = 0.5) =>
         Press(ScreensManager.Instance.GetExistedScreen(screen)!.Object.Find(name)!, wait);
+
+    /// <summary>Looks at a window and closes it: news waits for that.</summary>
+    public void VisitAWindow()
+    {
+        ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
+        Step(1);
+        ScreensManager.Instance.CloseAllPopups();
+        Step(0.5);
+    }
 
     public void PressBack(double wait = 1)
     {

@@ -46,6 +46,7 @@ public sealed class LocalGameManager : Singleton<LocalGameManager>
         _mainProviderConfig = LevelsManager.Instance.MainProvider.Config;
         GameSequential = new GameSequential();
         this.EverySecond(GameSequential.LookAgain);
+        this.HearReturn(GameSequential.Arrive);
         var levels = LevelsManager.Instance;
         levels.OnLevelCreated += QueueLaunch;
         levels.OnLevelDisposed += BreakLaunch;

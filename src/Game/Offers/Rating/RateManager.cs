@@ -130,44 +130,34 @@ public sealed class RateManager : Singleton<RateManager>
     }
 }
 
-/// <summary>Asks while the player rests, and only then. Meanwhile nothing else has to wait for that.</summary>
+/// <summary>Asks when the player has come back to a farm on which nothing waits for them. Meanwhile nothing else has to wait.</summary>
 public sealed class RatePopupShowSequential : SequentialExecutorImpl
 {
-    /// <summary>
-    /// For how many seconds the player must rest first: nothing was pressed, no window was open and nothing ran or waited.
-    /// </summary>
-    [Authored] private float _rest = 20;
-
     /// <summary>Seconds after a new stall or an arrival in a level in which nobody is asked.</summary>
     [Authored] private float _settling = 180;
 
-    private static bool IsBusy => Input.WentDown(PointerButton.Left) || Input.IsHeld(PointerButton.Left)
-        || ScreensManager.Instance.NestingIndex.Value > 0 || LocalGameManager.Instance.GameSequential.IsPlayerBusy.Result
-        || ContentBox.IsAnyClosed || ChestsHandler.Instance.HasAnyChest || CommonTutorialManager.Instance.IsTutorialInProgress.Value
-        || Level.Current?.QuestsController.CurrentQuest.Value?.State.Value
-            == LevelQuestState.ReadyToCollect;
+    private static bool IsBusy => ContentBox.IsAnyClosed || ChestsHandler.Instance.HasAnyChest
+        || CommonTutorialManager.Instance.IsTutorialInProgress.Value
+        || Level.Current?.QuestsController.CurrentQuest.Value?.State.Value == LevelQuestState.ReadyToCollect;
 
     public override IEnumerator? ProcessRoutine()
     {
-        if (RateManager.Instance.CanShow) DelayManager.Instance.ExecuteRoutine(AskAtRest());
+        if (RateManager.Instance.CanShow) DelayManager.Instance.ExecuteRoutine(AskAtLeisure());
         return null;
     }
 
-    private IEnumerator AskAtRest()
+    private IEnumerator AskAtLeisure()
     {
-        var (steps, rest, isOver) = (LocalGameManager.Instance.GameSequential, 0f, false);
-        var (level, here) = (Level.Current, 0f);
+        var (steps, level, here, isOver) = (LocalGameManager.Instance.GameSequential, Level.Current, 0f, false);
         var question = new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup(), isNews: true);
         question.OnShown += () => isOver = true;
         while (!isOver)
         {
             yield return null;
-            // The player may have travelled on before having a rest.
+            // The player may have travelled on before it was time.
             if (Level.Current is var present && present != level) (level, here) = (present, 0);
             here += Clock.Delta;
-            rest = IsBusy ? 0 : rest + Clock.Delta;
-            var isTime = rest >= _rest && here >= _settling;
-            // The question may have to wait for other news, while the player plays on.
+            var isTime = here >= _settling && !IsBusy;
             if (steps.Contains(question) == isTime) continue;
             if (isTime) steps.Add(question);
             else steps.Cancel(question);

@@ -26,12 +26,23 @@ public sealed class GameSequential : ISequentialLauncher
     private const double Rest = 60;
 
     /// <summary>
-    /// Seconds without a press after which a window may come by itself: what is pressed before it comes must still answer.
+    /// Seconds without a press after which the window of a gift may come: what is pressed before it comes must still answer.
     /// </summary>
     private const double Calm = 1.5;
 
-    /// <summary>Seconds for which a window waits at most for somebody who never stops pressing.</summary>
-    private const double Patience = 10;
+    /// <summary>
+    /// Seconds until a window that was closed has gone for good: the press that closed it may have opened another one.
+    /// </summary>
+    private const float Closing = 0.2f;
+
+    /// <summary>
+    /// Seconds after a window in which the next one may come by itself. Later the player is about to press something on the farm,
+    /// and a window would take that press.
+    /// </summary>
+    private const double Turn = 1;
+
+    /// <summary>The same for somebody who has just arrived, and looks around first.</summary>
+    private const double FirstTurn = 10;
 
     /// <summary>
     /// What nobody has asked for, as news, but comes before it. Some of it never comes, and must not keep its level in memory.
@@ -39,6 +50,8 @@ public sealed class GameSequential : ISequentialLauncher
     private readonly ConditionalWeakTable<ISequentialExec, object?> _unasked = [];
 
     private double _lastNews = double.NegativeInfinity;
+    private double _turnBegan;
+    private double _turnEnds;
     private ISequentialExec? _launchStep;
     private bool _hasLevel;
     private bool _isLaunched;
@@ -50,7 +63,11 @@ public sealed class GameSequential : ISequentialLauncher
         {
             if (step is not null && (step.IsNews || _unasked.Remove(step))) _lastNews = Clock.UnscaledTime;
         };
-        CanLaunch.OnValueChangedEvent += value => BaseLauncher.CanLaunch.Value = value;
+        CanLaunch.OnValueChangedEvent += value =>
+        {
+            if (value) ComeBack(Turn);
+            BaseLauncher.CanLaunch.Value = value;
+        };
         IsGameStarted.OnValueChangedEvent += _ => Refresh();
         IsShowOn.OnValueRefreshed += Refresh;
         ScreensManager.Instance.CurrentScreen.OnValueChangedEvent += _ => Refresh();
@@ -88,13 +105,21 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>Whether the player looks at the level: no window lies over it, and they are not in the wardrobe.</summary>
     public static bool IsLevelSeen => ScreensManager.Instance is { CurrentScreen.Value: ILevelScreen, IsScreenCovered: false };
 
+    /// <summary>Whether the player has just come back to the farm and not pressed anything there.</summary>
+    private bool IsJustBack => CanLaunch.Value && Clock.UnscaledTime < _turnEnds && Input.LastPressed < _turnBegan;
+
     /// <summary>
     /// Adds a step to the queue. News that comes while a level starts does not go among the level's greetings.
     /// </summary>
     public void Add(ISequentialExec step, int index = -1) => (step.IsNews ? BaseLauncher : Launcher).Add(step, index);
 
-    /// <summary>Adds a step that nobody has asked for, as soon as the player pauses and no lesson is on.</summary>
+    /// <summary>
+    /// Adds a step that nobody has asked for, as soon as the player pauses or has closed a window, and no lesson is on.
+    /// </summary>
     public void AddInCalm(ISequentialExec step) => DelayManager.Instance.ExecuteRoutine(AwaitCalm(step));
+
+    /// <summary>To be called when the player sees the farm again after a while: what has happened meanwhile may be told.</summary>
+    public void Arrive() => ComeBack(FirstTurn);
 
     /// <summary>Shows news that has waited in the queue for long enough. To be called now and then.</summary>
     public void LookAgain() => BaseLauncher.TryLaunch();
@@ -145,6 +170,7 @@ public sealed class GameSequential : ISequentialLauncher
         ProxyLauncher.CanLaunch.Value = true;
         yield return ProxyLauncher.CurrentProcess;
         _isLaunched = true;
+        Arrive();
     }
 
     /// <summary>Lets the queue wait from now on, until a level's next launch asks for it.</summary>
@@ -156,19 +182,31 @@ public sealed class GameSequential : ISequentialLauncher
 
     private IEnumerator AwaitCalm(ISequentialExec step)
     {
-        var end = Clock.UnscaledTime + Patience;
-        while ((IsPressing && Clock.UnscaledTime < end) || CommonTutorialManager.Instance.IsTutorialInProgress.Value) yield return null;
+        while ((!IsJustBack && (IsPressing || ScreensManager.Instance.IsScreenCovered))
+            || CommonTutorialManager.Instance.IsTutorialInProgress.Value) yield return null;
         _unasked.AddOrUpdate(step, null);
         Add(step);
     }
 
     /// <summary>
-    /// Whether a step of the queue has to wait: news comes not before the greetings, nor over an open window, nor right after
-    /// other news, nor while the player presses or time is short.
+    /// Whether a step of the queue has to wait: news only comes where a window has just gone or a greeting has ended, but not
+    /// right after other news, nor while time is short. What would be too late then comes as soon as the player pauses.
     /// </summary>
     private bool MustWait(ISequentialExec step) => step.IsNews && (!_isLaunched || !CanLaunch.Value
-        || ScreensManager.Instance.IsScreenCovered || IsPressing
+        || ScreensManager.Instance.IsScreenCovered || !(IsJustBack || (step.IsUrgent && !IsPressing))
         || (IsPlayerBusy.Result && !step.IsUrgent) || Clock.UnscaledTime - _lastNews < Rest);
+
+    private void ComeBack(double turn)
+    {
+        var back = Clock.UnscaledTime;
+        DelayManager.Instance.ExecuteInTimeUnscaled(Closing, () =>
+        {
+            if (Input.LastPressed > back) return;
+            _turnBegan = Clock.UnscaledTime;
+            _turnEnds = _turnBegan + turn;
+            LookAgain();
+        });
+    }
 
     private void Refresh() => CanLaunch.Value = IsGameStarted.Value && _hasLevel && !IsShowOn.Result
         && ScreensManager.Instance is { CurrentScreen.Value: ILevelScreen, NestingIndex.Value: 0 };
