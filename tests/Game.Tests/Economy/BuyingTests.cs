@@ -69,6 +69,17 @@ public sealed class BuyingTests
         }
     }
 
+    [Theory]
+    [InlineData("fish", "Starts on level 10")]
+    [InlineData("lemonade", null)]
+    public void AnOfferToBuildSaysOnWhichLevelTheStallStarts(string plot, string? words)
+    {
+        using var player = Player.At("shore3");
+        player.Press(Stations.Stations.First(station => station.Object.Name == plot));
+        var line = Player.Popup<LevelStationBuildPopup>().Object.Find("begins")!;
+        Assert.Equal(words, line.Active ? line.Get<TextUniversal>()!.Text : null);
+    }
+
     [Fact]
     public void AStallShowsItsStarsAlsoAfterTheNextStart()
     {

@@ -23,6 +23,12 @@ public sealed class LevelStationBuildPopup : StationPopupBase
     /// <summary>What one piece will bring.</summary>
     [Authored] private TextUniversal _income = null!;
 
+    /// <summary>Says on which level the station begins, where that is not the first one.</summary>
+    [Authored] private TextUniversal _begins = null!;
+
+    /// <summary>{0} is the level.</summary>
+    [Authored(Text = true)] private string _beginsFormat = "{0}";
+
     /// <summary>The popup hides none of the side buttons.</summary>
     protected override float SideBorder => FindHeight() + Size.Y > ScreenHeight - _sideButtons.Y ? _sideButtons.X : base.SideBorder;
 
@@ -43,6 +49,8 @@ public sealed class LevelStationBuildPopup : StationPopupBase
         base.ApplyInfo();
         _stationName.SetText(Info!.Station.StationConfig.Name, true);
         this.Follow(Info.Station.Worth.NextResultReward, income => _income.SetText(StringUtils.BigNumberToString(income), false));
+        _begins.Object.Active = Info.Station.FirstLevel > 0;
+        _begins.SetText(_beginsFormat, Info.Station.FirstLevel + 1);
         SetPrice(Info.Station.BuildPrice);
     }
 
