@@ -23,12 +23,12 @@ internal sealed class NewStalls(Request request, string dataFolder)
     private readonly Crossroads _game = new(request, dataFolder);
     private readonly HashSet<string> _known = [];
 
-    /// <summary>How many plots the place still has.</summary>
+    /// <summary>How many plots of the place were not tried yet.</summary>
     private int _plots = int.MaxValue;
 
     public int Run()
     {
-        while (_plots > 1 && _game.PlayUntil(FindStall, Longest) is { } stall)
+        while (_plots > 0 && _game.PlayUntil(FindStall, Longest) is { } stall)
             Console.WriteLine(new Bar($"level {request.Level}, new {stall}: the farm earns more by", FindChange(stall), "parts", Least, 100));
         return 0;
     }
@@ -37,9 +37,10 @@ internal sealed class NewStalls(Request request, string dataFolder)
     private string? FindStall(Level level)
     {
         var plots = level.StationsController.Stations.Where(static station => station.State == StationState.Foundation).ToList();
-        _plots = plots.Count;
-        return level.StationsController.BuiltCount == 0 ? null
+        var stall = level.StationsController.BuiltCount == 0 ? null
             : plots.Find(plot => plot.CanPayNext && _known.Add(plot.StationConfig.Id))?.StationConfig.Id;
+        _plots = plots.Count(plot => !_known.Contains(plot.StationConfig.Id));
+        return stall;
     }
 
     /// <summary>Tries again, with other guests, until it is clear on which side of the limit the change lies.</summary>
