@@ -53,6 +53,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>How many times as much one piece will bring from the next grade on.</summary>
     [Authored] private TextUniversal? _nextProfitText;
 
+    [Authored(Text = true)] private string _nextProfitFormat = "x{0}";
+
     /// <summary>Fills up towards the next grade.</summary>
     [Authored] private FillingBar _progress = null!;
 
@@ -242,7 +244,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     {
         _gradesUiController.Show(grade!);
         _rewards.Show(grade!, this);
-        _nextProfitText?.SetText("x{0}", Station.GradeForLevel(grade!.LevelRange.Max - 1).Profit);
+        _nextProfitText?.SetText(_nextProfitFormat, Station.GradeForLevel(grade!.LevelRange.Max - 1).Profit);
     }
 
     private void TellGrade(StationGrade? grade)
