@@ -41,7 +41,7 @@ public sealed class AwaitedTests
             var isForGuests = level.BoostersController.BoosterInfos.First(info => info.Id == name).ImplData is AddCustomerUpgradeData;
             Assert.Equal((isForGuests ? 1 : 1.25) * income, stall.ResultReward.Value, 0.001 * income);
         }
-        Assert.Equal(9, count);
+        Assert.Equal(10, count);
     }
 
     [Fact]
