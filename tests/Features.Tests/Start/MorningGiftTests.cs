@@ -62,7 +62,15 @@ public sealed class MorningGiftTests : IDisposable
         gems = Gems;
         _game.Host.Step(40);
         Assert.Null(Morning);
-        // The chests among the gifts are offered next. Whoever leaves them closed reads where they wait.
+        // The chests among the gifts open next, without another press.
+        Assert.True(Opening!.IsOpened);
+        ScreensManager.Instance.CloseAllPopups();
+        _game.Host.Step(20);
+        // Whoever leaves others closed reads where they wait.
+        Content.Load<LocalChestReward>("Chests/Kinds/Sprout4")!.Collect(MoneyGame.Change);
+        ChestsHandler.Instance.AllShow.Offer();
+        _game.Host.Step(20);
+        gems = Gems;
         Press(Opening!, "close");
         _game.Host.Step(20);
         Assert.Null(Opening);

@@ -218,8 +218,13 @@ public sealed class ChestTests : IDisposable
         Buy("Painted");
         PressAt(30);
         Assert.True(Popup.IsOpened);
-        for (var i = 0; i < 10; i++) PressAt(1890);
-        Assert.True(Popup.Chest!.Object.Find("take")!.ActiveInHierarchy);
+        for (var i = 0; i < 10 && !Popup.Chest!.Object.Find("take")!.ActiveInHierarchy; i++) PressAt(1890);
+        // What lay in the chest is seen for a moment, however fast the player presses.
+        Assert.True(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());
+        _game.Host.Step(10);
+        PressAt(1890);
+        PressAt(1890);
+        Assert.False(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());
 
         void PressAt(float x) => _game.Press(Screen.FromWindow(new Vector2(x, 540)), 1);
     }

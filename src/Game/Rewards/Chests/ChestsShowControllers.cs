@@ -66,7 +66,9 @@ public sealed class AllChestsShowController(ChestsHandler handler)
     /// Offers all chests that wait as soon as nothing else is shown: one press opens them, and whoever closes them leaves them
     /// for later.
     /// </summary>
-    public void Offer() => _offer.Add(new PopupSequentialExec(() => Show(canClose: true, isHeap: true)), 0);
+    /// <param name="isAutoOpen">The player has just taken them all: they open without another press.</param>
+    public void Offer(bool isAutoOpen = false) =>
+        _offer.Add(new PopupSequentialExec(() => Show(canClose: !isAutoOpen, isHeap: true, isAutoOpen)), 0);
 
     private PopupBase? Show(bool canClose, bool isHeap, bool isAutoOpen = false)
     {

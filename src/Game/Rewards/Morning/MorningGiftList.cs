@@ -46,7 +46,7 @@ public sealed class MorningGiftList : Component
         gifts.LetGo();
         // The gifts follow one kind after the other; packs of cards have queued up by themselves.
         if (gifts.All.Any(static gift => gift.Rewards.Any(static reward => reward.Reward is LocalChestReward)))
-            ChestsHandler.Instance.AllShow.Offer();
+            ChestsHandler.Instance.AllShow.Offer(isAutoOpen: true);
         StovanicSave.Instance.SaveSoon();
         return true;
     }

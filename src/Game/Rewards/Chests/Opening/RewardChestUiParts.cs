@@ -150,16 +150,37 @@ public sealed class DefaultRewardChestUiImpl : RewardChestUiImpl
 /// <summary>Lets the chest's rewards stay until the player has looked at them.</summary>
 public sealed class SkinRewardChestUiImpl : RewardChestUiImpl
 {
+    /// <summary>Seconds for which everything is seen at least.</summary>
+    private const float FirstLook = 0.7f;
+
     [Authored] private Button _continueButton = null!;
 
     /// <summary>On while the player may go on.</summary>
     [Authored] private SwitchableUiElementBase _continueSwitcher = null!;
 
-    public override void RewardsShowFinish() => _continueSwitcher.SwitchActivity(true);
+    /// <summary>Does the same as the button, wherever the player presses.</summary>
+    [Authored] private Button? _anywhere;
+
+    private bool _isAllShown;
+
+    public override void RewardsShowFinish()
+    {
+        _isAllShown = true;
+        _continueSwitcher.SwitchActivity(true);
+        // The press that let everything come out at once may be followed by another one.
+        _anywhere?.Object.RestFor(FirstLook);
+    }
 
     protected override void InitializeImpl()
     {
+        _isAllShown = false;
         _continueSwitcher.SwitchActivity(false);
-        this.Hear(_continueButton, () => Main.Complete().Forget());
+        this.Hear(_continueButton, Continue);
+        this.Hear(_anywhere, Continue);
+    }
+
+    private void Continue()
+    {
+        if (_isAllShown) Main.Complete().Forget();
     }
 }
