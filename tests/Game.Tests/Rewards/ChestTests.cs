@@ -223,7 +223,6 @@ public sealed class ChestTests : IDisposable
         Assert.True(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());
         _game.Host.Step(10);
         PressAt(1890);
-        PressAt(1890);
         Assert.False(ScreensManager.Instance.IsPopupShowed<ChestTovraRewardPopup>());
 
         void PressAt(float x) => _game.Press(Screen.FromWindow(new Vector2(x, 540)), 1);
