@@ -126,6 +126,11 @@ public sealed class UpgradeTests : IDisposable
             _shopper.Hand.Release(rows[i].Item1, 0.04);
         }
         Assert.Equal([true, false, true, true, false], rows.Select(static row => row.Info!.IsPurchased.Value));
+        // The next press is for the row that stood below the last one.
+        _shopper.Step(1);
+        _shopper.Press(rows[0].Item1, 1);
+        _shopper.Press(rows[1].Item1, 1);
+        Assert.Equal(4, Upgrades.BoosterInfos.Count(static upgrade => upgrade.IsPurchased.Value));
     }
 
     /// <summary>The last row of the table holds for all that follow.</summary>

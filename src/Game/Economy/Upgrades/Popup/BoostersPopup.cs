@@ -24,8 +24,13 @@ public sealed class BoostersPopupHideInfo : ScreenBaseHideInfo
 /// <summary>Sells the level's upgrades. What is bought leaves the list.</summary>
 public sealed class BoostersPopup : PopupBase
 {
-    /// <summary>How long nothing can be bought after rows have moved, in seconds: shorter than a calm rhythm of presses.</summary>
+    /// <summary>
+    /// Seconds until the row that has come under the finger can be bought: shorter than a calm rhythm of presses.
+    /// </summary>
     private const float Rest = 0.4f;
+
+    /// <summary>The same for all others that have moved: whoever goes on to one of them may not have seen that yet.</summary>
+    private const float LongRest = 0.8f;
 
     /// <summary>The template of an upgrade's row in the list.</summary>
     [Authored] private UpgradeElementView _elementView = null!;
@@ -191,8 +196,10 @@ public sealed class BoostersPopup : PopupBase
     private void CloseUp(UpgradeElementView row)
     {
         if (!_leaving.Contains(row) || ++_faded < _leaving.Count) return;
+        var (list, place) = (row.Object.Parent, row.Object.SiblingIndex);
         Clear();
-        Scroll.Object.RestFor(Rest);
+        foreach (var other in _elements)
+            other.Object.RestFor(other.Object.Parent == list && other.Object.SiblingIndex == place ? Rest : LongRest);
         if (_answers.All(static answer => answer.IsPurchased.Value)) _questionSwitcher.SwitchActivity(false);
         Refresh();
     }
