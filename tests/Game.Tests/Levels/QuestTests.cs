@@ -532,14 +532,27 @@ public sealed class QuestTests
     public void AGoalLeadsToTheBoxOfWhoeverWasHiredForIt()
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """
-            "level.questsController.infos": [ { "id": "waiters", "questConfig": "@Quests/Farm/Waiters", "target": 1, "reward": "@Economy/Rewards/Gems" } ]
+            "level.questsController.infos": [
+              { "id": "waiters", "questConfig": "@Quests/Farm/Waiters", "target": 1, "reward": "@Economy/Rewards/Gems" },
+              { "id": "serve", "questConfig": "@Quests/Farm/Serve", "target": 400 },
+              { "id": "last", "questConfig": "@Quests/Farm/Cat" } ]
             """);
         var panel = LocalGameManager.Instance.CurrentScreen!.Object.GetBelow<LevelQuestUiProgression>().Single();
         var title = panel.Object.GetBelow<TextUniversal>().First();
         var name = title.Text;
+        // The stall's own box would open those of the waiters.
+        cafe.Wait(1);
         cafe.Find<WaitersContainer>().CreateEmployee();
         cafe.Find<WaitersContainer>().CreateEmployee();
         Assert.NotEqual(name, title.Text);
+
+        // While the player looks at other upgrades, nothing goes before what only waits for its box.
+        ScreensManager.Instance.ShowPopup<BoostersPopup>();
+        Goals.SaveData.Waited = 1000;
+        cafe.Wait(2);
+        Assert.Equal((LevelQuestState.Progress, "waiters"), (Current.State.Value, Current.QuestInfo.Id));
+        ScreensManager.Instance.CloseAllPopups();
+        cafe.Wait(0.5);
 
         cafe.Hand.Click(panel.ActionButton.Object);
         Assert.Equal((LevelQuestState.ReadyToCollect, 1, name), (Current.State.Value, cafe.Find<WaitersContainer>().Count, title.Text));

@@ -87,7 +87,8 @@ internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals, Lev
 
     private bool IsNear(LevelQuestEntity goal, double minutes)
     {
-        if (goal.State.Value == LevelQuestState.ReadyToCollect) return true;
+        // Somebody who was hired for it waits in a box.
+        if (goal.State.Value == LevelQuestState.ReadyToCollect || goal.Box.Value is not null) return true;
         // What a stall sells is asked for when the stall is there.
         if (goal.Config.Impl.FindMissingStation(level) is not null) return false;
         var (impl, money, income) = (goal.Config.Impl, LevelCurrencyHandler.Instance.Balance, level.OfflineIncomeInMinute);

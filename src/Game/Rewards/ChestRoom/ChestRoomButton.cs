@@ -21,6 +21,9 @@ public sealed class ChestRoomButton : ButtonBase
     /// <summary>What the door says to who can open it: {0} is the number of keys.</summary>
     [Authored(Text = true)] private string _readyText = "";
 
+    /// <summary>What the door says to who has too few keys.</summary>
+    [Authored(Text = true)] private string _waitText = "";
+
     private static ChestRoomManager Manager => ChestRoomManager.Instance;
 
     public override void Show()
@@ -62,5 +65,6 @@ public sealed class ChestRoomButton : ButtonBase
     {
         _canOpenSwitcher.SwitchActivity(Manager.CanShowScreen);
         if (Manager.CanShowScreen) _words?.SetText(_readyText, KeysCurrencyHandler.Instance.Balance);
+        else _words?.SetText(_waitText);
     }
 }
