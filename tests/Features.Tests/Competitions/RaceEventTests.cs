@@ -473,6 +473,19 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal((typeof(CollectState), 0), (Event.State!.GetType(), shown));
     }
 
+    [Fact]
+    public void AWinIsSeenAtOnceEvenRightAfterOtherNews()
+    {
+        BeginRace();
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(20);
+        LocalGameManager.Instance.GameSequential.AddInCalm(new PopupSequentialExec(static () => null));
+        _game.Host.Step(20);
+        Catch(Race.Info.TargetValue);
+        _game.Host.Step(30);
+        Assert.Single(ScreensManager.Instance.ShowedPopups);
+    }
+
     /// <summary>A festival keeps the window of a victory waiting: the farm tells of it meanwhile.</summary>
     [Fact]
     public void AWinThatWaitsCanBeOpenedOnTheFarm()

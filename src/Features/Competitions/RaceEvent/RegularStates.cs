@@ -79,10 +79,13 @@ public abstract class ShownState(RegularStateData data) : RegularState(data)
     protected override void InitializeImpl()
     {
         var isNews = !Competition.IsOnFarm || (Race is { HasWinner.Value: true } && !Entity.IsWatched);
-        _step = new PopupSequentialExec(ShowPopup, isNews: Steps.IsGameStarted.Value && isNews);
-        if (_step.IsNews && Steps.IsPlayerBusy.Result && Race is { HasWinner.Value: true, IsPlayerWinner: true }) TellWin();
-        // Whoever comes back is greeted in this frame, and the greeting may hand over the prize.
-        _adding = DelayManager.Instance.ExecuteInOneFrame(() => Steps.Add(_step));
+        var hasJustWon = Steps.IsGameStarted.Value && isNews && Race is { HasWinner.Value: true, IsPlayerWinner: true };
+        var isNow = hasJustWon && !Steps.IsPlayerBusy.Result;
+        _step = new PopupSequentialExec(ShowPopup, isNews: Steps.IsGameStarted.Value && isNews && !isNow);
+        if (hasJustWon && !isNow) TellWin();
+        // Whoever wins sees so at once, however short ago other news was. Whoever comes back is greeted in this frame, and the
+        // greeting may hand over the prize.
+        _adding = isNow ? Steps.AddInCalm(_step) : DelayManager.Instance.ExecuteInOneFrame(() => Steps.Add(_step));
     }
 
     protected override void DisposeImpl() => CancelStep();

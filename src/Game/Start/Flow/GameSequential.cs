@@ -116,7 +116,7 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>
     /// Adds a step that nobody has asked for, as soon as the player pauses or has closed a window, and no lesson is on.
     /// </summary>
-    public void AddInCalm(ISequentialExec step) => DelayManager.Instance.ExecuteRoutine(AwaitCalm(step));
+    public Routine AddInCalm(ISequentialExec step) => DelayManager.Instance.ExecuteRoutine(AwaitCalm(step));
 
     /// <summary>To be called when the player sees the farm again after a while: what has happened meanwhile may be told.</summary>
     public void Arrive() => ComeBack(FirstTurn);
