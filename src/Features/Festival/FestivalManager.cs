@@ -137,11 +137,12 @@ public sealed class FestivalManager : Singleton<FestivalManager>, IHandler
         foreach (var cycle in Config.CycleRewards) GetCycleReward(cycle);
         if (Config.RenewConfig is { } renewal) GetRenew(renewal);
         RefreshActiveCount();
-        RefreshNotification();
+        this.Follow(HasFirstTickets, RefreshNotification);
     }
 
     private void RefreshActiveCount() => ActiveCount.Value = Entities.Count(static entity => entity.ActivateExt.IsActive.Value);
 
-    private void RefreshNotification() => IsNotification.Value = _cycleRewards.Exists(static cycle => cycle.IsNotification.Value)
+    private void RefreshNotification() => IsNotification.Value = HasFirstTickets.Value
+        || _cycleRewards.Exists(static cycle => cycle.IsNotification.Value)
         || (!_hasShownMainPopup && Entities.Any(static entity => entity.IsNotification.Value));
 }

@@ -1,6 +1,7 @@
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Life;
+using Farmstead.Money;
 using Farmstead.Saving;
 using Farmstead.Services;
 using Farmstead.Ui;
@@ -22,11 +23,13 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
     /// <summary>The ladder that can be climbed now; none while all rest.</summary>
     public ChangeableValueObject<LadderRewardsEntity> Entity { get; } = new();
 
-    /// <summary>Whether the player has not looked at the ladder yet.</summary>
+    /// <summary>Whether a ladder is new, or its next step costs nothing.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
     /// <summary>Whether the player looks at the ladder.</summary>
     public bool IsOpen => _popup is not null;
+
+    private bool HasFreeStep => Entity.Value?.NextStep is { UnlockInfo: FreeMultiStateInfo };
 
     public override void Initialize()
     {
@@ -47,7 +50,7 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
             ladder.Config.Popup, new LadderRewardsPopupShowInfo { Entity = ladder });
         // The next ladder is there before whatever has waited for the window to close.
         _popup?.OnStartHide += OnPopupHide;
-        IsNotification.Value = false;
+        IsNotification.Value = HasFreeStep;
     }
 
     /// <summary>Until the reader of the ladder's gifts has gone, no other ladder takes its place.</summary>
@@ -119,9 +122,10 @@ public sealed class LadderRewardsManager : Singleton<LadderRewardsManager>
         var ladder = config is null ? null : new LadderRewardsEntity(config, SaveData.EntitiesSaves[config.Id]);
         Entity.Value = ladder;
         old?.Dispose();
-        IsNotification.Value = ladder is not null;
+        IsNotification.Value = ladder is { State.Value: EntityState.None } || HasFreeStep;
         if (ladder is null) return;
         ladder.OnFinished += OnFinished;
+        ladder.OnRewardCollected += () => IsNotification.Value = HasFreeStep;
         // The ladder's time may have run out while the game was closed.
         ladder.Refresh();
     }

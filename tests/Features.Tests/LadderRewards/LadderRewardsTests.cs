@@ -64,7 +64,7 @@ public sealed class LadderRewardsTests
         using var player = new Player();
         Doors.Open("Ladder");
         player.Learn("FirstLadder", place: "meadow3", steps: 2);
-        Assert.Equal((7, null, false), (Gems, Newcomer.Hint, Manager.IsNotification.Value));
+        Assert.Equal((7, null, true), (Gems, Newcomer.Hint, Manager.IsNotification.Value));
 
         // Coins for nothing, gems for an advert or its ticket, two tickets for three gems: those are asked for first.
         Player.GiveTickets(1);
@@ -74,7 +74,7 @@ public sealed class LadderRewardsTests
         {
             player.Press(ScreensManager.Instance.GetScreen<LadderRewardsPopup>()!.AvailableElement!.MultiButton.CurrentState!.Object, 2);
         }
-        Assert.Equal((14, 2, 4), (Gems, AdSkipHandler.Instance.Balance, Manager.Entity.Value!.SaveData.AvailableRewardIndex));
+        Assert.Equal((14, 2, 4, false), (Gems, AdSkipHandler.Instance.Balance, Manager.Entity.Value!.SaveData.AvailableRewardIndex, Manager.IsNotification.Value));
     }
 
     [Fact]
