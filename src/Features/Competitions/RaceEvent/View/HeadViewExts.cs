@@ -37,15 +37,18 @@ public sealed class StarsViewExt : RegularViewExt
     /// <summary>{0} is how many win the stage, {1} how many are left.</summary>
     [Authored(Text = true)] private string _format = "{0}/{1}";
 
+    /// <summary>The same where fewer are left than win the stage.</summary>
+    [Authored(Text = true)] private string _fewFormat = "{0}/{1}";
+
     /// <summary>The text where no star is left to win: {0} is how many win the stage.</summary>
     [Authored(Text = true)] private string _travelFormat = "{0}";
 
     public override void Show(RegularView view, RegularEntity entity)
     {
-        var stage = entity.Config.StageInfos[Math.Max(entity.CurrentStage, 0)];
+        var target = entity.Config.StageInfos[Math.Max(entity.CurrentStage, 0)].Competition.TargetValue;
         var stations = Level.Current?.StationsController.Stations ?? [];
         var left = stations.Sum(static station => station.StarsLeft);
-        _text.SetText(left > 0 ? _format : _travelFormat, stage.Competition.TargetValue, left);
+        _text.SetText(left >= target ? _format : left > 0 ? _fewFormat : _travelFormat, target, left);
     }
 }
 
