@@ -26,9 +26,9 @@ public sealed class RushHourTests
 
         // The first gems, which goals have brought, are explained before.
         var told = "";
-        for (var i = 0; i < 300 && !told.StartsWith("Rush hour", StringComparison.Ordinal); i++, game.Host.Step())
+        for (var i = 0; i < 300 && !told.StartsWith("Nearly finished", StringComparison.Ordinal); i++, game.Host.Step())
             told = ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<Text>().FirstOrDefault()?.Value ?? "";
-        Assert.Equal("Rush hour: +3:00 at double speed", told);
+        Assert.Equal("Nearly finished: cooks twice as fast for 3:00", told);
 
         void RaiseTo(float progress)
         {

@@ -32,7 +32,7 @@ public sealed class DescriptionBarnCardViewExt : BarnCardViewExt
     protected override void InitializeImpl() => _descriptionText.SetText(Card.Reward.Description, true);
 }
 
-/// <summary>Tells in a few words what the card is good for from the start.</summary>
+/// <summary>Tells in a few words what the card is good for from the start, or how far a further copy brings it.</summary>
 public sealed class EffectBarnCardViewExt : BarnCardViewExt
 {
     [Authored] private TextUniversal _text = null!;
@@ -40,8 +40,18 @@ public sealed class EffectBarnCardViewExt : BarnCardViewExt
     /// <summary>The text of a profit: {0} is how much the card adds, {1} to what.</summary>
     [Authored(Text = true)] private string _textFormat = "+{0} {1}";
 
+    /// <summary>
+    /// The text of a card that the player has seen before: {0} copies are there, the next level takes {1}. Left out, it is as new.
+    /// </summary>
+    [Authored(Text = true, Optional = true)] private string _copyFormat = "";
+
     protected override void InitializeImpl()
     {
+        if (_copyFormat.Length > 0 && !Card.Progression.IsMax && Card.SaveData is not { IsFirstDrop: true, IsNew.Value: true })
+        {
+            _text.SetText(_copyFormat, Card.SaveData.CollectedExpValue.Value, Card.Progression.ExpForNextLevel);
+            return;
+        }
         if (Card.Profits.MinBy(static profit => profit.Info.TargetLevel) is not { Info.Config: var config } first) return;
         _text.SetText(config.Tell(_textFormat, config.ValueConvert.GetUiValue(first.CurrentProfitValue.Value)), false);
     }
