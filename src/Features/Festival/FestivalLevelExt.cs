@@ -68,7 +68,8 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
     /// <summary>Stalls bear the colours of all festivals that run.</summary>
     private void DressStalls(FestivalEntity entity, bool isActive)
     {
-        foreach (var effect in LocalLevel.StationsController.Stations.SelectMany(static stall => stall.Object.GetBelow<ColoredEffectView>(includeInactive: true)))
+        foreach (var effect in LocalLevel.StationsController.Stations
+            .SelectMany(static stall => stall.Object.GetBelow<ColoredEffectView>(includeInactive: true)))
         {
             if (isActive) effect.AddColor(entity.Id, entity.GetColor(FestivalInfoTag.Rockets));
             else effect.RemoveColor(entity.Id);

@@ -87,7 +87,8 @@ public sealed class KitsController
     public NearlyWhole? FindNearlyWhole()
     {
         foreach (var kit in _kits.Values)
-            if (kit.FindLastPiece() is { } piece && IsWorthHaving((IItemSkinReward)piece, kit.BestPieces)) return new NearlyWhole(new CommonRewardEntity(piece, 1), kit.ContainsCount, kit.ContainsCount + 1);
+            if (kit.FindLastPiece() is { } piece && IsWorthHaving((IItemSkinReward)piece, kit.BestPieces))
+                return new NearlyWhole(new CommonRewardEntity(piece, 1), kit.ContainsCount, kit.ContainsCount + 1);
         return null;
     }
 

@@ -142,7 +142,8 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
             handler.Exts.GetExt<OneProgressSkinHandlerExt>()?.CollectWholePiece();
         }
         KitsController.IsAnalyticsEnabled = true;
-        LastParts.Instance.Register(LastPartKind.Clothes, () => KitsController.FindNearlyWhole() ?? BlueprintHandler.Instance.FindNearlyWhole());
+        LastParts.Instance.Register(
+            LastPartKind.Clothes, () => KitsController.FindNearlyWhole() ?? BlueprintHandler.Instance.FindNearlyWhole());
     }
 
     /// <summary>Lets Robin wear the only piece of a kind: where there is no choice, the player need not dress him.</summary>

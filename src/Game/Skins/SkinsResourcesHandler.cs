@@ -228,7 +228,8 @@ public abstract class SkinsResourcesHandler<TSelf, TData> : ResourceHandler<TSel
     private void InitializeSaveData()
     {
         _saveData = SaveDataImpl;
-        _saveData.TakeOverOldSkins(_availableSkins.Values.DistinctBy(static skin => skin.OldSkinId).ToDictionary(static skin => skin.OldSkinId, static skin => skin.Id));
+        _saveData.TakeOverOldSkins(_availableSkins.Values.DistinctBy(static skin => skin.OldSkinId)
+            .ToDictionary(static skin => skin.OldSkinId, static skin => skin.Id));
         _saveData.Sort(_availableSkins.ContainsKey);
         // Clothes of which no piece is left cannot be worn.
         foreach (var (id, pieces) in Purchased.ToArray())

@@ -26,7 +26,10 @@ internal static class EdgeLight
         if (direction.Length() < 0.1f) return;
         var inwards = new Vector2(-direction.X, direction.Y) / direction.Length();
         using var solid = SKColorFilter.CreateTable(ToSolid, ToWhite, ToWhite, ToWhite);
-        using var light = new SKPaint { BlendMode = SKBlendMode.SrcATop, ColorFilter = SKColorFilter.CreateBlendMode(Warm, SKBlendMode.SrcIn) };
+        using var light = new SKPaint
+        {
+            BlendMode = SKBlendMode.SrcATop, ColorFilter = SKColorFilter.CreateBlendMode(Warm, SKBlendMode.SrcIn),
+        };
         canvas.SaveLayer(light);
         using (var shape = new SKPaint { ColorFilter = solid }) DrawAt(Outline, shape);
         using (var rest = new SKPaint { ColorFilter = solid, BlendMode = SKBlendMode.DstOut }) DrawAt(Outline + Width, rest);

@@ -163,7 +163,8 @@ public class Grid : LayoutGroup
         const float Step = 0.05f;
         const float Least = 0.3f;
         _scale = 1;
-        while (_scale > Least && PaddingAlong(1) + Length(1, DivideUp(Children.Length, CountCells(0))) > Rectangle.Size.Y / _scale + Tolerance)
+        while (_scale > Least
+            && PaddingAlong(1) + Length(1, DivideUp(Children.Length, CountCells(0))) > Rectangle.Size.Y / _scale + Tolerance)
             _scale -= Step;
         Rectangle.UnitSize = _scale;
     }

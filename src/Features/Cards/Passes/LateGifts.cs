@@ -66,7 +66,8 @@ internal sealed class LateGifts(RegularBattlePassConfig config, List<RestingSeas
         season.IsPaid = true;
         Open(season, static pass =>
         {
-            foreach (var step in pass.Lines.SelectMany(static line => line.Elements).Where(static step => step.IsNotification)) step.Close();
+            foreach (var step in pass.Lines.SelectMany(static line => line.Elements))
+                if (step.IsNotification) step.Close();
         });
     }
 

@@ -75,7 +75,8 @@ public sealed class PassLineElement
         _allRewards.Initialize();
         for (var i = 0; i < _allRewards.Count; i++)
             Rewards.Add(new PassLineElementReward(
-                this, line.Config.ElementConfigs[index].Rewards.Rewards[i].Reward, _allRewards[i], BattlePassSaveData.Entry(saveData.RewardsStates, i)));
+                this, line.Config.ElementConfigs[index].Rewards.Rewards[i].Reward, _allRewards[i],
+                BattlePassSaveData.Entry(saveData.RewardsStates, i)));
         RefreshState();
     }
 

@@ -40,7 +40,8 @@ public sealed class RegularCompetitionConfig : ConfigAsset, ISelfChecking
 
     public IEnumerable<string> FindMistakes()
     {
-        var rivals = Configs.SelectMany(static config => config.StageInfos).Select(static stage => stage.Competition.OpponentsCount).DefaultIfEmpty().Max();
+        var rivals = Configs.SelectMany(static config => config.StageInfos)
+            .Select(static stage => stage.Competition.OpponentsCount).DefaultIfEmpty().Max();
         if (Opponents.Villagers.Count < rivals) yield return $"{rivals} rivals race, but {Opponents.AssetPath} has {Opponents.Villagers.Count} villagers.";
     }
 }

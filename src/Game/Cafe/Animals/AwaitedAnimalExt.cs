@@ -86,7 +86,8 @@ public sealed class AwaitedAnimalExt : NewcomerAnimalExt
     private void Ask()
     {
         var seen = Camera.Level!.WorldToScreen(_spot.Object.Get<BoxCollider>()!.WorldBounds);
-        var bubble = ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?.ShowBubble(_bubble, seen.Center - Screen.Size / 2, seen.Size);
+        var bubble = ScreensManager.Instance.Exts.GetExt<ScreensInfoBubbleController>()?
+            .ShowBubble(_bubble, seen.Center - Screen.Size / 2, seen.Size);
         bubble?.Exts.GetExt<TextualUniversalInfoBubbleExt>()?.Text.SetText(_question, StringUtils.PriceToString(_info.ResultPrice.Value));
     }
 }

@@ -118,7 +118,8 @@ public sealed class CookZone : LevelControllerMB
         // The star does not count: it leaves as soon as its time is over and its hands are free.
         var star = Level.SuperEmployeeDirector?.CharacterImpl;
         foreach (var other in _staff)
-            if (other != employee && other != star && (other.OrderData is null || !IsLinedUp(other.OrderData.SourceOrder.Owner))) return true;
+            if (other != employee && other != star
+                && (other.OrderData is null || !IsLinedUp(other.OrderData.SourceOrder.Owner))) return true;
         return false;
     }
 

@@ -15,7 +15,8 @@ public sealed class ServeZone : LevelControllerMB
     /// An employee who works alone brings the first guest everything before the next one is asked: the player soon sees a coin.
     /// </summary>
     private bool IsFirstGuestServed => !Level.OrdersController.HasSold && Level.HasAnyStation.Value && _serveEmployees.Count == 1
-        && _customers.Exists(static customer => customer.OrderExt is { OrderData.Value.State: > OrderState.AwaitToTake, CanBeCookedFor: true });
+        && _customers.Exists(static customer =>
+            customer.OrderExt is { OrderData.Value.State: > OrderState.AwaitToTake, CanBeCookedFor: true });
 
     protected override void RefreshImpl(float deltaTime)
     {

@@ -38,7 +38,8 @@ public sealed class CharacterSkinController : CharacterSkinControllerBase, ISelf
     private void Draw(SkinContainerInfo part, SlotLook? look)
     {
         if (look is not null) _drawn.Add(part);
-        foreach (var slot in part.Slots.Count > 0 ? part.Slots : _skeleton.Rig!.Slots.Select(static slot => slot.Name).Where(static name => name != "shadow"))
+        foreach (var slot in part.Slots.Count > 0 ? part.Slots
+            : _skeleton.Rig!.Slots.Select(static slot => slot.Name).Where(static name => name != "shadow"))
             _skeleton.SetSlot(slot, look);
     }
 }

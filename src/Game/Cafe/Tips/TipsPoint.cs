@@ -97,7 +97,8 @@ public sealed class TipsPoint : Component, ICommonLevelEntity, ICanvasVisual, IP
     {
         Remove(element);
         // Sums of large numbers leave a crumb, which the next start would lay there as a tip.
-        if (!LocalLevel!.Object.GetBelow<TipsPoint>().Exists(static point => point._allElements.Count > 0)) LocalLevel.SaveData.Tips.Clear();
+        var points = LocalLevel!.Object.GetBelow<TipsPoint>();
+        if (points.TrueForAll(static point => point._allElements.Count == 0)) LocalLevel.SaveData.Tips.Clear();
     }
 
     private void Remove(TipElement element)

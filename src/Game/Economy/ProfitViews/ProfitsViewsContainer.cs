@@ -114,7 +114,8 @@ public sealed class GroupIdContainerViewExt : ProfitsViewsContainerExt
     protected override void InitializeImpl()
     {
         foreach (var profit in ProfitService.Instance.AllProfits)
-            if (profit.Config.ProfitType.HasFlag(_profitType) && !_excludeProfits.Contains(profit.Config)) Container.TryCreateForGroup(profit, _groupId);
+            if (profit.Config.ProfitType.HasFlag(_profitType) && !_excludeProfits.Contains(profit.Config))
+                Container.TryCreateForGroup(profit, _groupId);
     }
 }
 

@@ -62,7 +62,8 @@ public sealed class LevelSales : LevelController
     public double? FindShare(Predicate<StationContainer> isMeant)
     {
         var stations = Main.StationsController.Stations;
-        return _pieces.Values.Sum() < LeastPieces ? null : stations.Where(station => isMeant(station)).Sum(FindPaid) / stations.Sum(FindPaid);
+        return _pieces.Values.Sum() < LeastPieces ? null
+            : stations.Where(station => isMeant(station)).Sum(FindPaid) / stations.Sum(FindPaid);
     }
 
     /// <summary>Finds out what an upgrade brings, and tells the player then. It works from now on.</summary>

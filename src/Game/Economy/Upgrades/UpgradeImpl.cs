@@ -50,5 +50,6 @@ public abstract class GenericUpgradeImpl<TData> : UpgradeImpl where TData : Upgr
 
     /// <summary>The cheapest of some stations while none of them is built.</summary>
     protected static StationContainer? FindMissing(IReadOnlyCollection<StationContainer> stations) =>
-        stations.All(static station => station.State == StationState.Foundation) ? stations.MinBy(static station => station.BuildPrice) : null;
+        stations.All(static station => station.State == StationState.Foundation)
+            ? stations.MinBy(static station => station.BuildPrice) : null;
 }

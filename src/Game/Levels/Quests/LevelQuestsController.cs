@@ -215,7 +215,8 @@ public sealed class LevelQuestsController : LevelController, ISelfChecking
     /// <summary>Lets a new goal bring the gift that waited at a reached one which an update has taken out of the level.</summary>
     private void ReplaceReached()
     {
-        var lost = SaveData.Quests.Where(saved => saved.Value.State == LevelQuestState.ReadyToCollect && !Infos.Any(info => info.Id == saved.Key));
+        var lost = SaveData.Quests.Where(saved =>
+            saved.Value.State == LevelQuestState.ReadyToCollect && !Infos.Any(info => info.Id == saved.Key));
         var others = Infos.Where(info => info.Reward is not null && !SaveData.Quests.ContainsKey(info.Id));
         foreach (var ((id, save), info) in lost.Zip(others).ToList())
         {

@@ -33,7 +33,9 @@ public sealed class EmployeeQuestControllerInfo : QuestControllerInfo
     private void OnSpawned(Character character) => Controller.SetProgress<HireNEmployeeQuestImpl>(Container.Count, QuestKey);
 
     private void OnBoxCountChanged() =>
-        Controller.SetBox(Container.ContainersEnumerable<EmployeeContainer>().SelectMany(static staff => staff.BoxController.Boxes).FirstOrDefault(), QuestKey);
+        Controller.SetBox(
+            Container.ContainersEnumerable<EmployeeContainer>().SelectMany(static staff => staff.BoxController.Boxes).FirstOrDefault(),
+            QuestKey);
 
     private void OnSpeedAdded(LevelCharactersContainer container) =>
         Controller.SetProgress<EmployeeSpeedUpQuestImpl>(++BoosterSpeedUpCount, QuestKey);

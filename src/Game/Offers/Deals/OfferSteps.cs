@@ -68,7 +68,8 @@ public sealed class LimitedOnceSequential : SequentialExecutorImpl
     {
         foreach (var offer in _limitedOffers.Select(static config => config.OfferEntity))
         {
-            if (!offer.CanShow.Value || !offer.CanPay || offer.Exts.GetExt<LimitedOfferExt>() is not { CanOnceShow: true } limited) continue;
+            if (!offer.CanShow.Value || !offer.CanPay
+                || offer.Exts.GetExt<LimitedOfferExt>() is not { CanOnceShow: true } limited) continue;
             limited.CanOnceShow = false;
             return offer.ShowPopupSequential.ProcessRoutine();
         }

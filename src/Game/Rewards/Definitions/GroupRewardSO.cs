@@ -35,7 +35,8 @@ public sealed class GroupRewardSO : RewardSO
         }
     }
 
-    protected override IEnumerable<RewardSO> FindContents(IReadOnlyList<ConfigAsset> all) => _rewards.Select(static reward => reward.Reward);
+    protected override IEnumerable<RewardSO> FindContents(IReadOnlyList<ConfigAsset> all) =>
+        _rewards.Select(static reward => reward.Reward);
 
     protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo)
     {

@@ -93,7 +93,8 @@ public sealed class SessionManager : Singleton<SessionManager>, IAnalyticsGlobal
     /// <summary>Looks whether the player has come back: the game may have rested in the background meanwhile.</summary>
     private void RefreshReturn()
     {
-        if (HasReturned || !CommonDateManager.Instance.IsWaitOver(_saveData.FirstTime, FirstVisit, start => _saveData.FirstTime = start)) return;
+        if (HasReturned
+            || !CommonDateManager.Instance.IsWaitOver(_saveData.FirstTime, FirstVisit, start => _saveData.FirstTime = start)) return;
         HasReturned = true;
         OnConditionRefresh?.Invoke();
     }

@@ -124,7 +124,8 @@ public sealed class RegularPassSection : PassSectionBase
     protected override ChangeableValue<bool> LocalNotification => RegularBattlePass.Instance.IsNotification;
 
     protected override IEnumerable<BattlePassConfig> FindPasses(IReadOnlyList<ConfigAsset> all) =>
-        all.OfType<RegularBattlePassConfig>().SelectMany(static seasons => seasons.RegularBattlePasses).Select(static season => season.Config);
+        all.OfType<RegularBattlePassConfig>().SelectMany(static seasons => seasons.RegularBattlePasses)
+            .Select(static season => season.Config);
 
     protected override void InitializeSectionImpl() => _shown.Follow(RegularBattlePass.Instance.CurrentPass, ShowSeason);
 

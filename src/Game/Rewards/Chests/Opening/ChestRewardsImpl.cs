@@ -69,7 +69,8 @@ public sealed class AnimatedChestRewardsImpl : ChestRewardsImpl
         for (var i = 0; i < views.Length; i++)
         {
             StartFrom(views[i], _showRewardsPoint);
-            foreach (var moving in views[i].CurrentExts.Exts.OfType<IAnimatedRewardUiExt>()) moving.SetShowDelay(_delayBetweenRewardsShow * i);
+            foreach (var moving in views[i].CurrentExts.Exts.OfType<IAnimatedRewardUiExt>())
+                moving.SetShowDelay(_delayBetweenRewardsShow * i);
             views[i].AnimateShow(_delayBetweenRewardsShow * i, RewardShown);
         }
     }
