@@ -473,34 +473,19 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal((typeof(CollectState), 0), (Event.State!.GetType(), shown));
     }
 
+    /// <summary>There was other news just before, and a festival runs.</summary>
     [Fact]
-    public void AWinIsSeenAtOnceEvenRightAfterOtherNews()
+    public void AWinIsSeenAsSoonAsThePlayerRests()
     {
         BeginRace();
         ScreensManager.Instance.CloseAllPopupsForce();
         _game.Host.Step(20);
-        LocalGameManager.Instance.GameSequential.AddInCalm(new PopupSequentialExec(static () => null));
+        var steps = LocalGameManager.Instance.GameSequential;
+        steps.AddInCalm(new PopupSequentialExec(static () => null));
+        steps.IsPlayerBusy.SetValue("test", true);
         _game.Host.Step(20);
         Catch(Race.Info.TargetValue);
         _game.Host.Step(30);
-        Assert.Single(ScreensManager.Instance.ShowedPopups);
-    }
-
-    /// <summary>A festival keeps the window of a victory waiting: the farm tells of it meanwhile.</summary>
-    [Fact]
-    public void AWinThatWaitsCanBeOpenedOnTheFarm()
-    {
-        BeginRace();
-        ScreensManager.Instance.CloseAllPopupsForce();
-        LocalGameManager.Instance.GameSequential.IsPlayerBusy.SetValue("test", true);
-        Catch(Race.Info.TargetValue);
-        _game.Host.Step(10);
-        Assert.Contains(ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<Text>(), static text => text.Words == Texts.Get("race_won_waits"));
-        _game.Host.Step(190);
-        Assert.Empty(ScreensManager.Instance.ShowedPopups);
-        var pill = ScreensManager.Instance.Object.GetBelow<RaceStandingButton>().Single().Object.Find("pill")!;
-        new Hand(_game.Host).Click(pill);
-        _game.Host.Step(5);
         Assert.Single(ScreensManager.Instance.ShowedPopups);
     }
 

@@ -78,27 +78,21 @@ public abstract class ShownState(RegularStateData data) : RegularState(data)
 
     protected override void InitializeImpl()
     {
-        var isNews = !Competition.IsOnFarm || (Race is { HasWinner.Value: true } && !Entity.IsWatched);
-        var hasJustWon = Steps.IsGameStarted.Value && isNews && Race is { HasWinner.Value: true, IsPlayerWinner: true };
-        var isNow = hasJustWon && !Steps.IsPlayerBusy.Result;
-        _step = new PopupSequentialExec(ShowPopup, isNews: Steps.IsGameStarted.Value && isNews && !isNow);
-        if (hasJustWon && !isNow) TellWin();
-        // Whoever wins sees so at once, however short ago other news was. Whoever comes back is greeted in this frame, and the
-        // greeting may hand over the prize.
-        _adding = isNow ? Steps.AddInCalm(_step) : DelayManager.Instance.ExecuteInOneFrame(() => Steps.Add(_step));
+        var isNews = Steps.IsGameStarted.Value
+            && (!Competition.IsOnFarm || (Race is { HasWinner.Value: true } && !Entity.IsWatched));
+        if (isNews && Competition.IsOnFarm && Race!.IsPlayerWinner)
+        {
+            // Neither a festival nor other news keeps a victory waiting.
+            _step = new PopupSequentialExec(() => Competition.IsOnFarm ? ShowPopup() : null);
+            _adding = Steps.AddInCalm(_step);
+            return;
+        }
+        _step = new PopupSequentialExec(ShowPopup, isNews);
+        // Whoever comes back is greeted in this frame, and the greeting may hand over the prize.
+        _adding = DelayManager.Instance.ExecuteInOneFrame(() => Steps.Add(_step));
     }
 
     protected override void DisposeImpl() => CancelStep();
-
-    /// <summary>Says in a few words that the player has won, as long as a festival keeps the window waiting.</summary>
-    private void TellWin() => ToastManager.Instance.ShowToast(new TextualToastInfo
-    {
-        Text = "race_won_waits",
-        DelayToHide = 3,
-        WaitsForCalm = true,
-        IsOfNow = true,
-        Holds = () => Entity.State == this,
-    });
 
     private void CancelStep()
     {
