@@ -27,12 +27,14 @@ public sealed class QuestTests
     {
         using var player = Player.At("shore4moon");
         player.Step(3);
-        var other = Current;
-        Assert.Equal(LevelQuestState.ReadyToCollect, other.State.Value);
+        var others = Goals.Quests.Where(static goal => goal.State.Value == LevelQuestState.ReadyToCollect).ToList();
+        Assert.NotEmpty(others);
         var goal = Goals.Quests.First(static goal => goal.Rewards.FirstReward?.Reward is LocalChestReward);
         goal.Reach();
         player.Press(Vector2.Zero, 0);
-        Assert.Equal((false, true), (IsOpening(goal), IsOpening(other)));
+        Assert.False(IsOpening(goal));
+        // It opens with the last one.
+        Assert.Equal(others.Count - 1, others.FindIndex(IsOpening));
 
         bool IsOpening(LevelQuestEntity taken)
         {
