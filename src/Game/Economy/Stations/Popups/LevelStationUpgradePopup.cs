@@ -55,6 +55,11 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
 
     [Authored(Text = true)] private string _nextProfitFormat = "x{0}";
 
+    /// <summary>What all levels up to the next grade cost: stations can be weighed against each other by it.</summary>
+    [Authored] private TextUniversal? _gradePriceText;
+
+    [Authored(Text = true)] private string _gradePriceFormat = "{0}";
+
     /// <summary>Fills up towards the next grade.</summary>
     [Authored] private FillingBar _progress = null!;
 
@@ -268,6 +273,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         _levelText.SetText(_levelTextFormat, level + 1);
         var range = Station.CurrentGrade.Value!.LevelRange;
         _progressText?.SetText($"{level + 1 - range.Min} / {range.Max - range.Min}");
+        var price = Station.FindPriceUpTo(range.Max - 1) * (1 - Station.ProfitPriceSale.Value01);
+        _gradePriceText?.SetText(_gradePriceFormat, Station.SpendSettings.GetText(price));
         if (Station.Worth.NextLevel - level is > 1 and var step) _stepText.SetText(_levelsFormat, step);
         else _stepText.SetText(_oneLevelText, true);
     }
