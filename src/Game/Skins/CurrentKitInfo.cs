@@ -118,6 +118,6 @@ public sealed class CurrentKitInfo(ItemSetConfig kitConfig, KitSaveInfo saveInfo
     {
         KitConfig.WholeImpact.Impact();
         Level.Current?.CheerAll();
-        return $"{KitConfig.SetImage?.TextTag} {Texts.Format("wardrobe_set_whole", Texts.Get(KitConfig.SetName))}";
+        return $"{KitConfig.SetImage?.TextTag} {Texts.Format("wardrobe_set_found", Texts.Get(KitConfig.SetName))}";
     }
 }

@@ -1,6 +1,7 @@
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Money;
 using Farmstead.Offers;
 using Farmstead.Saving;
 using Farmstead.Services;
@@ -64,6 +65,27 @@ public sealed class AdvertTests
             Adverts.ShowVideo(answers.Add, "test");
             shopper.Step(7);
         }
+    }
+
+    [Fact]
+    public void AButtonForALetterSaysWhenTheNextOneComes()
+    {
+        using var shopper = Player.At("meadow3");
+        for (var i = 0; i < 3; i++)
+        {
+            Adverts.ShowVideo(null, "test");
+            shopper.Step(7);
+        }
+        // A ticket would take the letter's place.
+        AdSkipHandler.Instance.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        shopper.Press("GameScreen", "shop");
+        shopper.Step(2);
+        var button = Player.Popup<ShopScreen>().Object.GetBelow<AdMultiButtonStateComponent>().First(static button => button.IsActive);
+        var words = button.Object.Find("label")!.Get<TextUniversal>()!;
+        Assert.StartsWith("19:", words.Text);
+        CommonDateManager.Instance.AddDebugTime(TimeSpan.FromMinutes(20));
+        shopper.Step(2);
+        Assert.Equal("Free", words.Text);
     }
 
     /// <summary>

@@ -676,7 +676,7 @@ public sealed class DressingTests : IDisposable
         var heard = false;
         for (var i = 0; i < 40 && !heard; i++, _shopper.Step(0.5))
             heard = ScreensManager.Instance.IsPopupShowed<ToastPopup>()
-                && Player.Popup<ToastPopup>().Object.GetBelow<TextUniversal>().Exists(static line => line.Text.EndsWith("Garden set is complete!", StringComparison.Ordinal));
+                && Player.Popup<ToastPopup>().Object.GetBelow<TextUniversal>().Exists(static line => line.Text.EndsWith("All pieces found: Garden set", StringComparison.Ordinal));
         Assert.Equal(!isWornInWardrobe, heard);
     }
 

@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Offers;
 using Farmstead.Outside;
 using Farmstead.Ui;
@@ -11,6 +12,14 @@ public sealed class AdMultiButtonStateComponent : MultiButtonStateComponent
     /// <summary>On while there is an advert to watch.</summary>
     [Authored] private SwitchableUiElementBase? _adAvailableSwitcher;
 
+    /// <summary>The words on the button. While there is no advert, they say when the next one comes.</summary>
+    [Authored] private TextUniversal? _adText;
+
+    /// <summary>What the button says while there is an advert.</summary>
+    [Authored(Text = true, Optional = true)] private string _adWords = "";
+
+    [Authored] private TimeVisualizeInfo _timeVisualize = new();
+
     public override string AnalyticsPrefix => AnalyticsKeys.PurchaseType.Ad;
 
     private static ChangeableValue<bool> IsAvailable => AdvertisementManager.Instance.IsVideoAdAvailable;
@@ -18,6 +27,7 @@ public sealed class AdMultiButtonStateComponent : MultiButtonStateComponent
     protected override void ActivateImpl()
     {
         this.Follow(IsAvailable, OnAvailableChanged);
+        this.EverySecond(WriteWait);
         // What takes the advert's place on the button can be had.
         this.AtEnd(() => OnAvailableChanged(true));
     }
@@ -29,7 +39,18 @@ public sealed class AdMultiButtonStateComponent : MultiButtonStateComponent
             isWatched => Main.InvokeFullCallback(isWatched, AnalyticsPrefix), Main.ChangeInfo.ComplexPlacement);
     }
 
-    private void OnAvailableChanged(bool isAvailable) => _adAvailableSwitcher?.SwitchActivity(isAvailable);
+    private void OnAvailableChanged(bool isAvailable)
+    {
+        _adAvailableSwitcher?.SwitchActivity(isAvailable);
+        if (isAvailable) _adText?.SetText(_adWords, true);
+        else WriteWait();
+    }
+
+    private void WriteWait()
+    {
+        if (!IsAvailable.Value && AdvertisementManager.Instance.CurrentAdvertisement.TimeToVideo is { } wait)
+            _adText?.SetTime(wait, _timeVisualize);
+    }
 }
 
 /// <summary>
