@@ -75,7 +75,8 @@ public sealed class BalloonTests
         foreach (var _ in player.TravelOn())
         {
             var lane = Player.Level.Exts.GetExt<FestivalLevelExt>()!.BalloonLane;
-            foreach (var plate in Player.Level.Object.GetBelow<StationPlate>())
+            // Also before stalls that can only be built later.
+            foreach (var plate in Player.Level.StationsController.Stations.SelectMany(static station => station.Object.GetBelow<StationPlate>(includeInactive: true)))
                 foreach (var share in new[] { lane.Min, lane.Max })
                 {
                     var balloon = Config.HorizontalPadding + share * (Screen.Size.X - 2 * Config.HorizontalPadding);
