@@ -349,6 +349,33 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal(shown, LevelCurrencyHandler.Instance.Balance - before, shown * 1e-6);
     }
 
+    /// <summary>
+    /// The farm earns less by the time at which the player opens the chest of a stage, or comes back for it. In a wide window the
+    /// board beside the lake names the coins, and else the one beside the podium.
+    /// </summary>
+    [Theory]
+    [InlineData(1920, 1080, false)]
+    [InlineData(1080, 1920, true)]
+    public void TheChestOfAStageHoldsTheCoinsThatWereNamed(int width, int height, bool restarts)
+    {
+        _game.Host.Host.Screen.Fit(new Vector2(width, height));
+        BeginRace();
+        PlayUntil(static () => Event.State is WinTimelineState);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        Event.TryShowCurrentPopup();
+        RewardView? coins = null;
+        _game.Host.StepUntil(() => (coins = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<PopupBase>()
+            .SelectMany(static popup => popup.Object.GetBelow<RewardView>()).FirstOrDefault(static view => view.Reward is LevelCurrencyReward)) is not null);
+        var named = coins!.RewardEntity.Value;
+        if (restarts) Pass(TimeSpan.FromMinutes(1), restarts: true);
+        ProfitService.Instance.GiftIncome.Value /= 4;
+        PlayUntil(static () => Event.State is CollectState);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        var before = LevelCurrencyHandler.Instance.Balance;
+        Play();
+        Assert.Equal(named, LevelCurrencyHandler.Instance.Balance - before, named * 1e-6);
+    }
+
     /// <summary>Whoever has read what they won takes it later, when the farm earns less: a boost is over, or they have moved.</summary>
     [Theory]
     [InlineData(false, 1)]

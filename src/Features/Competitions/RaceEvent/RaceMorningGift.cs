@@ -21,8 +21,9 @@ public sealed class RaceMorningGift : MorningGift
 
     public override IEnumerable<CommonRewardEntity> Look(IFollower reader)
     {
-        Result?.HoldPrizeFor(reader);
-        return Result?.Prize.Rewards is { } prize && CanBring(prize) ? prize : [];
+        if (Result is not { Prize: var prize } result) return [];
+        result.Entity.HoldPrize(prize, reader);
+        return CanBring(prize.Rewards) ? prize.Rewards : [];
     }
 
     public override void Take(ResourceChangeInfo change) => Result?.Collect(change);

@@ -102,6 +102,7 @@ public sealed class RegularEntity(
     public void GoNextStage()
     {
         saved.CurrentStage++;
+        saved.PrizeFactor = 0;
         if (saved.CurrentStage == 0)
         {
             saved.FinishDate.Value = _dates.Now + config.FullDuration.Time;
@@ -119,6 +120,21 @@ public sealed class RegularEntity(
         race.Launch();
         Refresh();
         RegularCompetitionManager.Instance.Reports.SendStart(this);
+    }
+
+    /// <summary>
+    /// Keeps what the player has won in the present race as it is while somebody reads it, whatever the farm earns. Read again or
+    /// taken, it is never less, also after a restart. But taken in another place, it pays the coins of that place.
+    /// </summary>
+    public void HoldPrize(CommonRewardsList prize, IFollower reader)
+    {
+        var place = LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value;
+        if (prize.Entities.FirstOrDefault(static won => won.Reward.Reward is LevelCurrencyReward) is { } coins)
+        {
+            if (saved.PrizePlace == place && saved.PrizeFactor > coins.Factor) coins.SetFactor(saved.PrizeFactor);
+            (saved.PrizePlace, saved.PrizeFactor) = (place, coins.Factor);
+        }
+        prize.HoldFor(reader);
     }
 
     /// <summary>Ends all stages now.</summary>

@@ -244,7 +244,7 @@ public sealed class CollectState(RegularStateData data) : RegularState(data)
     public override PopupBase? ShowPopup()
     {
         var place = Race!.Player.CurrentPlace.Value!;
-        return ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(new ChestTovraRewardPopupShowInfo
+        var popup = ScreensManager.Instance.ShowPopup<ChestTovraRewardPopup>(new ChestTovraRewardPopupShowInfo
         {
             Rewards = place.Prizes,
             ChestPrefab = place.ViewInfo.Chest.GetLoadedAssetAs<RewardChestUiController>()!,
@@ -257,6 +257,8 @@ public sealed class CollectState(RegularStateData data) : RegularState(data)
                 Entity.TryShowCurrentPopupDelayed();
             },
         });
+        if (popup?.List is { } prize) Entity.HoldPrize(prize, popup);
+        return popup;
     }
 
     protected override void InitializeImpl()
@@ -313,21 +315,6 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     /// <summary>The prize as it is shown and paid.</summary>
     public CommonRewardsList Prize { get; private set; } = new();
 
-    /// <summary>
-    /// Keeps the prize as it is while somebody reads it, whatever the farm earns. Read again, it is never less, also after a
-    /// restart. But taken in another place, it pays the coins of that place.
-    /// </summary>
-    public void HoldPrizeFor(IFollower reader)
-    {
-        var (saved, place) = (Entity.SaveData, LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value);
-        if (Prize.Entities.FirstOrDefault(static prize => prize.Reward.Reward is LevelCurrencyReward) is { } coins)
-        {
-            if (saved.PrizePlace == place && saved.PrizeFactor > coins.Factor) coins.SetFactor(saved.PrizeFactor);
-            (saved.PrizePlace, saved.PrizeFactor) = (place, coins.Factor);
-        }
-        Prize.HoldFor(reader);
-    }
-
     /// <summary>Gives the player the prize, which ends the event.</summary>
     public void Collect(ResourceChangeInfo change)
     {
@@ -352,7 +339,7 @@ public sealed class ShowResultState(RegularStateData data) : ShownState(data)
     protected override PopupBase? ShowWindow()
     {
         var popup = Show(Entity.Config.Popups.Result);
-        if (popup is not null) HoldPrizeFor(popup);
+        if (popup is not null) Entity.HoldPrize(Prize, popup);
         return popup;
     }
 

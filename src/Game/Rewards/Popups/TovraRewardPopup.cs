@@ -36,11 +36,13 @@ public abstract class TovraRewardPopupShowInfo : PopupShowInfo
 /// </summary>
 public abstract class TovraRewardPopup : PopupBase
 {
-    private CommonRewardsList? _rewardsList;
     private TovraRewardPopupShowInfo? _showInfo;
 
+    /// <summary>The list from which the popup gives; none while nothing is shown.</summary>
+    public CommonRewardsList? List { get; private set; }
+
     /// <summary>The rewards as they are given.</summary>
-    protected IReadOnlyList<CommonRewardEntity> Rewards => _rewardsList?.Rewards ?? [];
+    protected IReadOnlyList<CommonRewardEntity> Rewards => List?.Rewards ?? [];
 
     /// <summary>Whether the rewards are the player's already.</summary>
     protected bool IsCollected { get; private set; }
@@ -51,8 +53,8 @@ public abstract class TovraRewardPopup : PopupBase
         _showInfo = info;
         IsCollected = false;
         info.RewardChangeInfo = info.RewardChangeInfo with { Placement = Placement };
-        _rewardsList = CreateRewardsList(info.Rewards);
-        _rewardsList.Initialize();
+        List = CreateRewardsList(info.Rewards);
+        List.Initialize();
     }
 
     protected override void HideImpl()
@@ -65,8 +67,8 @@ public abstract class TovraRewardPopup : PopupBase
 
     protected override void HideFinishImpl()
     {
-        _rewardsList?.Dispose();
-        _rewardsList = null;
+        List?.Dispose();
+        List = null;
     }
 
     /// <summary>
@@ -79,7 +81,7 @@ public abstract class TovraRewardPopup : PopupBase
         if (_showInfo is not { } info || IsCollected) return;
         IsCollected = true;
         // From now on the rewards keep their amounts, whatever happens to the income.
-        _rewardsList!.Exts.Dispose();
+        List!.Exts.Dispose();
         if (info.ShouldCollectReward)
             foreach (var reward in Rewards) reward.CollectSilent(info.RewardChangeInfo);
         info.StartCollectCallback?.Invoke();

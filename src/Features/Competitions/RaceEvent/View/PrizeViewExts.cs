@@ -37,6 +37,7 @@ public sealed class WonRewardsViewExt : RegularViewExt
             _rewardsSpawner.DeSpawn();
             prizes.Dispose();
         });
+        entity.HoldPrize(prizes, view);
     }
 }
 
@@ -102,12 +103,15 @@ public sealed class PrizeRowsViewExt : RegularViewExt
             foreach (var places in stages[Math.Max(entity.CurrentStage, 0)].Competition.CreatePlaceInfos()
                 .Where(static place => place.ViewInfo.ShouldShowRewardInInfo && place.Prizes.Count > 0)
                 .GroupBy(static place => place.Prizes))
-                Mark(view, places, Add(view, places.First(), places.First().ViewInfo.Sprite,
+                Mark(view, entity, places, Add(view, places.First(), places.First().ViewInfo.Sprite,
                     places.Count() > 1 ? _sharedFormat : places.First().ViewInfo.Name, places.First().Index + 1));
     }
 
-    private void Mark(RegularView view, IEnumerable<PlaceInfo> places, PlaceRewardUiElement row)
+    private void Mark(RegularView view, RegularEntity entity, IEnumerable<PlaceInfo> places, PlaceRewardUiElement row)
     {
+        if (entity.Competition.Value is { HasWinner.Value: true, Player.CurrentPlace.Value: { } won }
+            && places.Any(place => place.Index == won.Index))
+            entity.HoldPrize(row.Prizes, view);
         if (_lake is not null)
             view.Follow(_lake.ShownPlace, shown => row.SwitchOwn(places.Any(place => place.Index == shown)));
     }
@@ -139,14 +143,14 @@ public sealed class PlaceRewardUiElement : Component
 
     [Authored] public TextUniversal NameText { get; private set; } = null!;
 
-    private CommonRewardsList _prizes = new();
+    public CommonRewardsList Prizes { get; private set; } = new();
 
     public void Initialize(PlaceInfo place, Sprite icon, ICanvasVisual visual)
     {
         (_icon.Sprite, _chest.Sprite) = (icon, place.ViewInfo.MainRewardSprite);
-        _prizes = LocalUtils.CreateLocalRewardsWith(place.Prizes);
-        _prizes.Initialize();
-        _rewardsSpawner.Spawn(_prizes, visual);
+        Prizes = LocalUtils.CreateLocalRewardsWith(place.Prizes);
+        Prizes.Initialize();
+        _rewardsSpawner.Spawn(Prizes, visual);
     }
 
     public void SwitchOwn(bool isOwn) => _ownSwitcher?.SwitchActivity(isOwn);
@@ -154,7 +158,7 @@ public sealed class PlaceRewardUiElement : Component
     public void Dispose()
     {
         _rewardsSpawner.DeSpawn();
-        _prizes.Dispose();
+        Prizes.Dispose();
     }
 }
 
