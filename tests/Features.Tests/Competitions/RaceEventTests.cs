@@ -78,6 +78,23 @@ public sealed class RaceEventTests : IDisposable
         Assert.True(offers.AreShown);
     }
 
+    [Fact]
+    public void RivalsWaitUntilThePlayerHasReadWhatTheFarmHasEarned()
+    {
+        BeginRace();
+        Level.Current!.StationsController.Stations[0].Upgrade(default);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(30);
+        Pass(TimeSpan.FromHours(8), restarts: false);
+        Assert.True(ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>());
+        Race.SaveData.OpponentsSave.OpponentsTime = TimeSpan.FromSeconds(20);
+        _game.Host.Step(300);
+        Assert.False(Race.HasWinner.Value);
+        ScreensManager.Instance.CloseAllPopupsForce();
+        _game.Host.Step(300);
+        Assert.True(Race.HasWinner.Value);
+    }
+
     /// <summary>Rivals rest while the player is away, and one of them wins afterwards.</summary>
     [Theory]
     [InlineData(false)]

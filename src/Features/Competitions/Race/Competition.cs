@@ -1,8 +1,10 @@
 using Farmstead.Core;
+using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Services;
+using Farmstead.Ui;
 
 namespace Farmstead.Competitions;
 
@@ -89,6 +91,9 @@ public sealed class Competition : IFollower
     public TimeSpan TimeToWin => IsStarted && float.IsFinite(FirstFinish)
         ? OpponentsTime * FirstFinish - TimeProcess : TimeSpan.MaxValue;
 
+    /// <summary>Whether the player reads what the farm has earned while they were away, and so is not quite back.</summary>
+    private static bool IsGreeted => ScreensManager.IsCreated && ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>();
+
     private TimeSpan OpponentsTime => _save.OpponentsSave.OpponentsTime;
 
     /// <summary>The share of the rivals' time at which the fastest rival reaches the target.</summary>
@@ -158,7 +163,7 @@ public sealed class Competition : IFollower
         var now = CommonDateManager.Instance.Now;
         var passed = now - _save.ProgressDate;
         // After an absence the race goes on from where it was, and also when the clock was set back.
-        if (passed < TimeSpan.Zero || passed > LongestLook || !IsOnFarm) _save.StartDate += passed;
+        if (passed < TimeSpan.Zero || passed > LongestLook || !IsOnFarm || IsGreeted) _save.StartDate += passed;
         var time = OpponentCompetitionProgress(now);
         _save.ProgressDate = time < FirstFinish ? now : _save.StartDate + OpponentsTime * FirstFinish;
         time = Math.Min(time, FirstFinish);
