@@ -25,6 +25,9 @@ public sealed class ImpatientHandTests : IDisposable
 
     private static ScreensManager Screens => ScreensManager.Instance;
 
+    /// <summary>Whether a window is open; short notices come and go by themselves.</summary>
+    private static bool HasWindow => Screens.AllVisualsIEnumeratorFromTop().Any(static visual => visual is PopupBase and not ToastPopup);
+
     private static bool IsUnfolded => Screens.CurrentScreen.Value is LevelScreen screen && screen.Object.GetBelow<FoldedButtons>().Exists(static buttons => buttons.IsUnfolded);
 
     private InputState Input => _game.Host.Host.Input;
@@ -46,7 +49,7 @@ public sealed class ImpatientHandTests : IDisposable
             // An advert takes its time, and so does the way to the next level.
             for (var i = 0; i < 300 && (i < 50 || Screens.IsUiBlocked); i++) _game.Host.Step();
             CloseAll();
-            Assert.True(Screens is { ShowedPopupsCount: 0, IsUiBlocked: false, NestingIndex.Value: 0 }, Describe());
+            Assert.True(!HasWindow && Screens is { IsUiBlocked: false, NestingIndex.Value: 0 }, Describe());
 
             _hand.Click(Assert.IsType<LevelScreen>(Screens.CurrentScreen.Value).Object.Find("settings")!);
             _game.Host.Step(5);
@@ -125,7 +128,7 @@ public sealed class ImpatientHandTests : IDisposable
     private void CloseAll()
     {
         // Buttons that are unfolded fold first.
-        for (var i = 0; i < 10 && (Screens.ShowedPopupsCount > 0 || IsUnfolded); i++)
+        for (var i = 0; i < 10 && (HasWindow || IsUnfolded); i++)
         {
             PressBack();
             _game.Host.Step(40);
