@@ -59,15 +59,13 @@ public sealed class LevelRatingController : LevelController
         this.AtEnd(() => Main.StationsController.OnBuilt -= Refresh);
     }
 
-    /// <summary>
-    /// By what upgrades multiply the income of a station, on average. One that has none yet is left out: the number would fall when it
-    /// is built.
-    /// </summary>
+    /// <summary>By what upgrades multiply the income of the stations that stand, on average.</summary>
     private double FindUpgrades()
     {
-        var values = Main.StationsController.Stations.Where(static station => station.State != StationState.Foundation)
-            .Select(station => LocalValues.GetValue(station.StationConfig.Id)).Where(static value => value > 0);
-        return 1 + values.DefaultIfEmpty().Average() / Main.StationsController.StationWeight;
+        var (stations, weight) = (Main.StationsController.Stations, Main.StationsController.StationWeight);
+        var built = stations.Where(static station => station.State != StationState.Foundation).ToList();
+        return 1 + (built.Count == 0 ? LocalValues.Sum
+            : built.Average(station => LocalValues.GetValue(station.StationConfig.Id)) / weight);
     }
 
     private void Refresh()
