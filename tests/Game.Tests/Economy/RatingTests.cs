@@ -47,7 +47,7 @@ public sealed class RatingTests : IDisposable
         Assert.Equal(expected, shown.Get<TextUniversal>()!.Text);
     }
 
-    /// <summary>The second upgrade doubles what one of two stalls earns. The third does not stand yet, and counts only then.</summary>
+    /// <summary>The second upgrade doubles what one of two stalls earns. A third one takes nothing back.</summary>
     [Fact]
     public void AnUpgradeIsSeenWhereItIsBoughtAndExplainedAfterwards()
     {
@@ -64,7 +64,7 @@ public sealed class RatingTests : IDisposable
         _shopper.Press(Find(nameof(BoostersPopup), "close"));
         Assert.Equal(("Income x1.5", 0.25f), Read("GameScreen"));
         _shopper.Buy("corn");
-        Assert.Equal(("Income x1.33", 0.167f), Read("GameScreen"));
+        Assert.Equal(("Income x1.5", 0.25f), Read("GameScreen"));
         // A boost doubles what is there.
         ProfitService.Instance.IncomeBooster.WriteValue("test", "boost", 2);
 

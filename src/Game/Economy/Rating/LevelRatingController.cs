@@ -55,11 +55,12 @@ public sealed class LevelRatingController : LevelController
         this.Follow(_profits.IncomeMultiplier, Refresh);
         this.Hear(_profits.AllStationsIncomeMult.OnVoidRefreshed, Refresh);
         this.Hear(LocalValues, Refresh);
-        Main.StationsController.OnBuilt += Refresh;
-        this.AtEnd(() => Main.StationsController.OnBuilt -= Refresh);
     }
 
-    /// <summary>By what upgrades multiply the income of the stations that stand, on average.</summary>
+    /// <summary>
+    /// By what upgrades multiply the income of the stations that stand, on average. A new station has none, and counts from the next
+    /// upgrade on: the number would fall when it is built.
+    /// </summary>
     private double FindUpgrades()
     {
         var (stations, weight) = (Main.StationsController.Stations, Main.StationsController.StationWeight);
