@@ -60,11 +60,11 @@ public sealed class RatingTests : IDisposable
         _shopper.Press(Find("GameScreen", "upgrades"));
         for (var i = 0; i < 2; i++) _shopper.Press(Player.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!, 1);
         _shopper.Step(1);
-        Assert.Equal(("Income x1.5", 0.25f), Read(nameof(BoostersPopup)));
+        Assert.Equal(("Income x2", 0.5f), Read(nameof(BoostersPopup)));
         _shopper.Press(Find(nameof(BoostersPopup), "close"));
-        Assert.Equal(("Income x1.5", 0.25f), Read("GameScreen"));
+        Assert.Equal(("Income x2", 0.5f), Read("GameScreen"));
         _shopper.Buy("corn");
-        Assert.Equal(("Income x1.5", 0.25f), Read("GameScreen"));
+        Assert.Equal(("Income x2", 0.5f), Read("GameScreen"));
         // A boost doubles what is there.
         ProfitService.Instance.IncomeBooster.WriteValue("test", "boost", 2);
 
@@ -73,8 +73,8 @@ public sealed class RatingTests : IDisposable
         ProfitService.Instance.IncomeProfit.WriteValue("hat", "skins", 0.5f);
         ProfitService.Instance.IncomeProfit.WriteValue("goat", "barn", 0.3f);
         var rows = new[] { "upgrades", "boosts", "worn", "cards", "talents" }.Select(static row => Find(nameof(ProfitRatingPopup), row).Find("factor")!.Get<TextUniversal>()!.Text).ToArray();
-        Assert.Equal(["x1.33", "x2", "+50%", "+30%", "+0%"], rows);
-        Assert.Equal("x4.79", Find(nameof(ProfitRatingPopup), "now").Get<TextUniversal>()!.Text);
+        Assert.Equal(["x2", "x2", "+50%", "+30%", "+0%"], rows);
+        Assert.Equal("x7.2", Find(nameof(ProfitRatingPopup), "now").Get<TextUniversal>()!.Text);
         Assert.Equal(4, Find(nameof(ProfitRatingPopup), "clothes").Children.Count);
     }
 
@@ -85,10 +85,11 @@ public sealed class RatingTests : IDisposable
     [Fact]
     public void UpgradesNeverMakeTheNumberSmaller()
     {
+        _shopper.Buy("milk");
         Player.Level.StationsController.GetStation("milk")!.IncomeMultiplier.Value *= 3;
         var config = Content.Load<UpgradeConfig>("Stations/Milk/Income")!;
         foreach (var value in new[] { 2, 1.25f }) config.UpgradeImpl.Apply(Player.Level, new AddStationIncomeUpgradeData { Value = value });
-        Assert.Equal(1 + 1.5 / 3, Player.Level.RatingController.Current, 0.001);
+        Assert.Equal(2.5, Player.Level.RatingController.Current, 0.001);
     }
 
     /// <summary>A second day would begin at once and add nothing.</summary>

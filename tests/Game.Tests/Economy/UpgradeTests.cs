@@ -175,7 +175,7 @@ public sealed class UpgradeTests : IDisposable
                 var before = Look();
                 foreach (var upgrade in Upgrades.BoosterInfos)
                 {
-                    var rating = Player.Level.RatingController.Current;
+                    var rating = Player.Level.RatingController.LocalValues.Sum;
                     Upgrades.Purchase(upgrade, MoneyGame.Change);
                     foreach (var staff in Player.Level.Employees) staff.BoxController.OpenAllBoxes();
                     var after = Look();
@@ -184,7 +184,7 @@ public sealed class UpgradeTests : IDisposable
                     {
                         // A quarter more must not be written "x1".
                         Assert.Equal(more.Value, float.Parse(more.UiValueText, CultureInfo.InvariantCulture));
-                        Assert.True(Player.Level.RatingController.Current > rating, $"{upgrade.Id} of {Player.Level.Name} leaves the income's number as it was");
+                        Assert.True(Player.Level.RatingController.LocalValues.Sum > rating, $"{upgrade.Id} of {Player.Level.Name} does not count for the income's number");
                     }
                     before = after;
                 }

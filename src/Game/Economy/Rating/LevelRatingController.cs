@@ -55,19 +55,17 @@ public sealed class LevelRatingController : LevelController
         this.Follow(_profits.IncomeMultiplier, Refresh);
         this.Hear(_profits.AllStationsIncomeMult.OnVoidRefreshed, Refresh);
         this.Hear(LocalValues, Refresh);
+        Main.StationsController.OnBuilt += Refresh;
+        this.AtEnd(() => Main.StationsController.OnBuilt -= Refresh);
     }
 
     /// <summary>
-    /// By what upgrades multiply the income of the stations that stand, on average. A new station has none, and counts from the next
-    /// upgrade on: the number would fall when it is built.
+    /// By what upgrades multiply the income of the best station that stands. On average the number would fall with each station that is
+    /// built.
     /// </summary>
-    private double FindUpgrades()
-    {
-        var (stations, weight) = (Main.StationsController.Stations, Main.StationsController.StationWeight);
-        var built = stations.Where(static station => station.State != StationState.Foundation).ToList();
-        return 1 + (built.Count == 0 ? LocalValues.Sum
-            : built.Average(station => LocalValues.GetValue(station.StationConfig.Id)) / weight);
-    }
+    private double FindUpgrades() => 1 + Main.StationsController.Stations
+        .Where(static station => station.State != StationState.Foundation)
+        .Select(station => LocalValues.GetValue(station.StationConfig.Id)).DefaultIfEmpty().Max() / Main.StationsController.StationWeight;
 
     private void Refresh()
     {
