@@ -59,7 +59,7 @@ public sealed class PlaceTests
     }
 
     /// <summary>
-    /// Every stall is built and marked, and everybody is on their feet. No other hunt begins before the first chest is found.
+    /// Every stall is built and marked, every animal there, and everybody on their feet. No other hunt begins before the first chest is found.
     /// </summary>
     [Fact]
     public void NothingTakesAPressOnAChest()
@@ -73,6 +73,8 @@ public sealed class PlaceTests
             foreach (var station in stations.Where(static station => station.State == StationState.Foundation).ToList()) station.Upgrade(default);
             player.Step(1);
             foreach (var station in stations) station.BoxController.OpenAllBoxes();
+            // Some only come later.
+            foreach (var animal in Player.Level.AnimalsController.Animals) animal.Object.Active = true;
             foreach (var visitor in new IIdleCharacterController[] { Player.Truffle, Player.Penny }) visitor.Timer.SetTimerValue(0);
             var chests = Player.Level.Exts.GetExt<FoundTreasuresSetupLevelExt>()!.ActiveZones.SelectMany(static zone => new[] { zone.Bounds.Min, zone.Bounds.Max })
                 .Select(spot => PoolUtils.GetFromPool(prefab, new Vector3(spot, 0), Quaternion.Identity, Player.Level.SpawnObjectsRoot)).ToList();
