@@ -205,12 +205,13 @@ public sealed class OfflineTests
         Assert.Equal(isNews, Popup!.Object.Find("buys")!.Find("name")!.Get<TextUniversal>()!.Text == Texts.Get(stall.StationConfig.Name));
     }
 
-    /// <summary>Whatever its goals still ask for.</summary>
-    [Fact]
-    public void InAFinishedPlaceTheGreetingNamesTheWayOn()
+    /// <summary>Whatever its goals still ask for, and also when the night pays for all that is left to finish.</summary>
+    [Theory, InlineData(true), InlineData(false)]
+    public void InAFinishedPlaceTheGreetingNamesTheWayOn(bool isFinished)
     {
         using var player = Player.At("shore4moon");
-        player.FinishLevel();
+        if (isFinished) player.FinishLevel();
+        else Config.With("incomeMultiplier", 1e30);
         Leave(player);
         var next = (LocalLevelInfoImpl)LocationTransferManager.GetTransferInfo().NextLevelInfo.LevelInfoExt!;
         Assert.Contains(Texts.Get(next.Name), Popup!.Object.Find("buys")!.Find("name")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);

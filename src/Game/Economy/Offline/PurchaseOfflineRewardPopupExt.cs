@@ -7,8 +7,8 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Says what the time away is good for: the best thing that was out of reach before, and in a finished place the way on. Where
-/// nothing can be paid, it shows how far it is to the next thing. A stall that can be paid opens its window when the player has
+/// Says what the time away is good for: the best thing that was out of reach before, or the way on as soon as all that it takes can be
+/// paid. Where nothing can be paid, it shows how far it is to the next thing. A stall that can be paid opens its window when the player has
 /// been greeted.
 /// </summary>
 public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
@@ -110,7 +110,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     private Wish? Choose(Level level, double savings, double reward)
     {
         var money = savings + reward;
-        var things = FindThings(level).ToList();
+        var things = FindThings(level, savings, money).ToList();
         var payable = things.FindAll(wish => wish.Price <= money);
         return things.Find(static wish => wish.Thing is LocalLevelInfoImpl)
             ?? FindBest(payable.FindAll(wish => wish.Price > savings && (wish.IsPlace || LeavesMoney(wish))))
@@ -134,13 +134,14 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         return thing is null ? null : things.Find(wish => wish.Thing == thing && wish.Price <= money);
     }
 
-    /// <summary>The way to the next place, stations and upgrades.</summary>
-    private IEnumerable<Wish> FindThings(Level level)
+    /// <summary>The way to the next place with what is left to finish here, stations and upgrades.</summary>
+    private IEnumerable<Wish> FindThings(Level level, double savings, double money)
     {
-        if (level.CanChangeLocation.Value && level.Provider == LevelsManager.Instance.MainProvider
+        var journey = level.GoNextLocationPrice.Value + level.StationsController.Stations.Sum(
+            static station => station.FindPriceUpTo(station.MaxLevel) * (1 - station.ProfitPriceSale.Value01));
+        if ((level.CanChangeLocation.Value || (journey > savings && journey <= money)) && level.Provider == LevelsManager.Instance.MainProvider
             && LocationTransferManager.GetTransferInfo().NextLevelInfo.LevelInfoExt is LocalLevelInfoImpl next)
-            yield return new Wish(
-                next, next.Icon, level.GoNextLocationPrice.Value, true, text => text.SetText(_journeyFormat, next.Name));
+            yield return new Wish(next, next.Icon, journey, true, text => text.SetText(_journeyFormat, next.Name));
         foreach (var station in level.StationsController.Stations)
             if (station is { State: StationState.Foundation, BuildPrice: > 0 })
                 yield return new Wish(
