@@ -172,7 +172,7 @@ public sealed class AutomaticPlayer
     /// <param name="onlyOnce">Buys each thing once a visit.</param>
     private SceneObject? FindBargain(PopupBase popup, bool onlyOnce = false) =>
         _sight.Things.Where(thing => thing.IsBelow(popup.Object))
-        .FirstOrDefault(thing => thing.Get<MultiButtonStateComponent>() switch
+        .FirstOrDefault(thing => !BarnVisit.IsUseless(thing) && thing.Get<MultiButtonStateComponent>() switch
         {
             { IsActive: false } => false,
             FreeMultiButtonStateComponent => _tried.Add(thing),

@@ -1,4 +1,5 @@
 using Farmstead.Cards;
+using Farmstead.Offers;
 
 namespace Farmstead.Trials;
 
@@ -15,6 +16,13 @@ internal static class BarnVisit
             || barn.UpgradablePack.UnCollectedProgressionReward.Value is not null
             || barn.Entities.Values.Any(static card => card.UpgradeAvailable.Value)
             || barn.Blueprints.Values.Any(static recipe => recipe.CanCreate.Value));
+
+    /// <summary>Whether a button only sells stamps, though no card waits for any.</summary>
+    public static bool IsUseless(SceneObject button) =>
+        button.GetAbove<ShopUiElement>()?.ElementConfig.GetExt<RewardElementConfigExt>()?.RewardInfo.RewardsList is { } sold
+        && sold.All(static thing => thing.Reward is BarnUpgradeCurrency)
+        && !Barn.Entities.Values.Any(static card =>
+            card is { SaveData.IsPurchased.Value: true, CanUpgradeByProgress: true, UpgradeAvailable.Value: false });
 
     private static BarnCardsManager Barn => BarnCardsManager.Instance;
 

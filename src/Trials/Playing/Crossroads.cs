@@ -45,7 +45,7 @@ internal sealed class Crossroads(Request request, string dataFolder)
     /// <summary>Leaves a copy of the farm alone.</summary>
     /// <param name="buy">What the player does before.</param>
     /// <param name="trial">In each trial, guests want something else.</param>
-    /// <returns>What guests have paid.</returns>
+    /// <returns>What the sold pieces cost. Coins would differ more by chance: some guests pay double.</returns>
     public double Earn(Action<Level> buy, int trial = 0)
     {
         using var copy = new SavedCopy(dataFolder);
@@ -57,13 +57,23 @@ internal sealed class Crossroads(Request request, string dataFolder)
         game.Wait(1);
         buy(Level.Current!);
         game.BeginLevel();
-        var earned = 0.0;
-        ProfitService.Instance.OnGuestPaid.Add(coins => earned += coins);
+        var (earned, level) = (0.0, Level.Current!);
+        var stations = level.StationsController.Stations;
+        var ordered = new int[stations.Count];
         for (var minute = 0; minute < AloneMinutes; minute++)
         {
             // Visitors wait for as long as a window covers the farm, and keep a guest's place.
             ScreensManager.Instance.CloseAllPopups();
-            for (var time = 0.0; time < 60; time += FrameSeconds) game.Step(FrameSeconds);
+            for (var time = 0.0; time < 60; time += FrameSeconds)
+            {
+                game.Step(FrameSeconds);
+                for (var i = 0; i < ordered.Length; i++)
+                {
+                    var left = level.OrdersController.GetOrderCount(stations[i]);
+                    earned += Math.Max(ordered[i] - left, 0) * stations[i].Reward.Value;
+                    ordered[i] = left;
+                }
+            }
         }
         return earned;
     }

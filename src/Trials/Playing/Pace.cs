@@ -125,7 +125,7 @@ public sealed class Pace
         Console.WriteLine(_gifts.Close());
         Console.WriteLine($"first  {_diary.FirstTimes.TakeNews()}");
         _diary.Answers.Leave(_request, _dataFolder, _calendar.GetLocalNow(), _diary.TimeInPlace);
-        if (_away.Measure(_request, _dataFolder, _calendar.GetLocalNow(), _diary) is { } worth) Console.WriteLine(worth);
+        _away.Measure(_request, _dataFolder, _calendar.GetLocalNow(), _diary);
         if (IsInVisits && _letterPlaces.Add(_diary.Levels.Count)) ReadLetters();
     }
 
@@ -145,7 +145,6 @@ public sealed class Pace
         {
             game.Step(FrameSeconds);
             if (!GameStart.IsPlayable) continue;
-            _longRun.Look();
             _diary.Look(FrameSeconds);
             _days.Look(FrameSeconds);
             stars.Look(FrameSeconds);
@@ -161,7 +160,7 @@ public sealed class Pace
         PrintChoices();
         _diary.Earnings.Print(_diary.PlacesCount);
         _diary.Answers.Print();
-        PrintAway();
+        _away.Print();
         _longRun.Print(_diary, _request);
         if (IsInVisits) PrintVisits();
         // When a test plays in short visits, most gems come from what is given once a day, so those from play are not counted
@@ -231,16 +230,6 @@ public sealed class Pace
         Print($"longest time without a new kind of thing to buy, {where}", all.Max(static place => place.Time) / 60, "minutes", 0, most);
         Console.WriteLine("By places, with when it ended and with what: " + string.Join(", ",
             all.Select(static place => FormattableString.Invariant($"{place.Time / 60:0.0} at {place.Until / 60:0} {place.What}"))));
-    }
-
-    private void PrintAway()
-    {
-        if (_away.Worth.Count == 0) return;
-        var leastNight = _away.Worth.Min(static place => place.Night);
-        Print("eight hours away, as the farm earns alone, at least", leastNight, "minutes", 15, 60);
-        Print("the same in the mean of all places", _away.Worth.Average(static place => place.Night), "minutes", 20, 35);
-        if (_away.Gifts.Count > 0) Print("a gift of forty pieces, at least", _away.Gifts.Min(), "minutes", 2, 15);
-        Print("two hours away, of eight", _away.Worth.Average(static place => place.Short / place.Night), "parts", 0.24, 0.26);
     }
 
     private void PrintFinds()

@@ -5,73 +5,111 @@ using Farmstead.Ui;
 
 namespace Farmstead.Trials;
 
-/// <summary>Compares what the time away pays with what the same farm earns when it is left alone, once in each place.</summary>
+/// <summary>
+/// Measures in each place, with a copy of the game, what the time away pays: against what the same farm earns when it is left alone,
+/// right after a purchase and later, and against the price of an answer to the place's second question.
+/// </summary>
 internal sealed class TimeAway
 {
-    /// <summary>Seconds of play after which a place is no longer new.</summary>
-    private const double Settled = 480;
+    /// <summary>Minutes in which a farm earns by itself what a night pays, before the road's first feast and after it.</summary>
+    private const double EarlyNight = 14;
+    private const double LateNight = 19;
 
-    private const int AloneMinutes = 5;
+    /// <summary>The share by which nights may differ.</summary>
+    private const double Leeway = 0.25;
 
-    /// <summary>
-    /// A gift of coins, as from a day in the calendar or a step on the ladder of rewards, is worth at least this many sold
-    /// goods.
-    /// </summary>
-    private const double GiftPieces = 40;
+    private const int AloneMinutes = 20;
+
+    /// <summary>Whoever leaves with fewer stalls than that finds the next one paid, whatever the farm earns.</summary>
+    private const int LeastStalls = 3;
 
     private const double FrameSeconds = 1 / 20.0;
 
-    private readonly HashSet<int> _measured = [];
+    /// <summary>By places: how many minutes the farm must be left alone to earn what eight hours away pay, and what two hours pay.</summary>
+    private readonly SortedDictionary<int, (double Night, double Short)> _worth = [];
 
-    /// <summary>
-    /// By places: how many minutes the farm must be left alone to earn what eight hours away pay, and what two hours away pay.
-    /// </summary>
-    public List<(double Night, double Short)> Worth { get; } = [];
+    /// <summary>By places: how many answers to the second question can be paid after the first night, and how many there are.</summary>
+    private readonly SortedDictionary<int, (double Paid, int All)> _answers = [];
 
-    /// <summary>
-    /// For one place of the game after the other, how many minutes the farm must be left alone to earn the coins of a gift.
-    /// </summary>
-    public List<double> Gifts { get; } = [];
+    /// <summary>For each purchase, by how much the night differs that follows at once, a minute later and ten minutes later.</summary>
+    private readonly List<(string What, double Change)> _purchases = [];
 
-    /// <summary>
-    /// Plays on with a copy of the saved game, to measure what time away pays. Call it when the player has left.
-    /// </summary>
+    /// <summary>The last place that the player has left for a night.</summary>
+    private int _place;
+
+    /// <summary>Call it when the player has left.</summary>
     /// <param name="diary">Knows where the player is.</param>
-    /// <returns>The line for the report; none when this place is still new or was measured before.</returns>
-    public string? Measure(Request request, string dataFolder, DateTimeOffset now, Diary diary)
+    public void Measure(Request request, string dataFolder, DateTimeOffset now, Diary diary)
     {
-        if (diary.TimeInPlace < Settled || !_measured.Add(diary.Levels.Count)) return null;
+        var place = (request.Level ?? 1) + diary.Levels.Count;
+        if (place > diary.PlacesCount || _worth.ContainsKey(place)) return;
         using var copy = new SavedCopy(dataFolder);
         using var game = new SteppedGame(request, copy.Path, new SteppedTime(now));
         game.WaitUntilPlayable();
         // The Market Square has money of its own, which cannot be compared with the farm's.
-        if (!MarketTrip.IsOnFarm)
-        {
-            _measured.Remove(diary.Levels.Count);
-            return null;
-        }
-        // What the first night after a journey pays has a measure of its own.
-        Level.Current!.SaveData.HadNight = true;
-        // After twelve hours away, every bonus that makes the farm faster for some hours has run out, and what it still
-        // owed is paid.
-        Leave(game, 12);
+        if (!MarketTrip.IsOnFarm) return;
+        var level = Level.Current!;
+        // After twelve hours away, every bonus that makes the farm faster for some hours has run out, and what it still owed is paid.
+        var night = Leave(game, 12);
+        if (place != _place) LookAtQuestion(place, level, night * ProfitService.Instance.OfflineIncome.Value);
+        _place = place;
+        if (level.StationsController.BuiltCount < LeastStalls) return;
         var before = LevelCurrencyHandler.Instance.Balance;
         for (var time = 0.0; time < 60 * AloneMinutes; time += FrameSeconds) game.Step(FrameSeconds);
         var minute = (LevelCurrencyHandler.Instance.Balance - before) / AloneMinutes;
-        // A player who has just arrived in a place is welcomed first, and earns nothing meanwhile.
-        if (minute <= 0)
+        _worth[place] = (Leave(game, 8) / minute, Leave(game, 2) / minute);
+        if (level.BoostersController.Next is { } upgrade)
+            Compare(game, $"{upgrade.Id} in {place}", () => level.BoostersController.Purchase(upgrade, new ResourceChangeInfo("trial")));
+        if (level.StationsController.Stations.FirstOrDefault(static station => station.State == StationState.Foundation) is { } stall)
+            Compare(game, $"{stall.StationConfig.Id} in {place}", () => stall.Upgrade(default));
+    }
+
+    public void Print()
+    {
+        PrintNights("before 4-1", EarlyNight, static place => place < LongRun.FirstLatePlace);
+        PrintNights("from 4-1 on", LateNight, static place => place >= LongRun.FirstLatePlace);
+        if (_worth.Count == 0) return;
+        Print("two hours away, of eight", _worth.Values.Average(static worth => worth.Short / worth.Night), "parts", 0.24, 0.26);
+        var uneven = _purchases.Where(static purchase => purchase.Change > Leeway).ToList();
+        Print("purchases with the same night at once, a minute and ten minutes later",
+            1 - (double)uneven.Count / _purchases.Count, "parts", 0.9, 1);
+        Console.WriteLine("Not after: " + string.Join(", ", uneven.Select(static purchase => Invariant($"{purchase.What} {purchase.Change:+0%}"))));
+        if (_answers.Count == 0) return;
+        Print("second questions of which the first night pays no answer, or all",
+            _answers.Values.Count(static answers => answers.Paid < 1 || answers.Paid >= answers.All), "places", 0, 0);
+        Console.WriteLine("By places: " + string.Join(", ",
+            _answers.Select(static place => Invariant($"level {place.Key} {place.Value.Paid:0.0} of {place.Value.All}"))));
+    }
+
+    private void PrintNights(string where, double minutes, Predicate<int> isThere)
+    {
+        var nights = _worth.Where(place => isThere(place.Key)).ToList();
+        if (nights.Count == 0) return;
+        var (least, most) = (minutes * (1 - Leeway), minutes * (1 + Leeway));
+        Print($"eight hours away {where}, as the farm earns alone, at least", nights.Min(static place => place.Value.Night), "minutes", least, most);
+        Print($"eight hours away {where}, at most", nights.Max(static place => place.Value.Night), "minutes", least, most);
+        Console.WriteLine("By places: " + string.Join(", ", nights.Select(static place => Invariant($"level {place.Key} {place.Value.Night:0.#}"))));
+    }
+
+    private void LookAtQuestion(int place, Level level, double night)
+    {
+        if (place < LongRun.FirstLatePlace || level.BoostersController.Questions is not [_, var question, ..]) return;
+        var answers = level.BoostersController.BoosterInfos.Where(upgrade => question.Answers.Contains(upgrade.Id)).ToList();
+        if (answers.TrueForAll(static answer => !answer.IsPurchased.Value))
+            _answers[place] = ((LevelCurrencyHandler.Instance.Balance + night) / answers[0].ResultPrice.Value, answers.Count);
+    }
+
+    private void Compare(SteppedGame game, string what, Action buy)
+    {
+        buy();
+        double[] nights = [LeaveAfter(0), LeaveAfter(60), LeaveAfter(540)];
+        _purchases.Add((what, nights.Max() / nights.Min() - 1));
+
+        double LeaveAfter(double seconds)
         {
-            _measured.Remove(diary.Levels.Count);
-            return null;
+            game.Wait(seconds);
+            return Leave(game, 8);
         }
-        var gift = GiftPieces * ProfitService.Instance.GiftIncome.Value / minute;
-        var worth = (Night: Leave(game, 8) / minute, Short: Leave(game, 2) / minute);
-        var place = (request.Level ?? 1) + diary.Levels.Count;
-        // In the first places, a night pays for what is still to buy there; see Nights.
-        if (place > Level.Current!.LocalImpl!.OfflineConfig!.CheapBefore) Worth.Add(worth);
-        if (place > LevelEarnings.PlacesOfSmallGifts) Gifts.Add(gift);
-        return FormattableString.Invariant(
-            $"Away from level {place}: eight hours pay {worth.Night:0.#} minutes, two {worth.Short:0.#}, a gift {gift:0.#}");
     }
 
     /// <returns>What the time away has paid, without what clothes, cards and talents add.</returns>
@@ -85,4 +123,9 @@ internal sealed class TimeAway
         game.Wait(1);
         return pay / ProfitService.Instance.OfflineIncome.Value;
     }
+
+    private static void Print(string name, double value, string unit, double least, double most) =>
+        Console.WriteLine(new Bar(name, value, unit, least, most));
+
+    private static string Invariant(FormattableString text) => FormattableString.Invariant(text);
 }

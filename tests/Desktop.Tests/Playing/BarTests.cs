@@ -1,3 +1,4 @@
+using Farmstead.Levels;
 using Farmstead.Ui;
 
 namespace Farmstead.Desktop.Tests;
@@ -42,17 +43,10 @@ public sealed class BarTests
         // A window that was left open would come back after the greeting, and be counted with it.
         ScreensManager.Instance.CloseAllPopups(ScreenBaseHideInfo.Force);
         game.Leave(TimeSpan.FromHours(8));
-        var (player, nights) = (new AutomaticPlayer(), new Nights());
-        game.Player = player;
-        for (var second = 0.0; second < 60 && !player.Greetings.AreOver; second += 0.05)
-        {
-            game.Step(0.05);
-            nights.Look();
-        }
-        var night = Assert.Single(nights.Paid);
-        Assert.Equal((place, true), (night.Place, night.HasNext));
-        // The coins of a night are whole.
-        Assert.InRange(Math.Round(night.Part, 3), 0.25, 0.5);
+        var player = game.Player = new AutomaticPlayer();
+        for (var second = 0.0; second < 60 && !player.Greetings.AreOver; second += 0.05) game.Step(0.05);
+
+        Assert.Contains(Level.Current!.StationsController.Stations, static station => station.CanPayNext);
         Assert.InRange(player.Greetings.Presses, 1, 10);
     }
 }

@@ -4,7 +4,7 @@ using Farmstead.Levels;
 namespace Farmstead.Trials;
 
 /// <summary>
-/// Watches over all days whether there is something to come back for: nights that leave something to do, short greetings, finds
+/// Watches over all days whether there is something to come back for: short greetings, finds
 /// and tickets that keep their worth, and places that end with more than the next level of a stall.
 /// </summary>
 internal sealed class LongRun(Ledger ledger)
@@ -15,21 +15,14 @@ internal sealed class LongRun(Ledger ledger)
     /// <summary>How many places come after that feast.</summary>
     public static int LatePlaces => Road.LevelsCount - Road.FirstRoundOnlyLevelsCount;
 
-    private readonly Nights _nights = new();
     private readonly Weeks _weeks = new();
     private readonly Hoards _hoards = new(ledger);
 
     /// <summary>For each visit, how many presses it took until a stall could be raised.</summary>
     private readonly List<int> _greetings = [];
 
-    /// <summary>How many places belong to the road's first location.</summary>
-    private static int FirstPlaces => Road.LocationInfos[0].LevelInfos.Count;
-
     /// <summary>Kept from the first visit on: measures are printed when no game runs any more.</summary>
     private static CommonLocationsSettings Road => field ??= Content.Load<CommonLocationsSettings>("Levels/Locations")!;
-
-    /// <summary>To be called after each frame.</summary>
-    public void Look() => _nights.Look();
 
     /// <summary>Looks at what the player has at the end of a visit.</summary>
     public void Leave(Greetings greetings)
@@ -42,10 +35,6 @@ internal sealed class LongRun(Ledger ledger)
 
     public void Print(Diary diary, Request request)
     {
-        PrintNights("nights in the first places", _nights.Paid, 0.25, 0.5);
-        var firstNights = _nights.AfterJourney.ToLookup(static night => night.Place <= FirstPlaces);
-        PrintNights("first nights in 1-2 to 1-4", firstNights[true], 0.25, 0.5);
-        PrintNights("first nights from 2-1 on", firstNights[false], 0.05, 0.125);
         if (request.Days > 1)
         {
             Print("presses of who comes back, before a stall can be raised, at most", _greetings.Skip(1).Max(), "presses", 0, 10);
@@ -60,17 +49,6 @@ internal sealed class LongRun(Ledger ledger)
             PrintList("By places, the share of the time after which the last came", endings, "0.00");
         }
         if (_weeks.Added.Count > 0) PrintWeeks(request.Days);
-    }
-
-    private static void PrintNights(
-        string when, IEnumerable<(int Place, double Part, bool HasNext)> paid, double least, double most)
-    {
-        var nights = paid.ToList();
-        if (nights.Count == 0) return;
-        Print($"{when}, of what is still to buy", nights.Min(static night => night.Part), "parts", least, most);
-        Print($"{when}, at most", nights.Max(static night => night.Part), "parts", least, most);
-        Print($"{when}, without the next thing", nights.Count(static night => !night.HasNext), "nights", 0, 0);
-        Console.WriteLine($"By nights: {Nights.Write(nights)}");
     }
 
     private void PrintWeeks(int days)
