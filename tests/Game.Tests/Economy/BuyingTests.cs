@@ -268,6 +268,7 @@ public sealed class BuyingTests
         Assert.Equal((1, 0), (Stations.BuiltCount, ScreensManager.Instance.ShowedPopupsCount));
     }
 
+    /// <summary>The window promises beforehand what these levels and the star bring together.</summary>
     [Fact]
     public void AHeldButtonBuysLevelAfterLevelUpToTheNextStar()
     {
@@ -277,9 +278,11 @@ public sealed class BuyingTests
         shopper.Press(milk);
         for (var star = 0; star < 3; star++)
         {
-            var end = milk.CurrentGrade.Value!.LevelRange.Max - 1;
-            shopper.Hold(Player.Popup<LevelStationUpgradePopup>().Object.Find("buy")!, 5);
-            Assert.Equal(end, milk.CurrentLevel.Value);
+            var (end, before) = (milk.CurrentGrade.Value!.LevelRange.Max - 1, milk.ResultReward.Value);
+            var window = Player.Popup<LevelStationUpgradePopup>().Object;
+            var promise = window.Find("more")!.Find("amount")!.Get<Text>()!.Value;
+            shopper.Hold(window.Find("buy")!, 5);
+            Assert.Equal((end, string.Create(CultureInfo.InvariantCulture, $"Income x{milk.ResultReward.Value / before:0.#}")), (milk.CurrentLevel.Value, promise));
         }
     }
 

@@ -47,35 +47,36 @@ public sealed class RatingTests : IDisposable
         Assert.Equal(expected, shown.Get<TextUniversal>()!.Text);
     }
 
-    /// <summary>The second upgrade doubles what one of two stalls earns. A third one takes nothing back.</summary>
     [Fact]
-    public void AnUpgradeIsSeenWhereItIsBoughtAndExplainedAfterwards()
+    public void WhatTheLevelEarnsIsSeenWhereOneBuysAndItsPricesAreExplained()
     {
         // There is nothing to tell of the income before the second stall, which brings the first boost.
         Assert.False(Find("GameScreen", "income").Find("pill")!.ActiveInHierarchy);
         foreach (var stall in new[] { "milk", "eggs" }) _shopper.Buy(stall);
         foreach (var box in Player.Level.Object.GetBelow<ContentBox>()) box.ProcessInputClick();
         _shopper.Step(2);
-        Assert.Equal(("Income x1", 0), Read("GameScreen"));
+        Assert.Equal((Earned(), 0), Read("GameScreen"));
         _shopper.Press(Find("GameScreen", "upgrades"));
+        var before = Earned();
         for (var i = 0; i < 2; i++) _shopper.Press(Player.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!, 1);
         _shopper.Step(1);
-        Assert.Equal(("Income x2", 0.5f), Read(nameof(BoostersPopup)));
+        Assert.NotEqual(before, Earned());
+        // The second one doubles what one of three stalls earns.
+        Assert.Equal((Earned(), 0.167f), Read(nameof(BoostersPopup)));
         _shopper.Press(Find(nameof(BoostersPopup), "close"));
-        Assert.Equal(("Income x2", 0.5f), Read("GameScreen"));
-        _shopper.Buy("corn");
-        Assert.Equal(("Income x2", 0.5f), Read("GameScreen"));
+
         // A boost doubles what is there.
         ProfitService.Instance.IncomeBooster.WriteValue("test", "boost", 2);
-
         _shopper.Press(Find("GameScreen", "income").Find("pill")!);
         // Clothes and cards add to the same sum.
         ProfitService.Instance.IncomeProfit.WriteValue("hat", "skins", 0.5f);
         ProfitService.Instance.IncomeProfit.WriteValue("goat", "barn", 0.3f);
-        var rows = new[] { "upgrades", "boosts", "worn", "cards", "talents" }.Select(static row => Find(nameof(ProfitRatingPopup), row).Find("factor")!.Get<TextUniversal>()!.Text).ToArray();
-        Assert.Equal(["x2", "x2", "+50%", "+30%", "+0%"], rows);
-        Assert.Equal("x7.2", Find(nameof(ProfitRatingPopup), "now").Get<TextUniversal>()!.Text);
+        var rows = new[] { "worn", "cards", "talents", "boosts" }.Select(static row => Find(nameof(ProfitRatingPopup), row).Find("factor")!.Get<TextUniversal>()!.Text).ToArray();
+        Assert.Equal(["+50%", "+30%", "+0%", "x2"], rows);
+        Assert.Equal("= x3.6", Find(nameof(ProfitRatingPopup), "now").Get<TextUniversal>()!.Text);
         Assert.Equal(4, Find(nameof(ProfitRatingPopup), "clothes").Children.Count);
+
+        static string Earned() => StringUtils.BigNumberToString(Player.Level.Earnings.InMinuteNow) + " a minute";
     }
 
     /// <summary>
@@ -89,7 +90,7 @@ public sealed class RatingTests : IDisposable
         Player.Level.StationsController.GetStation("milk")!.IncomeMultiplier.Value *= 3;
         var config = Content.Load<UpgradeConfig>("Stations/Milk/Income")!;
         foreach (var value in new[] { 2, 1.25f }) config.UpgradeImpl.Apply(Player.Level, new AddStationIncomeUpgradeData { Value = value });
-        Assert.Equal(2.5, Player.Level.RatingController.Current, 0.001);
+        Assert.Equal(1 + 1.5 * Player.Level.StationsController.StationWeight, Player.Level.RatingController.Current, 0.001);
     }
 
     /// <summary>A second day would begin at once and add nothing.</summary>

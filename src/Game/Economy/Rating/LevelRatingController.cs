@@ -18,10 +18,10 @@ public sealed class LevelRatingController : LevelController
     /// <summary>The bonuses by which the income is rated: from none to all that there are.</summary>
     public MinMaxDouble Range { get; private set; }
 
-    /// <summary>How many times as much the level earns as it would without any bonus.</summary>
+    /// <summary>How much the player's bonuses and the stations' upgrades count together; 1 is none.</summary>
     public ChangeableValue<double> CurrentValue { get; } = new();
 
-    /// <summary>The factors by which upgrades, boosts and other sources multiply the level's income.</summary>
+    /// <summary>The factors by which boosts and other sources multiply the level's prices.</summary>
     public IncomeFactors Factors { get; } = new();
 
     /// <summary>What upgrades of the level's stations add to the income of all, by the station's id.</summary>
@@ -55,22 +55,11 @@ public sealed class LevelRatingController : LevelController
         this.Follow(_profits.IncomeMultiplier, Refresh);
         this.Hear(_profits.AllStationsIncomeMult.OnVoidRefreshed, Refresh);
         this.Hear(LocalValues, Refresh);
-        Main.StationsController.OnBuilt += Refresh;
-        this.AtEnd(() => Main.StationsController.OnBuilt -= Refresh);
     }
-
-    /// <summary>
-    /// By what upgrades multiply the income of the best station that stands. On average the number would fall with each station that is
-    /// built.
-    /// </summary>
-    private double FindUpgrades() => 1 + Main.StationsController.Stations
-        .Where(static station => station.State != StationState.Foundation)
-        .Select(station => LocalValues.GetValue(station.StationConfig.Id)).DefaultIfEmpty().Max() / Main.StationsController.StationWeight;
 
     private void Refresh()
     {
-        var upgrades = FindUpgrades();
-        Factors.Refresh(_profits, upgrades);
-        CurrentValue.Value = _profits.IncomeMultiplier.Value * upgrades * _profits.AllStationsIncomeMult.Value;
+        Factors.Refresh(_profits);
+        CurrentValue.Value = _profits.IncomeMultiplier.Value * _profits.AllStationsIncomeMult.Value + LocalValues.Sum;
     }
 }

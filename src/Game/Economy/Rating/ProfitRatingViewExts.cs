@@ -38,7 +38,7 @@ public abstract class FollowingProfitRatingViewExt : ProfitRatingViewExt
     protected abstract void Refresh(double value);
 }
 
-/// <summary>Writes the rating as a factor, less exactly the larger it is.</summary>
+/// <summary>Writes how many times as much guests pay, less exactly the larger it is.</summary>
 public sealed class CurrentProfitRatingViewExt : FollowingProfitRatingViewExt
 {
     [Authored] private TextUniversal _text = null!;
@@ -51,7 +51,7 @@ public sealed class CurrentProfitRatingViewExt : FollowingProfitRatingViewExt
     }
 }
 
-/// <summary>Writes what guests pay in a minute, about as much as it was of late.</summary>
+/// <summary>Writes what the level earns in a minute.</summary>
 public sealed class EarningsProfitRatingViewExt : ProfitRatingViewExt
 {
     [Authored] private TextUniversal _text = null!;
@@ -65,20 +65,13 @@ public sealed class EarningsProfitRatingViewExt : ProfitRatingViewExt
         Refresh();
     }
 
-    private void Refresh()
-    {
-        var earned = Rating.Main.Earnings.InMinuteNow;
-        _text.Object.Active = earned > 0;
-        _text.SetText(_textFormat, StringUtils.BigNumberToString(earned));
-    }
+    private void Refresh() => _text.SetText(_textFormat, StringUtils.BigNumberToString(Rating.Main.Earnings.InMinuteNow));
 }
 
-/// <summary>Writes the factor that one kind of bonus has in the rating.</summary>
+/// <summary>Writes by what one kind of bonus multiplies prices.</summary>
 public sealed class SourceProfitRatingViewExt : FollowingProfitRatingViewExt
 {
-    /// <summary>
-    /// The kind of bonus whose factor is written here: upgrades, or the group under which a feature adds to the income.
-    /// </summary>
+    /// <summary>The kind of bonus whose factor is written here: the group under which a feature adds to the income.</summary>
     [Authored] private string _source = "";
 
     [Authored] private TextUniversal _text = null!;

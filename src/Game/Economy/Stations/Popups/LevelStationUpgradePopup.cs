@@ -50,7 +50,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>The news of what a new grade has brought.</summary>
     [Authored] private StationProfitsUiController _profits = new();
 
-    /// <summary>How many times as much one piece will bring from the next grade on.</summary>
+    /// <summary>How many times as much one piece will bring with the next grade and all levels up to it.</summary>
     [Authored] private TextUniversal? _nextProfitText;
 
     [Authored(Text = true)] private string _nextProfitFormat = "x{0}";
@@ -58,6 +58,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     /// <summary>What all levels up to the next grade cost: stations can be weighed against each other by it.</summary>
     [Authored] private TextUniversal? _gradePriceText;
 
+    /// <summary>The text of that price: {0} is the level on which the next grade begins, {1} the price.</summary>
     [Authored(Text = true)] private string _gradePriceFormat = "{0}";
 
     /// <summary>Fills up towards the next grade.</summary>
@@ -249,7 +250,6 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     {
         _gradesUiController.Show(grade!);
         _rewards.Show(grade!, this);
-        _nextProfitText?.SetText(_nextProfitFormat, Station.GradeForLevel(grade!.LevelRange.Max - 1).Profit);
     }
 
     private void TellGrade(StationGrade? grade)
@@ -273,8 +273,11 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         _levelText.SetText(_levelTextFormat, level + 1);
         var range = Station.CurrentGrade.Value!.LevelRange;
         _progressText?.SetText($"{level + 1 - range.Min} / {range.Max - range.Min}");
-        var price = Station.FindPriceUpTo(range.Max - 1) * (1 - Station.ProfitPriceSale.Value01);
-        _gradePriceText?.SetText(_gradePriceFormat, Station.SpendSettings.GetText(price));
+        var next = range.Max - 1;
+        var price = Station.FindPriceUpTo(next) * (1 - Station.ProfitPriceSale.Value01);
+        _gradePriceText?.SetText(_gradePriceFormat, range.Max, Station.SpendSettings.GetText(price));
+        var factor = Station.GetRewardForLevel(next) * Station.GradeForLevel(next).Profit / Station.Reward.Value;
+        _nextProfitText?.SetText(_nextProfitFormat, StringUtils.FloatingToString((float)factor, 1));
         if (Station.Worth.NextLevel - level is > 1 and var step) _stepText.SetText(_levelsFormat, step);
         else _stepText.SetText(_oneLevelText, true);
     }
