@@ -2,6 +2,7 @@ using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Settings;
 using Farmstead.Start;
+using Farmstead.Tasks;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Start;
@@ -27,5 +28,25 @@ public sealed class WindowQueueTests
         }
         game.Host.Step(10);
         Assert.Empty(ScreensManager.Instance.ShowedPopups);
+    }
+
+    /// <summary>But news that has nothing to say any more keeps no other waiting.</summary>
+    [Fact]
+    public void ThePlayerHasAWhileToPlayBetweenTwoPiecesOfNews()
+    {
+        using var game = new StartedGame();
+        game.Step(20);
+        var queue = LocalGameManager.Instance.GameSequential;
+        queue.Add(new PopupSequentialExec(static () => null, isNews: true));
+        queue.Add(new PopupSequentialExec(static () => ScreensManager.Instance.ShowPopup<LanguagesPopup>(), isNews: true));
+        queue.Add(new PopupSequentialExec(static () => TaskInfoPopup.Tell("market_here"), isNews: true));
+        game.VisitAWindow();
+        Assert.IsType<LanguagesPopup>(Assert.Single(ScreensManager.Instance.ShowedPopups));
+        ScreensManager.Instance.CloseAllPopups();
+        game.Step(10);
+        Assert.Empty(ScreensManager.Instance.ShowedPopups);
+        game.Step(60);
+        game.VisitAWindow();
+        Assert.IsType<TaskInfoPopup>(Assert.Single(ScreensManager.Instance.ShowedPopups));
     }
 }

@@ -97,6 +97,8 @@ public sealed class DefaultSequentialLauncher : ISequentialLauncher
             _queue.Remove(step);
             CurrentSequential.Value = step;
             yield return run.Step = DelayManager.Instance.ExecuteRoutine(Process(step));
+            // Whether the next one must wait may depend on this one's end.
+            if (_run == run) CurrentSequential.Value = null;
         }
         if (_run == run) Finish();
     }

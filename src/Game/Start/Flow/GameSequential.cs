@@ -61,7 +61,8 @@ public sealed class GameSequential : ISequentialLauncher
         BaseLauncher = new DefaultSequentialLauncher("game_base") { MustWait = MustWait };
         BaseLauncher.CurrentSequential.OnOldValueRemovedEvent += step =>
         {
-            if (step is not null && (step.IsNews || _unasked.Remove(step))) _lastNews = Clock.UnscaledTime;
+            if (step is not null && (step.IsNews || _unasked.Remove(step)) && step is not PopupSequentialExecBase { HasShown: false })
+                _lastNews = Clock.UnscaledTime;
         };
         CanLaunch.OnValueChangedEvent += value =>
         {
@@ -116,7 +117,10 @@ public sealed class GameSequential : ISequentialLauncher
     /// <summary>
     /// Adds a step that nobody has asked for, as soon as the player pauses or has closed a window, and no lesson is on.
     /// </summary>
-    public Routine AddInCalm(ISequentialExec step) => DelayManager.Instance.ExecuteRoutine(AwaitCalm(step));
+    /// <param name="step">What the player is shown.</param>
+    /// <param name="mayCome">Answers whether it may come where the player is; left out, it may everywhere.</param>
+    public Routine AddInCalm(ISequentialExec step, Func<bool>? mayCome = null) =>
+        DelayManager.Instance.ExecuteRoutine(AwaitCalm(step, mayCome));
 
     /// <summary>To be called when the player sees the farm again after a while: what has happened meanwhile may be told.</summary>
     public void Arrive() => ComeBack(FirstTurn);
@@ -180,9 +184,9 @@ public sealed class GameSequential : ISequentialLauncher
         _isLaunched = false;
     }
 
-    private IEnumerator AwaitCalm(ISequentialExec step)
+    private IEnumerator AwaitCalm(ISequentialExec step, Func<bool>? mayCome)
     {
-        while ((!IsJustBack && (IsPressing || ScreensManager.Instance.IsScreenCovered))
+        while (mayCome?.Invoke() == false || (!IsJustBack && (IsPressing || ScreensManager.Instance.IsScreenCovered))
             || CommonTutorialManager.Instance.IsTutorialInProgress.Value) yield return null;
         _unasked.AddOrUpdate(step, null);
         Add(step);

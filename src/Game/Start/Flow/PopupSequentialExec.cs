@@ -22,11 +22,15 @@ public abstract class PopupSequentialExecBase : ISequentialExec
     /// </summary>
     public float Delay { get; init; }
 
+    /// <summary>Whether there was a popup to show when its turn came.</summary>
+    public bool HasShown { get; private set; }
+
     public IEnumerator ProcessRoutine()
     {
         if (Delay > 0) yield return Pause();
         var wasCovered = ScreensManager.Instance.IsScreenCovered;
         var popup = Show();
+        HasShown = popup is not null;
         var hidden = new WaitForComplete();
         // Waiting for the popup's end begins before OnShown is raised, since a listener may hide the popup at once.
         popup?.OnHide += hidden.Complete;
