@@ -517,20 +517,36 @@ public sealed class RaceEventTests : IDisposable
         Assert.Equal((typeof(CollectState), 0), (Event.State!.GetType(), shown));
     }
 
-    /// <summary>There was other news just before, and a festival runs.</summary>
-    [Fact]
-    public void AWinIsSeenAsSoonAsThePlayerRests()
+    /// <summary>There was other news just before, and a festival runs. On the market the news waits for the return.</summary>
+    [Theory]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    [InlineData(false, false)]
+    public void TheEndOfARaceIsSeenAsSoonAsThePlayerRests(bool isWon, bool visitsMarket)
     {
+        Doors.Open("Market");
+        var market = MissionsMarathonManager.Instance.Entity.Value!;
+        market.Begin(MarathonEntityState.Active, TimeSpan.FromDays(1));
         BeginRace();
         ScreensManager.Instance.CloseAllPopupsForce();
-        _game.Host.Step(20);
         var steps = LocalGameManager.Instance.GameSequential;
-        steps.AddInCalm(new PopupSequentialExec(static () => null));
+        steps.AddInCalm(new PopupSequentialExec(static () => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
+        _game.StepUntil(ScreensManager.Instance.IsPopupShowed<CommonSettingsPopup>, "Other news does not come.", 10);
+        ScreensManager.Instance.CloseAllPopups();
         steps.IsPlayerBusy.SetValue("test", true);
-        _game.Host.Step(20);
-        Catch(Race.Info.TargetValue);
-        _game.Host.Step(30);
-        Assert.Single(ScreensManager.Instance.ShowedPopups);
+        _game.Step(3);
+        _game.Press("GameScreen", "opener", 1);
+        if (isWon) Catch(Race.Info.TargetValue);
+        else Race.SaveData.OpponentsSave.OpponentsTime = TimeSpan.FromSeconds(1);
+        if (visitsMarket)
+        {
+            _game.Press("GameScreen", "market", 1);
+            _game.Press(market.Config.WelcomePopup.Name, "go", 10);
+            Assert.Empty(ScreensManager.Instance.ShowedPopups);
+            _game.Press("MarketScreen", "farm", 1);
+        }
+        var window = (isWon ? Event.Config.Popups.WinTimeline : Event.Config.Popups.Result).Name;
+        _game.StepUntil(() => ScreensManager.Instance.GetExistedScreen(window) is { IsActive: true }, "Nobody tells how the race has ended.", 5);
     }
 
     /// <summary>The help stands in the place of the goal.</summary>

@@ -78,21 +78,32 @@ public abstract class ShownState(RegularStateData data) : RegularState(data)
 
     protected override void InitializeImpl()
     {
-        var isNews = Steps.IsGameStarted.Value
-            && (!Competition.IsOnFarm || (Race is { HasWinner.Value: true } && !Entity.IsWatched));
-        if (isNews && Competition.IsOnFarm && Race!.IsPlayerWinner)
+        if (Steps.IsGameStarted.Value && (!Competition.IsOnFarm || (Race is { HasWinner.Value: true } && !Entity.IsWatched)))
         {
-            // Neither a festival nor other news keeps a victory waiting.
-            _step = new PopupSequentialExec(() => Competition.IsOnFarm ? ShowPopup() : null);
-            _adding = Steps.AddInCalm(_step);
+            ShowInCalm();
             return;
         }
-        _step = new PopupSequentialExec(ShowPopup, isNews);
+        _step = new PopupSequentialExec(ShowPopup);
         // Whoever comes back is greeted in this frame, and the greeting may hand over the prize.
         _adding = DelayManager.Instance.ExecuteInOneFrame(() => Steps.Add(_step));
     }
 
     protected override void DisposeImpl() => CancelStep();
+
+    /// <summary>Neither a festival nor other news keeps the end of a race waiting.</summary>
+    private void ShowInCalm()
+    {
+        _step = new PopupSequentialExec(ShowOnFarm);
+        _adding = Steps.AddInCalm(_step, static () => Competition.IsOnFarm);
+    }
+
+    /// <summary>The player may have gone to the market before it was the window's turn.</summary>
+    private PopupBase? ShowOnFarm()
+    {
+        if (Competition.IsOnFarm) return ShowPopup();
+        ShowInCalm();
+        return null;
+    }
 
     private void CancelStep()
     {
