@@ -425,6 +425,23 @@ public sealed class OfferTests
         }
     }
 
+    /// <summary>The player finds it before it is the turn of its window.</summary>
+    [Fact]
+    public void APresentThatWasLookedAtDoesNotOpenAgain()
+    {
+        using var shopper = Player.Rich();
+        OffersManager.Instance.SaveData.FirstShowOnAvailableOffers["opening"].CanOnceShow = true;
+        ScreensManager.Instance.ShowPopup<CommonSettingsPopup>();
+        Doors.OpenAll();
+        shopper.Step(2);
+        Offer("Opening").ShowPopup();
+        shopper.Step(2);
+        Assert.True(Window.IsActive);
+        ScreensManager.Instance.CloseAllPopups();
+        shopper.Step(3);
+        Assert.False(Window.IsActive);
+    }
+
     [Fact]
     public void ALimitedOfferIsShownUnaskedOnlyOnce()
     {

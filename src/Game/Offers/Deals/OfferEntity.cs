@@ -1,5 +1,6 @@
 using System.Collections;
 using Farmstead.Core;
+using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Rewards;
 using Farmstead.Services;
@@ -83,6 +84,7 @@ public sealed class OfferEntity : IFollower
         info.Offer = this;
         if (Config.GetExt<PopupOfferConfigExt>() is not { } popup) return null;
         MarkShowed();
+        LocalGameManager.Instance.GameSequential.Cancel(ShowPopupSequential);
         return ScreensManager.Instance.ShowPopup<PopupBase>(popup.PopupPrefab, info);
     }
 
