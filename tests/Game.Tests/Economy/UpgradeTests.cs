@@ -147,15 +147,18 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal([10 * unit, 40 * unit, kept, 40 * unit], Upgrades.BoosterInfos.Take(4).Select(static upgrade => upgrade.SourcePrice.Value));
     }
 
+    /// <summary>What has only got another id is found again, however dear it is.</summary>
     [Fact]
     public void WhatAnUpdateTakesAwayIsMadeGoodWithTheCheapestOthers()
     {
         Build();
-        var ids = Upgrades.BoosterInfos.OrderBy(static upgrade => upgrade.SourcePrice.Value).Select(static upgrade => upgrade.Id).ToList();
-        Upgrades.SaveData.Purchased.AddRange([ids[1], "gone", "renamed"]);
+        var byPrice = Upgrades.BoosterInfos.OrderBy(static upgrade => upgrade.SourcePrice.Value).ToList();
+        var ids = byPrice.ConvertAll(static upgrade => upgrade.Id);
+        byPrice[^1].With("formerId", "renamed");
+        Upgrades.SaveData.Purchased.AddRange([ids[1], "gone", "renamed", "lost"]);
         Upgrades.Dispose();
         Upgrades.Initialize();
-        Assert.Equal([ids[0], ids[1], ids[2]], Upgrades.BoosterInfos.Where(static upgrade => upgrade.IsPurchased.Value)
+        Assert.Equal([ids[0], ids[1], ids[2], ids[^1]], Upgrades.BoosterInfos.Where(static upgrade => upgrade.IsPurchased.Value)
             .OrderBy(static upgrade => upgrade.SourcePrice.Value).Select(static upgrade => upgrade.Id));
     }
 

@@ -11,6 +11,9 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
     /// <summary>Names the upgrade in what is saved; unique in its level.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
+    /// <summary>The id under which earlier farms have bought the upgrade; left out where it has kept its id.</summary>
+    [Authored] public string FormerId { get; private set; } = "";
+
     /// <summary>The price before the level's factor and discounts. Left out, it stands in the level's tables.</summary>
     [Authored] public double Price { get; private set; }
 

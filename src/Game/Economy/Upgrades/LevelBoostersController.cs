@@ -102,6 +102,8 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
             if (hired.Key is EmployeeContainer staff && staff.DefaultCount + hired.Sum(static data => data.Count) is var count
                 && count > staff.PlacesCount)
                 yield return $"With all that players can hire, \"{staff.Name}\" has {count} people and {staff.PlacesCount} places: the others would stand in each other. Add \"spawnPoints\".";
+        foreach (var info in _boosterInfos.Where(info => _boosterInfos.Exists(other => other.Id == info.FormerId)))
+            yield return $"\"{info.FormerId}\" cannot be the former id of the upgrade \"{info.Id}\": there still is an upgrade with that id.";
         foreach (var mistake in FindStrayUpgrades()) yield return mistake;
     }
 
@@ -144,11 +146,11 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         }
     }
 
-    /// <summary>
-    /// Gives the cheapest others for bought upgrades that an update has taken out of the place, or has given another id.
-    /// </summary>
+    /// <summary>Finds bought upgrades under their new ids, and gives the cheapest others for those that an update has taken away.</summary>
     private void ReplaceLost()
     {
+        foreach (var info in _boosterInfos)
+            if (SaveData.Purchased.IndexOf(info.FormerId) is >= 0 and var place) SaveData.Purchased[place] = info.Id;
         var lost = SaveData.Purchased.RemoveAll(id => !_boosterInfos.Exists(info => info.Id == id));
         if (lost == 0) return;
         List<LevelBoosterInfo> others = [.. _boosterInfos.Where(info => !SaveData.Purchased.Contains(info.Id))
