@@ -147,8 +147,7 @@ public sealed class OrderData
         Owner.PlayCollect(paid, multiplier, paid.UiInfo(RewardTag)?.Sprite);
         var change = new ResourceChangeInfo(LocalGameManager.Instance.Placement, PurposeKey, Owner.OrderCollectType);
         paid.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, change), Flight);
-        level.Earnings.Count(paid.Value);
-        level.Sales.Count(OrderStationConfig!);
+        level.Earnings.Count(OrderStationConfig!, paid.Value);
         Count.Value--;
         level.QuestsController.AddProgress<SellOrderQuestImpl>(1, OrderStationConfig!.Id);
         TasksManager.Instance.AddProgress<SellOrderTaskImpl>(1);

@@ -65,6 +65,15 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
             text.SetText(info.ResultDescription, data.Count, StringUtils.BigNumberToString(FindPay(info.UpgradesController.Main, data)));
     }
 
+    /// <summary>More guests help where the staff have time for them, or where they pay more than others.</summary>
+    public override double FindGain(Level level, UpgradeImplData data)
+    {
+        var own = (AddCustomerUpgradeData)data;
+        var usual = level.Earnings.InMinuteNow / level.StationsController.Stations.Sum(level.Earnings.FindSold);
+        var busy = FindKitchens(level, own).Select(kitchen => level.Staffing.FindBusy(kitchen.Workers)).DefaultIfEmpty().Average();
+        return Math.Max(FindPay(level, own) / usual - busy, 0) * own.Count / level.GuestsCount;
+    }
+
     /// <summary>Nobody comes for what is not there.</summary>
     public override StationContainer? FindMissingStation(Level level, UpgradeImplData data) =>
         data is AddCustomerUpgradeData own ? FindMissing(FindStations(level, own)) : null;
@@ -89,13 +98,18 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
 
     /// <summary>Finds where the guests order whom the upgrade brings.</summary>
     private static List<StationContainer> FindStations(Level level, AddCustomerUpgradeData data) =>
-        [.. level.CookZones.Where(zone => data.ResultContainer is { } guests && zone.Customers.AllContainers.Contains(guests))
-            .SelectMany(static zone => zone.CookStations)];
+        [.. FindKitchens(level, data).SelectMany(static zone => zone.CookStations)];
+
+    private static IEnumerable<CookZone> FindKitchens(Level level, AddCustomerUpgradeData data) =>
+        level.CookZones.Where(zone => data.ResultContainer is { } guests && zone.Customers.AllContainers.Contains(guests));
 }
 
 /// <summary>An upgrade for which somebody is hired.</summary>
 public abstract class AddEmployeeUpgradeImpl : AddCharacterUpgradeImpl<AddEmployeeUpgradeData, EmployeeContainer>
 {
+    public override double FindGain(Level level, UpgradeImplData data) =>
+        data is AddEmployeeUpgradeData { Container: { } staff } own ? level.Staffing.FindGainOfOne(staff) * own.Count : 0;
+
     /// <summary>What the person whom the upgrade hires will wear; none where nobody can tell.</summary>
     public abstract string? FindSkin(LevelBoosterInfo info);
 }
@@ -167,6 +181,12 @@ public sealed class SpeedCharactersUpgradeImpl : CharactersUpgradeImpl<SpeedChar
     public override string AnalyticsCategory => CategoryKey;
 
     public override string AnalyticsId => _analyticsId;
+
+    /// <summary>Some of the way is for nothing: a single group only gains where it is short of time.</summary>
+    public override double FindGain(Level level, UpgradeImplData data) =>
+        data is SpeedCharactersUpgradeData { Container: { } staff } own
+            ? (own.SpeedValue - 1) / 3 * level.Staffing.FindShare(staff) * (staff is EmployeeContainer ? level.Staffing.FindBusy(staff) : 1)
+            : 0;
 
     public override string? FindMistake(Level level, UpgradeImplData data) =>
         data is SpeedCharactersUpgradeData { Container: CustomerContainer guests } ? $"makes {guests.Name} faster, not the staff"

@@ -30,8 +30,8 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
     /// <summary>The station that has to be built before the upgrade is for sale; none where nothing is missing.</summary>
     public ChangeableValueObject<StationContainer> MissingStation { get; } = new();
 
-    /// <summary>By how much more guests pay since it was bought, from 0; none where that was not known at once.</summary>
-    public double? Gain { get; internal set; }
+    /// <summary>The share by which the level earns more since it was bought: what was promised then.</summary>
+    public double Gain { get; internal set; }
 
     /// <summary>How the player pays with the upgrade's button.</summary>
     public SpendMultiStateInfo SpendInfo { get; private set; } = null!;

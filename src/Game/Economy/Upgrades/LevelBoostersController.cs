@@ -177,12 +177,10 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
     {
         SaveData.Purchased.Add(info.Id);
         info.OnPurchasedEvent -= OnPurchased;
-        var income = Main.StationsController.IncomeInMinute;
+        var earned = Main.Earnings.InMinute;
         info.Gain = info.Config.UpgradeImpl.FindGain(Main, info.ImplData);
         Process(info);
-        Main.Earnings.NoteUpgrade(
-            info.ImplData is ReduceStationCookingTimeUpgradeData ? Main.StationsController.IncomeInMinute / income : 1);
-        if (info.ImplData is not AddStationIncomeUpgradeData) Main.Sales.Measure(info);
+        Main.Earnings.Expect(earned * (1 + info.Gain));
         if (info.IsAnswer) RefreshAnswers();
         RefreshNotification();
         TasksManager.Instance.AddProgress<BuyAnyBoosterTaskImpl>(1);

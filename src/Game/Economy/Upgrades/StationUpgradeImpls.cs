@@ -47,8 +47,8 @@ public sealed class AddStationIncomeUpgradeImpl : StationUpgradeImpl<AddStationI
 
     public override string AnalyticsCategory => CategoryKey;
 
-    public override double? FindGain(Level level, UpgradeImplData data) =>
-        data is AddStationIncomeUpgradeData more ? level.Sales.FindShare(IsMeant) * (more.Value - 1) : null;
+    public override double FindGain(Level level, UpgradeImplData data) =>
+        level.Earnings.FindShare(IsMeant) * (((StationUpgradeData)data).Value - 1);
 
     protected override void ApplyStation(StationContainer station, AddStationIncomeUpgradeData data)
     {
@@ -71,6 +71,14 @@ public sealed class ReduceStationCookingTimeUpgradeImpl : StationUpgradeImpl<Red
     public const string CategoryKey = "speed";
 
     public override string AnalyticsCategory => CategoryKey;
+
+    /// <summary>Guests wait less and the next ones come sooner, but people have to walk as far as before.</summary>
+    public override double FindGain(Level level, UpgradeImplData data)
+    {
+        var waiting = level.StationsController.Stations.Where(IsMeant)
+            .Sum(station => level.Earnings.FindSold(station) * station.LastingDuration / 60);
+        return waiting * (1 - ((StationUpgradeData)data).Value) / level.GuestsCount / 2;
+    }
 
     protected override void ApplyStation(StationContainer station, ReduceStationCookingTimeUpgradeData data)
     {

@@ -23,8 +23,8 @@ public abstract class UpgradeImpl
     /// <summary>The station that has to be built before the upgrade is good for anything; none where nothing is missing.</summary>
     public virtual StationContainer? FindMissingStation(Level level, UpgradeImplData data) => null;
 
-    /// <summary>By how much more guests pay as soon as the upgrade is bought, from 0; none where only time tells.</summary>
-    public virtual double? FindGain(Level level, UpgradeImplData data) => null;
+    /// <summary>The share by which the level will earn more with the upgrade: 0.35 is a third more.</summary>
+    public abstract double FindGain(Level level, UpgradeImplData data);
 
     /// <summary>The upgrade's name, as a key of the language files.</summary>
     public virtual string FindTitle(LevelBoosterInfo info) => info.ResultTitle;

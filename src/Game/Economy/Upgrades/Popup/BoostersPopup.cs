@@ -179,7 +179,7 @@ public sealed class BoostersPopup : PopupBase
             _leaving.Add(element);
             RemoveElement(element);
             element.ShowBought(() => CloseUp(element));
-            if (booster.Gain is { } gain)
+            if (booster.Gain is >= 0.03 and var gain)
                 LocalUtils.PlayLocalAnimatedNumber(_gain, element.GainPoint.Position).SetText(Percent(gain));
         }
         Refresh();

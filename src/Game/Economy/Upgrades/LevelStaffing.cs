@@ -1,0 +1,79 @@
+using Farmstead.Cafe;
+using Farmstead.Levels;
+
+namespace Farmstead.Economy;
+
+/// <summary>Knows how busy the staff are of late, and by that what more of them or faster ones would bring.</summary>
+public sealed class LevelStaffing : LevelController
+{
+    /// <summary>Seconds over which the game looks who has work.</summary>
+    private const float Memory = 60;
+
+    /// <summary>Seconds at the beginning that say nothing: the first guests are still on their way.</summary>
+    private const float Beginning = 30;
+
+    /// <summary>The part of their time in which people count as having work until the game has looked.</summary>
+    private const double UsualPart = 0.9;
+
+    /// <summary>One more cook never brings more than this: there are no more guests.</summary>
+    private const double MostOfOne = 1 / 3.0;
+
+    /// <summary>The part of the time in which each group of staff has had work.</summary>
+    private readonly Dictionary<EmployeeContainer, double> _working = [];
+
+    private float _seconds;
+
+    /// <summary>How often nobody is free among those who share their work with some staff, 0 to 1.</summary>
+    public double FindBusy(LevelCharactersContainer staff)
+    {
+        var team = FindTeam(staff);
+        // The star's work is there without the star, too.
+        var working = team.Sum(group => group.Count * _working.GetValueOrDefault(group, UsualPart));
+        return Math.Pow(Math.Min(working / Math.Max(Count(team), 1), 1), 3);
+    }
+
+    /// <summary>The share by which one more of some staff lets the level earn more.</summary>
+    public double FindGainOfOne(LevelCharactersContainer staff) =>
+        FindShare(staff) * Math.Min(FindBusy(staff) / Math.Max(Count(FindTeam(staff)), 1), MostOfOne);
+
+    /// <summary>The share of what guests pay that passes through the hands of some staff. Some guests serve themselves.</summary>
+    public double FindShare(LevelCharactersContainer staff)
+    {
+        var kitchens = FindKitchens(staff);
+        // Who only takes orders or carries does that for all kitchens.
+        if (kitchens.Count == 0) kitchens = [.. Main.CookZones.Where(static kitchen => !kitchen.IsSelfService)];
+        return Main.Earnings.FindShare(station => kitchens.Exists(kitchen => kitchen.CookStations.Contains(station)));
+    }
+
+    protected override void StartLevelImpl() => _seconds = 0;
+
+    protected override void DisposeImpl() => _working.Clear();
+
+    protected override void RefreshImpl(float deltaTime)
+    {
+        _seconds += deltaTime;
+        if (_seconds < Beginning) return;
+        for (var i = 0; i < Main.Employees.Count; i++)
+        {
+            var group = Main.Employees[i];
+            if (group.Count == 0) continue;
+            var working = 0.0;
+            for (var j = 0; j < group.Count; j++)
+                if (group[j].Impl is EmployeeImpl { IsFree: false }) working++;
+            var known = _working.GetValueOrDefault(group, UsualPart);
+            _working[group] = known + (working / group.Count - known) * Math.Min(deltaTime / Memory, 1);
+        }
+    }
+
+    /// <summary>The star leaves again, and does not count.</summary>
+    private int Count(List<EmployeeContainer> team) =>
+        team.Sum(group => group == Main.SuperEmployeeDirector?.CharacterImpl?.Character.Container ? 0 : group.Count + group.BoxController.Count);
+
+    /// <summary>People who share a kitchen share their work.</summary>
+    private List<EmployeeContainer> FindTeam(LevelCharactersContainer staff) =>
+        [.. FindKitchens(staff).SelectMany(static kitchen => kitchen.Workers.AllContainers).Concat(staff.AllContainers)
+            .OfType<EmployeeContainer>().Distinct()];
+
+    private List<CookZone> FindKitchens(LevelCharactersContainer staff) =>
+        [.. Main.CookZones.Where(kitchen => kitchen.Workers.AllContainers.Intersect(staff.AllContainers).Any())];
+}
