@@ -32,7 +32,7 @@ public sealed class QuestionTests
         popup.ClosePopup();
         player.Step(1);
         player.Press("GameScreen", "upgrades");
-        Assert.Equal(["chair_milk_2", "chair_waffles_2", "chair_corn_2"], Read("answers").Select(static answer => answer.Id));
+        Assert.Equal(["waffles_income_2", "corn_income_2"], Read("answers").Select(static answer => answer.Id));
         var rows = Read("rows").ToList();
         Assert.Equal([price, price], rows.Where(static row => row.Id is "chair_milk_1" or "chair_corn_1").Select(static row => row.ResultPrice.Value));
         Assert.Equal(rows.OrderBy(static row => row.ResultPrice.Value), rows);
@@ -45,7 +45,7 @@ public sealed class QuestionTests
     public void TheWayOnRepeatsWhatIsAskedNowUntilAllIsAnswered()
     {
         using var player = Player.At("meadow2evening");
-        foreach (var asked in new[] { "welcome_lakeside", "welcome_who_is_missing", "welcome_who_is_missing" })
+        foreach (var asked in new[] { "welcome_lakeside", "welcome_cook_or_milk" })
         {
             Assert.Equal((true, Texts.Get(asked)), Read());
             Upgrades.Purchase(Upgrades.NextAnswers[0], ResourceChangeInfo.EmptyCollect);
