@@ -64,6 +64,18 @@ public sealed class LevelStationsTests : IDisposable
         Assert.Equal(first with { InitialCost = 2 * first.InitialCost }, Milk.PriceInfo);
     }
 
+    [Fact]
+    public void WithoutOneThatIsNotActiveTheOthersKeepTheirPricesAndLevels()
+    {
+        var price = Stations.GetStation("corn")!.BuildPrice;
+        Content.Load<SceneObject>("Levels/Meadow1")!.Find("eggs")!.Active = false;
+        Begin();
+        Assert.Equal((2, price), (Stations.Stations.Count, Stations.GetStation("corn")!.BuildPrice));
+        Begin(milk: 5, eggs: 3, corn: 4);
+        _game.Step(30);
+        Assert.Equal([5, 4], Stations.Stations.Select(station => station.CurrentLevel.Value));
+    }
+
     /// <summary>Begins the level again with stations at these levels.</summary>
     private void Begin(int milk = -1, int eggs = -1, int corn = -1)
     {

@@ -158,7 +158,8 @@ public sealed class StationTests : IDisposable
         station.OnMaxChanged += (_, isMax) => _events.AddRange(isMax ? ["at its best"] : []);
         station.OnStationUpgrade += _ => _events.Add("raised");
         station.OnStationUpgradeWithGrade += _ => _events.Add("new grade");
-        station.Initialize(_level, 5, new StationSaveData { StationLevel = savedLevel });
+        station.StationIndex = 5;
+        station.Initialize(_level, new StationSaveData { StationLevel = savedLevel });
         return station;
     }
 }

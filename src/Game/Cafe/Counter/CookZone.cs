@@ -57,7 +57,7 @@ public sealed class CookZone : LevelControllerMB
 
     protected override void PreInitializeImpl()
     {
-        _cookStations.RemoveAll(static station => !station.IsComplete);
+        _cookStations.RemoveAll(static station => !station.IsComplete || !station.Object.Active);
         this.Hear(_workers.OnPreInitCharacter, OnWorkerCame);
         this.Hear(_customers.OnPreInitCharacter, OnCustomerCame);
     }

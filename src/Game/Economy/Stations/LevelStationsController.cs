@@ -54,7 +54,8 @@ public sealed class LevelStationsController : LevelController, ILoaded
     /// <summary>Raised when one more station stands.</summary>
     public event Action? OnBuilt;
 
-    public IReadOnlyList<StationContainer> Stations => _stations;
+    /// <summary>Those that the player can build here.</summary>
+    public IReadOnlyList<StationContainer> Stations { get; private set; } = [];
 
     public IReadOnlyList<StationContainer> NotMaxStations => _notMaxStations;
 
@@ -65,7 +66,7 @@ public sealed class LevelStationsController : LevelController, ILoaded
     public int BuiltCount => _builtStations.Count;
 
     /// <summary>What building the cheapest station but one costs; 0 where there is none.</summary>
-    public double SecondPrice => _stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1);
+    public double SecondPrice => Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1);
 
     /// <summary>How much of the progress of all together a single one makes up.</summary>
     public float StationWeight { get; private set; }
@@ -85,11 +86,11 @@ public sealed class LevelStationsController : LevelController, ILoaded
 
     public LevelStationsSave SaveData { get; private set; } = null!;
 
-    public StationContainer? GetStation(string id) => _stations.Find(station => station.StationConfig.Id == id);
+    public StationContainer? GetStation(string id) => Stations.FirstOrDefault(station => station.StationConfig.Id == id);
 
     public StationContainer? GetStation(StationConfig config) => GetStation(config.Id);
 
-    public StationContainer StationByIndex(int index) => _stations.GetElementSafeByIndex(index, takeNearest: true);
+    public StationContainer StationByIndex(int index) => Stations.GetElementSafeByIndex(index, takeNearest: true);
 
     /// <summary>
     /// Works out the income that other amounts go by: the cheapest station counts in full, the next by half, then by a third and so
@@ -110,7 +111,11 @@ public sealed class LevelStationsController : LevelController, ILoaded
         _profits.CurrentIncome.Value = sum;
     }
 
-    public void OnLoaded() => _stations.RemoveAll(static station => !station.Object.Active);
+    public void OnLoaded()
+    {
+        foreach (var (place, station) in _stations.Index()) station.StationIndex = place;
+        Stations = _stations.FindAll(static station => station.Object.Active);
+    }
 
     protected override void PreInitializeImpl()
     {
@@ -118,25 +123,20 @@ public sealed class LevelStationsController : LevelController, ILoaded
         _profits = ProfitService.Instance;
         _produceSpeed = ProduceSpeedProfitService.Instance;
         Main.HasAnyStation.Value = false;
-        // A content file with a mistake costs its station, not the level. The other stations are saved under the places that
-        // they have in the content.
-        var authored = _stations.ToArray();
-        _stations.RemoveAll(static station => !station.IsComplete);
-        StationWeight = 1f / _stations.Count;
-        SumStationsLevel = _stations.Sum(static station => station.LevelStationConfig.MaxLevel);
+        // A content file with a mistake costs its station, not the level.
+        foreach (var station in Stations.Where(static station => !station.IsComplete)) station.Object.Destroy();
+        Stations = [.. Stations.Where(static station => station.IsComplete)];
+        StationWeight = 1f / Stations.Count;
+        SumStationsLevel = Stations.Sum(static station => station.LevelStationConfig.MaxLevel);
         SaveData.FullProgression.Value = 0;
         this.Hear(SaveData.FullProgression, progress => Main.QuestsController.SetProgress<LevelProgressQuestImpl>(progress));
         this.Hear(_progresses, RefreshProgress);
         // A finished station reports during its setup. If the others were not in this list yet, all stations would count as
         // finished.
-        _notMaxStations.AddRange(_stations);
-        for (var i = 0; i < authored.Length; i++)
-        {
-            if (authored[i].IsComplete) Restore(authored[i], i);
-            else authored[i].Object.Destroy();
-        }
+        _notMaxStations.AddRange(Stations);
+        foreach (var station in Stations) Restore(station);
         // The first station is a gift.
-        _stations.MinBy(static station => station.BuildPrice)?.SetFreeBuild();
+        Stations.MinBy(static station => station.BuildPrice)?.SetFreeBuild();
         RefreshNotMax();
         RefreshIncome();
         foreach (var zone in Main.CookZones) this.Hear(zone.IncomeInSecond, RefreshComplexIncome);
@@ -163,19 +163,19 @@ public sealed class LevelStationsController : LevelController, ILoaded
         _plots?.StopFollowing();
         _plots = null;
         _profits.CurrentStationsLevel.Value = 0;
-        foreach (var station in _stations) station.Dispose();
+        foreach (var station in Stations) station.Dispose();
     }
 
     protected override void RefreshImpl(float deltaTime)
     {
-        for (var i = 0; i < _stations.Count; i++) _stations[i].Worth.RefreshStep();
+        for (var i = 0; i < Stations.Count; i++) Stations[i].Worth.RefreshStep();
     }
 
     /// <summary>
     /// Follows a station before it is set up, since one that the player has already built reports it then. Both end with the
     /// level.
     /// </summary>
-    private void Restore(StationContainer station, int index)
+    private void Restore(StationContainer station)
     {
         station.OnStationClick += OnStationClick;
         station.OnCreateEntity += OnCreateEntity;
@@ -186,13 +186,13 @@ public sealed class LevelStationsController : LevelController, ILoaded
         station.OnStationUpgradeWithGrade += OnStationUpgradeWithGrade;
         station.OnStationLevelChanged += OnLevelChanged;
         this.Hear(station.Reward, RefreshIncome);
-        station.Initialize(Main, index, SaveData.Stations.ExtractValue(index));
+        station.Initialize(Main, SaveData.Stations.ExtractValue(station.StationIndex));
         if (station.State != StationState.Foundation) CurrentStationsLevel.Value += station.CurrentLevel.Value;
     }
 
     private void OnProduceSpeedChanged(bool isActive)
     {
-        foreach (var station in _stations) station.SwitchProduceSpeedProfitActivity(isActive, _produceSpeed.ProfitValue);
+        foreach (var station in Stations) station.SwitchProduceSpeedProfitActivity(isActive, _produceSpeed.ProfitValue);
         HoldProduceSpeed();
     }
 
@@ -252,11 +252,11 @@ public sealed class LevelStationsController : LevelController, ILoaded
 
     private void RefreshNotMax()
     {
-        Main.QuestsController.SetProgress<UpgradeStationsOnMaxQuestImpl>(_stations.Count - _notMaxStations.Count);
+        Main.QuestsController.SetProgress<UpgradeStationsOnMaxQuestImpl>(Stations.Count - _notMaxStations.Count);
         NotMaxCount.Value = _notMaxStations.Count;
     }
 
-    private void CountLevels() => CurrentStationsLevel.Value = _stations.Sum(static built => Math.Max(built.CurrentLevel.Value, 0));
+    private void CountLevels() => CurrentStationsLevel.Value = Stations.Sum(static built => Math.Max(built.CurrentLevel.Value, 0));
 
     private void OnStationUpgrade(StationContainer station)
     {

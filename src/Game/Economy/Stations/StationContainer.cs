@@ -89,8 +89,8 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public Level Level { get; private set; } = null!;
 
-    /// <summary>The station's place among those of the level.</summary>
-    public int StationIndex { get; private set; }
+    /// <summary>The station's place among those of the level's file, with those that are not active.</summary>
+    public int StationIndex { get; internal set; }
 
     public LevelStationListener StationListener { get; private set; } = null!;
 
@@ -191,11 +191,11 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     public bool CanPayNext => !IsMax.Value && SpendSettings.CanSpendValue(DebugPrice);
 
     /// <summary>Sets the station up as the player left it.</summary>
-    public void Initialize(Level level, int index, StationSaveData saveData)
+    public void Initialize(Level level, StationSaveData saveData)
     {
-        (Level, StationIndex, SaveData) = (level, index, saveData);
-        StationListener = level.LocalProvider?.GetStationListener(index) ?? new LevelStationListener();
-        _growth = StationGrowth.Read(LevelStationConfig, level.Exts.GetExt<LevelBalanceExt>()?.Config, BalanceRow(index),
+        (Level, SaveData) = (level, saveData);
+        StationListener = level.LocalProvider?.GetStationListener(StationIndex) ?? new LevelStationListener();
+        _growth = StationGrowth.Read(LevelStationConfig, level.Exts.GetExt<LevelBalanceExt>()?.Config, BalanceRow,
             new StationPriceInfo(level.Setup.StationsBuildPriceCf, level.StationsPriceCf), Look.CleanUps);
         PriceInfo = _growth.Prices;
         Duration.Value = LevelStationConfig.InitialCookingTime;
@@ -234,8 +234,7 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     }
 
     /// <summary>The row in the level's tables, from 0.</summary>
-    /// <param name="index">The station's place among the others.</param>
-    public int BalanceRow(int index) => _overrideBalanceIndex == -1 ? index : _overrideBalanceIndex;
+    public int BalanceRow => _overrideBalanceIndex == -1 ? StationIndex : _overrideBalanceIndex;
 
     public StationGrade GradeForLevel(int level) => _growth.GradeFor(level);
 

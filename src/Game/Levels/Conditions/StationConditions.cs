@@ -57,8 +57,8 @@ public abstract class StationByIndexConditionBase : LocalLevelProviderCondition
             if (!base.IsSuccessImpl || Provider?.Level is not { } level) return false;
             var order = CompareLevelIndex();
             if (order != 0) return order > 0;
-            var stations = level.StationsController.Stations;
-            return !stations.IsIndexCorrect(_stationIndex) || IsStationCorrect(stations[_stationIndex]);
+            return level.StationsController.Stations.FirstOrDefault(station => station.StationIndex == _stationIndex) is not { } asked
+                || IsStationCorrect(asked);
         }
     }
 

@@ -78,8 +78,7 @@ public sealed class LocalLevelProvider : LevelProvider
         level.LaunchController.OnLaunchStart += LevelOnLaunchStart;
         Bind(level);
         ApplyChange(level);
-        var stations = level.StationsController.Stations;
-        for (var i = 0; i < stations.Count; i++) GetStationListener(i).Station = stations[i].StationConfig;
+        foreach (var station in level.StationsController.Stations) GetStationListener(station.StationIndex).Station = station.StationConfig;
         _levelTime.Hear(level.StationsController.CurrentStationsLevel, OnStationsLevelChanged);
         OnStationsLevelChanged(0);
         IsActive = true;
