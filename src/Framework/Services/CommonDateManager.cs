@@ -32,7 +32,14 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// </summary>
     private static readonly TimeSpan LongestOffset = TimeSpan.FromDays(366);
 
+    /// <summary>
+    /// The year in which the first farms were played. A clock that shows an earlier one has lost the time, as with an empty
+    /// battery.
+    /// </summary>
+    private static readonly DateTime FirstYear = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
     private CommonDateSaveData _saveData = null!;
+    private DateTime _lastSave;
     private DateTime _nextDayDate;
     private DateTime _launchDate;
 
@@ -45,7 +52,10 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// <summary>How long it is until the player's midnight.</summary>
     public ChangeableValue<TimeSpan> NextDayTimer { get; } = new();
 
-    public DateTime Now => Clock.UtcNow + DebugOffset;
+    public DateTime Now => MachineNow + DebugOffset;
+
+    /// <summary>The machine's time; while its clock has lost that, the game goes on from the last save.</summary>
+    public DateTime MachineNow => Clock.UtcNow + LostTime;
 
     /// <summary>
     /// The time as <see cref="Now"/> tells it, without the time that must not count as waiting, such as that of adverts.
@@ -69,7 +79,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     public DateTime Today => LocalNow.Date;
 
     /// <summary>The time by the player's own clock.</summary>
-    public DateTime LocalNow => Clock.Now + DebugOffset;
+    public DateTime LocalNow => Clock.Now + LostTime + DebugOffset;
 
     public DateTime NextDay => Today.AddDays(1);
 
@@ -78,8 +88,12 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
 
     private TimeSpan DebugOffset => _saveData.IsDebug ? _saveData.DebugOffset : TimeSpan.Zero;
 
+    private TimeSpan LostTime => Clock.UtcNow < FirstYear && _lastSave > FirstYear
+        ? _lastSave + TimeSpan.FromSeconds(Clock.UnscaledTime) - Clock.UtcNow : TimeSpan.Zero;
+
     public override void Initialize()
     {
+        _lastSave = StovanicSave.Instance.GetData<OwnStovanicSaveData>()!.SaveDate;
         _saveData = StovanicSave.Instance.GetData<CommonDateSaveData>()!;
         _saveData.DebugOffset = Sound(_saveData.DebugOffset);
         _saveData.Offset = Sound(_saveData.Offset);

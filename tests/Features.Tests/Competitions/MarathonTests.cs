@@ -55,6 +55,19 @@ public sealed class MarathonTests : IDisposable
         Assert.Equal("Locked 10m, Active 2880m, Active 60m, Locked 4320m, Active 2880m, Active 2880m, Locked 4320m, Locked 1380m", string.Join(", ", seen));
     }
 
+    /// <summary>A computer with an empty battery begins in an early year, until the network sets its clock.</summary>
+    [Fact]
+    public void AClockThatHasLostTheTimeEndsNothing()
+    {
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        var lost = TimeSpan.FromDays(9000);
+        Pass(-lost, restarts: true);
+        Assert.Equal("Active 2880m", See());
+        _game.Host.Time.Advance(lost + TimeSpan.FromHours(2));
+        _game.Host.Step(11);
+        Assert.Equal("Active 2760m", See());
+    }
+
     [Fact]
     public void TheSquareHasItsOwnMoneyAndTasksAndLeavesTheFarmAsItWas()
     {

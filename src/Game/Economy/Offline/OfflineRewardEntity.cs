@@ -106,7 +106,7 @@ public sealed class OfflineRewardEntity : IFollower
     private RewardState State =>
         _popup is not null ? RewardState.Popup : _unpaid is not null && !_source.IsTravelling ? RewardState.WaitShow : RewardState.None;
 
-    private TimeSpan TimeAsleep => Clock.UtcNow - _lastFrame is { } passed && passed > LongestFrame ? passed : TimeSpan.Zero;
+    private TimeSpan TimeAsleep => CommonDateManager.Instance.MachineNow - _lastFrame is { } passed && passed > LongestFrame ? passed : TimeSpan.Zero;
 
     /// <summary>Makes the longest time away that counts so many times as long as the config says.</summary>
     public void SetRangeMaxMultiplier(float multiplier) =>
@@ -200,12 +200,12 @@ public sealed class OfflineRewardEntity : IFollower
             GoOffline();
             OnReturn();
         }
-        _lastFrame = Clock.UtcNow;
+        _lastFrame = CommonDateManager.Instance.MachineNow;
     }
 
     private void GoOnline()
     {
-        _lastFrame = Clock.UtcNow;
+        _lastFrame = CommonDateManager.Instance.MachineNow;
         var now = CommonDateManager.Instance.Now;
         var span = now - _saveData.GoOfflineTime;
         var minutes = Config.TestMinutes >= 1 ? Config.TestMinutes : Math.Floor(span.TotalMinutes);
