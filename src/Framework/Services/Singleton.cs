@@ -32,6 +32,9 @@ public abstract class Singleton<T> : IInitable, IGameInitializeEntity, IFollower
 
     public static bool IsCreated => State.Value.Instance is not null;
 
+    /// <summary>Whether the service is there and nothing failed at its start: the game goes on without some that do.</summary>
+    public static bool IsStarted => State.Value.IsStarted;
+
     public static T Instance => State.Value.Instance ?? Create();
 
     /// <summary>Runs a callback at once if the only object of a service's class exists, else as soon as it is made.</summary>
@@ -67,6 +70,7 @@ public abstract class Singleton<T> : IInitable, IGameInitializeEntity, IFollower
         instance.Initialize();
         state.Instance = instance;
         instance.PostInitialize();
+        state.IsStarted = true;
         state.RunCreateListeners();
         return instance;
     }

@@ -7,6 +7,8 @@ internal sealed class SingletonState<T> where T : class
 
     public T? Instance { get; set; }
 
+    public bool IsStarted { get; set; }
+
     public Action? CreateListeners { get; set; }
 
     public void AddCreateListener(Action? callback, bool isCreated)
@@ -39,6 +41,7 @@ internal sealed class SingletonState<T> where T : class
     public void Clear()
     {
         Instance = null;
+        IsStarted = false;
         CreateListeners = null;
         _isDebugCreated = false;
     }

@@ -1,6 +1,7 @@
 using Farmstead.Cafe;
 using Farmstead.Cards;
 using Farmstead.Competitions;
+using Farmstead.Configs;
 using Farmstead.DailyRewards;
 using Farmstead.Economy;
 using Farmstead.LadderRewards;
@@ -112,6 +113,37 @@ public sealed class MorningGiftTests : IDisposable
 
         static IEnumerable<CanvasGroup> Stalls() =>
             Level.Current!.StationsController.Stations.Select(static stall => stall.Get<CanvasGroup>()!);
+    }
+
+    /// <summary>A fault costs its feature, and nothing else that a player finds in the morning.</summary>
+    [Theory]
+    [InlineData("Season")]
+    [InlineData("Calendar")]
+    [InlineData("Barn")]
+    public void AFeatureThatCannotStartCostsNoOtherGift(string feature)
+    {
+        Doors.OpenAll();
+        GoTo(6);
+        var disk = (MemoryDisk)_game.Host.Host.Disk;
+        _game.Host.Host.Application.Quit();
+        _game.Dispose();
+        _game = new StartedGame(() => FeatureDoorsManager.AddCreateListener(Damage), disk.Restart(), later: TimeSpan.FromHours(11));
+        _game.Host.Step(10);
+        var greeting = ScreensManager.Instance.GetScreen<OfflineRewardPopup>()!;
+        Assert.True(greeting.Object.Find("gifts")!.ActiveInHierarchy);
+        Assert.NotEqual("0", greeting.Object.Find("gems")!.Find("price")!.GetBelow<Text>()[0].Words);
+        Press(greeting, "collect");
+        _game.Host.Step(40);
+        Assert.Single(_game.Host.TakeErrors(), static error => error.Contains("without a feature", StringComparison.Ordinal));
+        Assert.Equal(((string[])["Calendar", "Shop", "Season", "Village", "Ladder", "Food"]).Except([feature]), Gifts);
+
+        void Damage()
+        {
+            var saves = StovanicSave.Instance;
+            if (feature == "Season") saves.GetData<RegularBattlePassSaveData>()!.BattlePass = null!;
+            else if (feature == "Calendar") saves.GetData<DailyRewardSaveData>()!.RewardInfos = [null!];
+            else GameConfigsProvider.Instance.GetConfig<BarnCardsConfig>()!.With("door", null);
+        }
     }
 
     /// <summary>The season ends before the eyes of a player who then leaves, or while the player is away.</summary>

@@ -196,10 +196,10 @@ public sealed class BarnCardsManager : Singleton<BarnCardsManager>, IHandler
         RefreshFoundCount();
         FirstGift = new FirstGift(this);
         News.Initialize();
-        LastParts.Instance.Register(LastPartKind.Recipes, () => IsOpen
-            ? Blueprints.Values.Select(static recipe => recipe.FindNearlyWhole()).FirstOrDefault(static whole => whole is not null) : null);
         AnalyticsManager.Instance.RegisterGlobalExt(Reports);
         if (!IsOpen && FoundCount.Value == 0) CardsForTalents.Give(this);
+        LastParts.Instance.Register(LastPartKind.Recipes, () => IsOpen
+            ? Blueprints.Values.Select(static recipe => recipe.FindNearlyWhole()).FirstOrDefault(static whole => whole is not null) : null);
     }
 
     protected override void DestroyImpl()

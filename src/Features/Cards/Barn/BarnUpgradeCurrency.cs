@@ -6,5 +6,5 @@ namespace Farmstead.Cards;
 /// <summary>The currency that makes the cards of the barn better.</summary>
 public sealed class BarnUpgradeCurrency() : OwnCurrencyReward<BarnUpgradeCurrencyHandler>(RewardTypes.BarnCurrency)
 {
-    public override bool CanCollect => BarnCardsManager.Instance.IsOpen;
+    public override bool CanCollect => BarnCardsManager.IsStarted && BarnCardsManager.Instance.IsOpen;
 }

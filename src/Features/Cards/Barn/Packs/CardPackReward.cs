@@ -16,7 +16,7 @@ public sealed class CardPackReward : CustomizableRewardSO<CardPackHandler, CardP
 
     public override CardPackHandler Handler => CardPackHandler.Instance;
 
-    public override bool CanCollect => BarnCardsManager.Instance.IsOpen;
+    public override bool CanCollect => BarnCardsManager.IsStarted && BarnCardsManager.Instance.IsOpen;
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
 
