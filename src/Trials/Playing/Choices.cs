@@ -1,5 +1,4 @@
 using System.Globalization;
-using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 
@@ -22,21 +21,31 @@ internal sealed class Choices(Request request, string dataFolder)
     public int Run()
     {
         double? best = null;
+        var hits = new List<bool>();
         while (_game.PlayUntil(FindQuestion, Beginning) is { } question)
         {
-            var incomes = question.ConvertAll(answer => _game.Earn(level => level.BoostersController.SaveData.Purchased.Add(answer.Id)));
-            var worst = incomes.Min();
-            best = Math.Max(best ?? 0, incomes.Max() / worst - 1);
+            var without = _game.Earn(static _ => { });
+            var gains = question.ConvertAll(answer =>
+                _game.Earn(level => level.BoostersController.SaveData.Purchased.Add(answer.Id)) / without - 1);
+            best = Math.Max(best ?? 0, (1 + gains.Max()) / (1 + gains.Min()) - 1);
+            hits.AddRange(question.Zip(gains, static (answer, gain) => IsNear(answer.Said, gain)));
             Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"After {_game.Minutes:0} minutes: ")
-                + string.Join(", ", question.Zip(incomes, (answer, income) =>
-                    string.Create(CultureInfo.InvariantCulture, $"{answer.Id} {income / worst - 1:+0%}"))));
+                + string.Join(", ", question.Zip(gains, static (answer, gain) =>
+                    string.Create(CultureInfo.InvariantCulture, $"{answer.Id} {gain:+0%;-0%} (said {answer.Said:+0%;-0%})"))));
         }
         Console.WriteLine(new Bar($"level {request.Level}, the right one for the same price earns more, by", best, "parts", 0.2, 10));
+        Console.WriteLine(new Bar($"level {request.Level}, answers that bring half to twice what the game expects",
+            hits.Count == 0 ? null : (double)hits.Count(static isHit => isHit) / hits.Count, "parts"));
         return 0;
     }
 
-    /// <summary>Finds the answers to the question that is open, once they can be paid.</summary>
-    private List<LevelBoosterInfo>? FindQuestion(Level level) =>
+    /// <summary>Whether one is half to twice the other. What is little is all the same.</summary>
+    private static bool IsNear(double said, double found) =>
+        Math.Max(said, Wish.Little) / Math.Max(found, Wish.Little) is >= 0.5 and <= 2;
+
+    /// <summary>Finds the answers to the question that is open, once they can be paid, and what the game expects of them.</summary>
+    private List<(string Id, double Said)>? FindQuestion(Level level) =>
         level.BoostersController.OpenAnswers is [var first, ..] answers
-            && LevelCurrencyHandler.Instance.CanSpendValue(first.ResultPrice.Value) && _asked.Add(first.Id) ? [.. answers] : null;
+            && LevelCurrencyHandler.Instance.CanSpendValue(first.ResultPrice.Value) && _asked.Add(first.Id)
+        ? [.. answers.Select(answer => (answer.Id, answer.Config.UpgradeImpl.FindGain(level, answer.ImplData)))] : null;
 }

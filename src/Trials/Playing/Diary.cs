@@ -62,6 +62,8 @@ internal sealed class Diary
 
     public Answers Answers { get; } = new();
 
+    public UpgradeBook Upgrades { get; } = new();
+
     /// <summary>Seconds so far, over all sittings.</summary>
     public double Time { get; private set; }
 
@@ -171,7 +173,11 @@ internal sealed class Diary
     private void LookForWishes(Level level)
     {
         _shopping.Look(level);
-        if (MarketTrip.IsOnFarm) Decisions.Look(level, TimeInPlace, _shopping.Wishes);
+        if (MarketTrip.IsOnFarm)
+        {
+            Decisions.Look(level, TimeInPlace, _shopping.Wishes);
+            Upgrades.Look(level, _shopping.Wishes);
+        }
         if (!_shopping.Wishes.Any(static wish => wish.CanPay) && !Decisions.HasBought) return;
         var wait = Time - _nothingSince;
         if (wait > ShortWait) _remarks.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));

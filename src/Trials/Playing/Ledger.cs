@@ -8,6 +8,9 @@ internal sealed class Ledger : IAnalyticsImplementation
 {
     private const string ChangeEvent = "_change";
 
+    /// <summary>What is only counted, and never paid with.</summary>
+    private static readonly string[] Points = ["mission_points", "race_fish"];
+
     private readonly Dictionary<(string Currency, string Source), double> _sums = [];
     private readonly Dictionary<string, double> _spent = [];
 
@@ -25,6 +28,7 @@ internal sealed class Ledger : IAnalyticsImplementation
         // Clothes are reported in the same way as money, but without an amount.
         if (!eventName.EndsWith(ChangeEvent, StringComparison.Ordinal) || !parameters.TryGetValue("value", out var value)) return;
         var currency = eventName[..^ChangeEvent.Length];
+        if (Points.Contains(currency)) return;
         var amount = double.Parse((string)value, CultureInfo.InvariantCulture);
         var source = $"{parameters["category"]} {parameters["item_id"]}";
         _sums[(currency, source)] = _sums.GetValueOrDefault((currency, source)) + amount;

@@ -160,6 +160,7 @@ public sealed class Pace
         PrintChoices();
         _diary.Earnings.Print(_diary.PlacesCount);
         _diary.Answers.Print();
+        _diary.Upgrades.Print();
         _away.Print();
         _longRun.Print(_diary, _request);
         if (IsInVisits) PrintVisits();

@@ -5,15 +5,21 @@ using Farmstead.Money;
 namespace Farmstead.Trials;
 
 /// <summary>Something that the player could buy: a step of a station, an upgrade, or else the way to the next level.</summary>
-/// <param name="Gain">How much more one sold piece will bring on average: what a player would guess.</param>
+/// <param name="Gain">The share by which the farm will earn more, from 0.</param>
 internal readonly record struct Wish(StationContainer? Station, LevelBoosterInfo? Upgrade, double Price, double Gain)
 {
+    /// <summary>The gain below which the game does not name it.</summary>
+    public const double Little = 0.03;
+
     public bool CanPay => LevelCurrencyHandler.Instance.CanSpendValue(Price);
 
     public bool IsNewStation => Station?.State == StationState.Foundation;
 
     /// <summary>Whether it is more than a further level of a stall.</summary>
     public bool IsNew => Station is null || IsNewStation;
+
+    /// <summary>Whether the player reads that it brings little. Answers to a question do not say what they bring.</summary>
+    public bool IsLittle => Upgrade is { IsAnswer: false } && Gain < Little;
 
     public override string ToString() => Station?.StationConfig.Id ?? Upgrade?.Id ?? "the way on";
 }
@@ -32,6 +38,9 @@ internal sealed class Shopping(bool followsArrow = false)
     /// </summary>
     private const double Trifle = 1 / 3.0;
 
+    /// <summary>Minutes of income that are next to nothing: so much is paid even for what brings little.</summary>
+    private const double Pittance = 1 / 6.0;
+
     /// <summary>Seconds of nothing but further levels after which a person wants something new.</summary>
     private const double Patience = 180;
 
@@ -40,6 +49,9 @@ internal sealed class Shopping(bool followsArrow = false)
 
     /// <summary>The coins that one sold piece of goods brings, on average.</summary>
     private double _piece;
+
+    /// <summary>The same without what the player wears and owns.</summary>
+    private double _plainPiece;
 
     /// <summary>What the farm earns in a minute.</summary>
     private double _income;
@@ -60,17 +72,19 @@ internal sealed class Shopping(bool followsArrow = false)
         _marked = level.StationsController.Marked;
         foreach (var station in level.StationsController.Stations)
             if (station.State != StationState.Foundation) _built.Add(station);
-        _piece = _built.Count == 0 ? 0 : _built.Average(static station => station.ResultReward.Value);
+        _piece = _built.Select(static station => station.ResultReward.Value).DefaultIfEmpty().Average();
+        _plainPiece = _built.Select(static station => station.Reward.Value).DefaultIfEmpty().Average();
         foreach (var station in level.StationsController.Stations)
             if (!station.IsMax.Value) _wishes.Add(Consider(station));
         // Newcomers see the button that sells upgrades only when its time has come.
         var sellsUpgrades = LocalGameManager.Instance.CurrentScreen?.BoosterButton is { Object.ActiveInHierarchy: true };
         foreach (var upgrade in level.BoostersController.BoosterInfos)
             if (sellsUpgrades && upgrade.IsForSale)
-                _wishes.Add(new Wish(null, upgrade, upgrade.ResultPrice.Value, Guess(level, upgrade)));
+                _wishes.Add(new Wish(null, upgrade, upgrade.ResultPrice.Value,
+                    upgrade.Config.UpgradeImpl.FindGain(level, upgrade.ImplData)));
         if (MarketTrip.IsOnFarm && level.CanChangeLocation.Value)
             _wishes.Add(new Wish(null, null, level.GoNextLocationPrice.Value, double.PositiveInfinity));
-        _income = level.OfflineIncomeInMinute;
+        _income = level.Earnings.InMinute;
         if (_wishes.Exists(static wish => wish is { IsNew: true, CanPay: true })) _newAt = Clock.UnscaledTime;
     }
 
@@ -99,7 +113,7 @@ internal sealed class Shopping(bool followsArrow = false)
     private Wish? FindTreat()
     {
         if (Clock.UnscaledTime - _newAt is var wait && wait < Patience) return null;
-        var treat = _wishes.Where(static wish => wish.IsNew).OrderBy(static wish => wish.Price).FirstOrDefault();
+        var treat = _wishes.Where(static wish => wish is { IsNew: true, IsLittle: false }).OrderBy(static wish => wish.Price).FirstOrDefault();
         return treat.Price > 0 && treat.Price - LevelCurrencyHandler.Instance.Balance < wait / 60 * _income ? treat : null;
     }
 
@@ -110,8 +124,8 @@ internal sealed class Shopping(bool followsArrow = false)
         var soonest = double.PositiveInfinity;
         foreach (var wish in _wishes)
         {
-            if (!isGood(wish)) continue;
-            var pieces = Math.Max(wish.Price - LevelCurrencyHandler.Instance.Balance, 0) / _piece + wish.Price / wish.Gain;
+            if (!isGood(wish) || (wish.IsLittle && wish.Price > Pittance * _income)) continue;
+            var pieces = (Math.Max(wish.Price - LevelCurrencyHandler.Instance.Balance, 0) + wish.Price / wish.Gain) / _piece;
             if (pieces < soonest) (best, soonest) = (wish, pieces);
         }
         return best;
@@ -124,7 +138,7 @@ internal sealed class Shopping(bool followsArrow = false)
     {
         var isBuilt = station.State != StationState.Foundation;
         var price = isBuilt ? station.Price.Value : station.BuildPrice;
-        var (now, kinds) = isBuilt ? (station.Reward.Value, _built.Count) : (_piece, _built.Count + 1);
+        var (now, kinds) = isBuilt ? (station.Reward.Value, _built.Count) : (_plainPiece, _built.Count + 1);
         var level = isBuilt ? station.CurrentLevel.Value : 0;
         var (cost, profit) = (isBuilt ? 0 : price, 1.0);
         var best = isBuilt ? (station.GetRewardForLevel(station.Worth.NextLevel) - now) / price : double.MinValue;
@@ -136,25 +150,6 @@ internal sealed class Shopping(bool followsArrow = false)
             profit *= station.GradeForLevel(level).Profit;
             if (isBuilt || level >= station.FirstLevel) best = Math.Max(best, (station.GetRewardForLevel(level) * profit - now) / cost);
         }
-        return new Wish(station, null, price, best * price / kinds);
+        return new Wish(station, null, price, best * price / kinds / _plainPiece);
     }
-
-    private double Guess(Level level, LevelBoosterInfo upgrade)
-    {
-        var hands = level.Employees.Sum(static staff => staff.Count);
-        return upgrade.ImplData switch
-        {
-            AddStationIncomeUpgradeData data =>
-                About(upgrade).Sum(static station => station.ResultReward.Value) / _built.Count * (data.Value - 1),
-            ReduceStationCookingTimeUpgradeData data => _piece * About(upgrade).Count() / _built.Count * (1 - data.Value) / 2,
-            AddEmployeeUpgradeData data => _piece * data.Count / hands,
-            SpeedCharactersUpgradeData data => _piece * (data.SpeedValue - 1) / 2,
-            _ => _piece / 10,
-        };
-    }
-
-    /// <summary>The built stations that an upgrade improves.</summary>
-    private IEnumerable<StationContainer> About(LevelBoosterInfo upgrade) =>
-        _built.Where(station => upgrade.AnalyticsId == station.StationConfig.Id
-            || upgrade.AnalyticsId == AddStationIncomeUpgradeImpl.AllStationsKey);
 }

@@ -55,7 +55,7 @@ internal sealed class TimeAway
         _place = place;
         if (level.StationsController.BuiltCount < LeastStalls) return;
         var before = LevelCurrencyHandler.Instance.Balance;
-        for (var time = 0.0; time < 60 * AloneMinutes; time += FrameSeconds) game.Step(FrameSeconds);
+        Wait(game, 60 * AloneMinutes);
         var minute = (LevelCurrencyHandler.Instance.Balance - before) / AloneMinutes;
         _worth[place] = (Leave(game, 8) / minute, Leave(game, 2) / minute);
         if (level.BoostersController.Next is { } upgrade)
@@ -107,9 +107,14 @@ internal sealed class TimeAway
 
         double LeaveAfter(double seconds)
         {
-            game.Wait(seconds);
+            Wait(game, seconds);
             return Leave(game, 8);
         }
+    }
+
+    private static void Wait(SteppedGame game, double seconds)
+    {
+        for (var time = 0.0; time < seconds; time += FrameSeconds) game.Step(FrameSeconds);
     }
 
     /// <returns>What the time away has paid, without what clothes, cards and talents add.</returns>
