@@ -23,11 +23,14 @@ public sealed class QuestionTests
         player.Press("GameScreen", "upgrades");
         var popup = Player.Popup<BoostersPopup>();
         Assert.Equal(["chair_milk_1", "chair_waffles_1", "chair_corn_1"], Read("answers").Select(static answer => answer.Id));
+        Assert.Equal([false, false, false], Promises());
         var price = Upgrades.BoosterInfos.First(static upgrade => upgrade.Id == "chair_milk_1").ResultPrice.Value;
 
         player.Press(popup.Elements.First(static answer => answer.Info!.Id == "chair_waffles_1").Object.Find("buy")!);
         player.Step(2);
         Assert.Equal([("chair_milk_1", price), ("chair_corn_1", price)], Read("answers").Select(static answer => (answer.Id, answer.ResultPrice.Value)));
+        Assert.Equal([true, true], Promises());
+        Assert.Equal(Texts.Get("upgrades_question_answered"), popup.Object.Find("after")!.Get<TextUniversal>()!.Text);
 
         popup.ClosePopup();
         player.Step(1);
@@ -38,7 +41,9 @@ public sealed class QuestionTests
         Assert.Equal(rows.OrderBy(static row => row.ResultPrice.Value), rows);
 
         IEnumerable<LevelBoosterInfo> Read(string part) =>
-            popup.Object.Find(part)!.Children.Select(static child => child.Get<UpgradeElementView>()!.Info!);
+            popup.Elements.Where(row => row.Object.Parent!.Name == part).Select(static row => row.Info!);
+        IEnumerable<bool> Promises() =>
+            popup.Elements.Where(static row => row.Object.Parent!.Name == "answers").Select(static row => row.Object.Find("gain")!.Active);
     }
 
     [Fact]

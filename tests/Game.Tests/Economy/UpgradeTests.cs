@@ -98,39 +98,36 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<BoostersPopup>(), ScreensManager.Instance.IsPopupShowed<ShopScreen>()));
     }
 
-    /// <summary>The next price comes to lie under the finger before that is there again.</summary>
-    [Fact]
-    public void PressesInACalmRhythmBuyOneUpgradeEach()
-    {
-        Build();
-        _shopper.Press("GameScreen", "upgrades");
-        var finger = Hand.MiddleOf(Player.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!);
-        for (var bought = 1; bought <= 4; bought++)
-        {
-            _shopper.Hand.Press(finger, 0.05);
-            _shopper.Hand.Release(finger, 0.05);
-            _shopper.Host.Step(40, 0.02);
-            Assert.Equal(bought, Upgrades.BoosterInfos.Count(static upgrade => upgrade.IsPurchased.Value));
-        }
-    }
-
-    [Fact]
-    public void HastyPressesOnlyBuyUpgradesThatStoodThere()
+    [Theory]
+    [InlineData(0.04)]
+    [InlineData(0.9)]
+    [InlineData(5)]
+    public void HoweverFastOnePressesOnlyThatIsBoughtWhichStoodThere(double pause)
     {
         Build();
         _shopper.Press("GameScreen", "upgrades");
         var rows = Player.Popup<BoostersPopup>().Elements.Take(5).Select(static row => (Hand.MiddleOf(row.Object.Find("buy")!), row.Info)).ToList();
-        foreach (var i in (int[])[0, 2, 2, 3, 0, 3, 0, 2, 3, 0])
+        foreach (var i in (int[])[0, 2, 2, 3, 0, 3])
         {
             _shopper.Hand.Press(rows[i].Item1, 0.04);
             _shopper.Hand.Release(rows[i].Item1, 0.04);
+            _shopper.Step(pause);
         }
         Assert.Equal([true, false, true, true, false], rows.Select(static row => row.Info!.IsPurchased.Value));
-        // The next press is for the row that stood below the last one.
-        _shopper.Step(1);
-        _shopper.Press(rows[0].Item1, 1);
-        _shopper.Press(rows[1].Item1, 1);
-        Assert.Equal(4, Upgrades.BoosterInfos.Count(static upgrade => upgrade.IsPurchased.Value));
+    }
+
+    /// <summary>What a row has promised stands in the place of its price once it is paid, and only chance does not change it.</summary>
+    [Fact]
+    public void ARowSaysWhatItsUpgradeBringsBeforeAndAfterItIsPaid()
+    {
+        Build();
+        _shopper.Press("GameScreen", "upgrades");
+        var row = Player.Popup<BoostersPopup>().Elements.MaxBy(static row => row.Info!.Gain)!;
+        var (upgrade, plate) = (row.Info!, row.Object.Find("gain")!);
+        var promise = plate.Find("words")!.Get<Text>()!.Value;
+        Assert.Equal((true, $"+{5 * Math.Round(upgrade.Gain * 20)}%"), (plate.Active, promise));
+        _shopper.Press(row.Object.Find("buy")!, 1);
+        Assert.Equal((false, promise), (plate.Active, row.Object.Find("result")!.Get<Text>()!.Value));
     }
 
     /// <summary>The last row of the table holds for all that follow.</summary>

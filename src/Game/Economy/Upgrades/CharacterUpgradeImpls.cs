@@ -23,6 +23,10 @@ public abstract class CharactersUpgradeImpl<TData, TContainer> : GenericUpgradeI
             : people.ResultContainer is null ? "does nothing: it needs a \"container\", the people whom it is about"
             : people.Container is null or TContainer ? null : $"does nothing: {people.Container.Name} are not the people whom it is about";
 
+    /// <summary>By default where the people work.</summary>
+    protected override List<StationContainer> FindStations(Level level, UpgradeImplData data) =>
+        data is CharactersUpgradeData { ResultContainer: { } people } ? level.Staffing.FindStations(people) : [];
+
     protected sealed override void ApplyGenericData(Level level, TData data)
     {
         if (data.Container is TContainer container) ApplyCharacterDataForContainer(container, data);
@@ -58,25 +62,18 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
 
     protected override bool IsContainerRequired => false;
 
-    /// <summary>Also says what one of the new guests pays now, as {1}.</summary>
-    public override void SetDescription(TextUniversal text, LevelBoosterInfo info)
-    {
-        if (info.ImplData is AddCustomerUpgradeData data)
-            text.SetText(info.ResultDescription, data.Count, StringUtils.BigNumberToString(FindPay(info.UpgradesController.Main, data)));
-    }
-
     /// <summary>More guests help where the staff have time for them, or where they pay more than others.</summary>
     public override double FindGain(Level level, UpgradeImplData data)
     {
         var own = (AddCustomerUpgradeData)data;
         var usual = level.Earnings.InMinuteNow / level.StationsController.Stations.Sum(level.Earnings.FindSold);
         var busy = FindKitchens(level, own).Select(kitchen => level.Staffing.FindBusy(kitchen.Workers)).DefaultIfEmpty().Average();
-        return Math.Max(FindPay(level, own) / usual - busy, 0) * own.Count / level.GuestsCount;
+        return Math.Max(FindPay(FindStations(level, own)) / usual - busy, 0) * own.Count / level.GuestsCount;
     }
 
     /// <summary>Nobody comes for what is not there.</summary>
     public override StationContainer? FindMissingStation(Level level, UpgradeImplData data) =>
-        data is AddCustomerUpgradeData own ? FindMissing(FindStations(level, own)) : null;
+        FindMissing(FindStations(level, data));
 
     protected override void ApplyCharacterDataForContainer(CustomerContainer container, AddCustomerUpgradeData data) =>
         container.AddTargetCount(data.Count);
@@ -87,18 +84,9 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
         else Log.Error("An upgrade brings more guests, but names neither a container nor a director that lets them come.");
     }
 
-    /// <summary>Finds what a dish costs on average that these guests order, or will order first.</summary>
-    private static double FindPay(Level level, AddCustomerUpgradeData data)
-    {
-        var stations = FindStations(level, data);
-        return FindMissing(stations)?.ResultReward.Value
-            ?? stations.Where(static station => station.State != StationState.Foundation)
-                .Select(static station => station.ResultReward.Value).DefaultIfEmpty().Average();
-    }
-
     /// <summary>Finds where the guests order whom the upgrade brings.</summary>
-    private static List<StationContainer> FindStations(Level level, AddCustomerUpgradeData data) =>
-        [.. FindKitchens(level, data).SelectMany(static zone => zone.CookStations)];
+    protected override List<StationContainer> FindStations(Level level, UpgradeImplData data) =>
+        [.. FindKitchens(level, (AddCustomerUpgradeData)data).SelectMany(static zone => zone.CookStations)];
 
     private static IEnumerable<CookZone> FindKitchens(Level level, AddCustomerUpgradeData data) =>
         level.CookZones.Where(zone => data.ResultContainer is { } guests && zone.Customers.AllContainers.Contains(guests));

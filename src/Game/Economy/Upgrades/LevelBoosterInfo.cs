@@ -8,6 +8,9 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollower
 {
+    /// <summary>By what factor a gain has to differ before the player is told another one: the rest is chance.</summary>
+    private const double Chance = 1.4;
+
     /// <summary>Names the upgrade in what is saved; unique in its level.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
@@ -30,8 +33,8 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
     /// <summary>The station that has to be built before the upgrade is for sale; none where nothing is missing.</summary>
     public ChangeableValueObject<StationContainer> MissingStation { get; } = new();
 
-    /// <summary>The share by which the level earns more since it was bought: what was promised then.</summary>
-    public double Gain { get; internal set; }
+    /// <summary>The share by which the level earns more with it, as the player was told last: 0.35 is a third more.</summary>
+    public double Gain { get; private set; }
 
     /// <summary>How the player pays with the upgrade's button.</summary>
     public SpendMultiStateInfo SpendInfo { get; private set; } = null!;
@@ -88,6 +91,13 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
     /// <summary>Looks again which station is missing.</summary>
     public void RefreshMissingStation(Level level) =>
         MissingStation.Value = Config.UpgradeImpl.FindMissingStation(level, ImplData);
+
+    /// <summary>Looks again what it brings.</summary>
+    public void RefreshGain(Level level)
+    {
+        var gain = Config.UpgradeImpl.FindGain(level, ImplData);
+        if (gain > Gain * Chance || gain < Gain / Chance) Gain = gain;
+    }
 
     public void Apply(Level level) => Config.UpgradeImpl.Apply(level, ImplData);
 

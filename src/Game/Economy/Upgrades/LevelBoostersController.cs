@@ -178,7 +178,7 @@ public sealed class LevelBoostersController : LevelController, ISelfChecking
         SaveData.Purchased.Add(info.Id);
         info.OnPurchasedEvent -= OnPurchased;
         var earned = Main.Earnings.InMinute;
-        info.Gain = info.Config.UpgradeImpl.FindGain(Main, info.ImplData);
+        info.RefreshGain(Main);
         Process(info);
         Main.Earnings.Expect(earned * (1 + info.Gain));
         if (info.IsAnswer) RefreshAnswers();

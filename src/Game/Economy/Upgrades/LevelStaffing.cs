@@ -37,12 +37,15 @@ public sealed class LevelStaffing : LevelController
         FindShare(staff) * Math.Min(FindBusy(staff) / Math.Max(Count(FindTeam(staff)), 1), MostOfOne);
 
     /// <summary>The share of what guests pay that passes through the hands of some staff. Some guests serve themselves.</summary>
-    public double FindShare(LevelCharactersContainer staff)
+    public double FindShare(LevelCharactersContainer staff) => Main.Earnings.FindShare(FindStations(staff).Contains);
+
+    /// <summary>The stations whose goods pass through the hands of some staff.</summary>
+    public List<StationContainer> FindStations(LevelCharactersContainer staff)
     {
         var kitchens = FindKitchens(staff);
         // Who only takes orders or carries does that for all kitchens.
         if (kitchens.Count == 0) kitchens = [.. Main.CookZones.Where(static kitchen => !kitchen.IsSelfService)];
-        return Main.Earnings.FindShare(station => kitchens.Exists(kitchen => kitchen.CookStations.Contains(station)));
+        return [.. kitchens.SelectMany(static kitchen => kitchen.CookStations)];
     }
 
     protected override void StartLevelImpl() => _seconds = 0;

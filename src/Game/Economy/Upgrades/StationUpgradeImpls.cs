@@ -23,7 +23,10 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
         : data is StationUpgradeData { Value: 1 } ? "does nothing: it multiplies by 1" : null;
 
     public override StationContainer? FindMissingStation(Level level, UpgradeImplData data) =>
-        FindMissing([.. level.StationsController.Stations.Where(IsMeant)]);
+        FindMissing(FindStations(level, data));
+
+    protected override List<StationContainer> FindStations(Level level, UpgradeImplData data) =>
+        [.. level.StationsController.Stations.Where(IsMeant)];
 
     protected override void ApplyGenericData(Level level, TData data)
     {
@@ -49,6 +52,10 @@ public sealed class AddStationIncomeUpgradeImpl : StationUpgradeImpl<AddStationI
 
     public override double FindGain(Level level, UpgradeImplData data) =>
         level.Earnings.FindShare(IsMeant) * (((StationUpgradeData)data).Value - 1);
+
+    /// <summary>The part of what guests pay that the upgrade multiplies.</summary>
+    public override string FindWeight(Level level, UpgradeImplData data) =>
+        Texts.Format("upgrade_share", Math.Round(level.Earnings.FindShare(IsMeant) * 100));
 
     protected override void ApplyStation(StationContainer station, AddStationIncomeUpgradeData data)
     {

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Ui;
 
@@ -26,12 +27,29 @@ public abstract class UpgradeImpl
     /// <summary>The share by which the level will earn more with the upgrade: 0.35 is a third more.</summary>
     public abstract double FindGain(Level level, UpgradeImplData data);
 
+    /// <summary>What helps to weigh the upgrade against others that a place asks about: what guests pay for whom it works.</summary>
+    public virtual string FindWeight(Level level, UpgradeImplData data) =>
+        Texts.Format("upgrade_guests_pay", StringUtils.BigNumberToString(FindPay(FindStations(level, data))));
+
     /// <summary>The upgrade's name, as a key of the language files.</summary>
     public virtual string FindTitle(LevelBoosterInfo info) => info.ResultTitle;
 
     public virtual void SetTitle(TextUniversal text, LevelBoosterInfo info) => text.SetText(FindTitle(info), true);
 
     public virtual void SetDescription(TextUniversal text, LevelBoosterInfo info) => text.SetText(info.ResultDescription, true);
+
+    /// <summary>The stations whose guests have the upgrade to thank for something.</summary>
+    protected virtual List<StationContainer> FindStations(Level level, UpgradeImplData data) => [.. level.StationsController.Stations];
+
+    /// <summary>The cheapest of some stations while none of them is built.</summary>
+    protected static StationContainer? FindMissing(IReadOnlyCollection<StationContainer> stations) =>
+        stations.All(static station => station.State == StationState.Foundation)
+            ? stations.MinBy(static station => station.BuildPrice) : null;
+
+    /// <summary>What a dish of some stations costs on average, or will cost first.</summary>
+    protected static double FindPay(List<StationContainer> stations) => FindMissing(stations)?.ResultReward.Value
+        ?? stations.Where(static station => station.State != StationState.Foundation)
+            .Select(static station => station.ResultReward.Value).DefaultIfEmpty().Average();
 }
 
 /// <summary>
@@ -47,9 +65,4 @@ public abstract class GenericUpgradeImpl<TData> : UpgradeImpl where TData : Upgr
     }
 
     protected abstract void ApplyGenericData(Level level, TData data);
-
-    /// <summary>The cheapest of some stations while none of them is built.</summary>
-    protected static StationContainer? FindMissing(IReadOnlyCollection<StationContainer> stations) =>
-        stations.All(static station => station.State == StationState.Foundation)
-            ? stations.MinBy(static station => station.BuildPrice) : null;
 }

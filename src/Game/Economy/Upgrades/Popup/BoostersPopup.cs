@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Levels;
@@ -21,17 +20,12 @@ public sealed class BoostersPopupHideInfo : ScreenBaseHideInfo
     public bool IsShowOffer { get; init; } = true;
 }
 
-/// <summary>Sells the level's upgrades. What is bought leaves the list.</summary>
+/// <summary>
+/// Sells the level's upgrades. What is bought says what it brings and keeps its place until the window closes: so no press meets
+/// another upgrade than the one that was seen there.
+/// </summary>
 public sealed class BoostersPopup : PopupBase
 {
-    /// <summary>
-    /// Seconds until the row that has come under the finger can be bought: shorter than a calm rhythm of presses.
-    /// </summary>
-    private const float Rest = 0.4f;
-
-    /// <summary>The same for all others that have moved: whoever goes on to one of them may not have seen that yet.</summary>
-    private const float LongRest = 0.8f;
-
     /// <summary>The template of an upgrade's row in the list.</summary>
     [Authored] private UpgradeElementView _elementView = null!;
 
@@ -54,6 +48,9 @@ public sealed class BoostersPopup : PopupBase
 
     [Authored] private TextUniversal _questionText = null!;
 
+    /// <summary>Says that one answer comes first, or that it is given.</summary>
+    [Authored] private TextUniversal _questionNote = null!;
+
     /// <summary>Holds the answers to the question, side by side.</summary>
     [Authored] private SceneObject _answersRoot = null!;
 
@@ -62,30 +59,18 @@ public sealed class BoostersPopup : PopupBase
     /// <summary>On while there are upgrades to buy.</summary>
     [Authored] private SwitchableUiElementBase? _contentSwitcher;
 
-    /// <summary>Rises where an upgrade was bought, and tells by how much more guests pay.</summary>
-    [Authored] private AnimatedNumberInfoUiElement _gain = null!;
-
     /// <summary>The object below which the window of upgrades puts the row with the bargain.</summary>
     [Authored] private SceneObject _specialRoot = null!;
 
     private readonly List<UpgradeElementView> _elements = [];
 
-    /// <summary>
-    /// Rows of upgrades that are no longer for sale, but still seen: one that was just bought, and all that fade away with the
-    /// window.
-    /// </summary>
+    /// <summary>Rows of upgrades that are no longer for sale, but still seen: what was bought, and all that fade away with the window.</summary>
     private readonly List<UpgradeElementView> _leaving = [];
-
-    /// <summary>How many of the rows that were bought have faded, and only keep their place until the others have, too.</summary>
-    private int _faded;
 
     private LevelBoostersController? _upgradesController;
     private UpgradeElementView? _special;
 
-    /// <summary>
-    /// The upgrades that stand below the question. They stay there until the window opens anew, also when one of them is bought: a
-    /// press was meant for what one has just seen there.
-    /// </summary>
+    /// <summary>The upgrades that stand below the question.</summary>
     private IReadOnlyList<LevelBoosterInfo> _answers = [];
 
     public IReadOnlyList<UpgradeElementView> Elements => _elements;
@@ -97,7 +82,7 @@ public sealed class BoostersPopup : PopupBase
         _sale.ShowFor(this, ProfitService.Instance.AllUpgradesSaleMult);
         Ask();
         foreach (var booster in _upgradesController.BoosterInfos.Where(static info => !info.IsPurchased.Value)
-            .OrderBy(PlaceOf)) AddElement(booster);
+            .OrderBy(static info => (info.MissingStation.Value is not null, info.ResultPrice.Value))) AddElement(booster);
         var special = _upgradesController.SpecialController;
         special.CurrentSpecialUpgrade.OnOldValueRemovedEvent += RemoveSpecial;
         this.Hear(special.CurrentStateInfo, SetupSpecial);
@@ -121,7 +106,7 @@ public sealed class BoostersPopup : PopupBase
             GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
     }
 
-    protected override void HideFinishImpl() => Clear();
+    protected override void HideFinishImpl() => PoolUtils.ReturnAll(_leaving);
 
     /// <summary>How wide the window of upgrades is in a wide game window depends on whether anything is left to buy.</summary>
     protected override void OnFormChanged()
@@ -143,23 +128,21 @@ public sealed class BoostersPopup : PopupBase
     {
         _answers = _upgradesController!.OpenAnswers;
         _questionSwitcher.SwitchActivity(_answers.Count > 0);
-        if (_answers.Count > 0) _questionText.SetText(_upgradesController.NextQuestion!.Text, true);
+        if (_answers.Count == 0) return;
+        _questionText.SetText(_upgradesController.NextQuestion!.Text, true);
+        _questionNote.SetText("upgrades_question_after", true);
     }
 
     /// <summary>Rows stand in the order of their prices, those that wait for a station last.</summary>
-    private static (bool, double) PlaceOf(LevelBoosterInfo booster) => (booster.MissingStation.Value is not null, booster.ResultPrice.Value);
-
     private void AddElement(LevelBoosterInfo booster)
     {
         var isAnswer = _answers.Contains(booster);
         var element = PoolUtils.GetFromPool(isAnswer ? _answerView : _elementView, isAnswer ? _answersRoot : _rows);
-        var next = _elements.FindIndex(
-            other => other.Object.Parent == element.Object.Parent && PlaceOf(other.Info!).CompareTo(PlaceOf(booster)) > 0);
-        if (next >= 0) element.Object.SiblingIndex = _elements[next].Object.SiblingIndex;
         element.Initialize(booster, this);
+        if (isAnswer) element.Weigh();
         element.OnPurchase += OnElementPurchase;
         booster.OnPurchasedEvent += OnBoosterPurchased;
-        _elements.Insert(next >= 0 ? next : _elements.Count, element);
+        _elements.Add(element);
     }
 
     private void RemoveElement(UpgradeElementView element)
@@ -176,42 +159,19 @@ public sealed class BoostersPopup : PopupBase
     {
         if (_elements.Find(element => element.Info == booster) is { } element)
         {
+            element.ShowBought();
             _leaving.Add(element);
             RemoveElement(element);
-            element.ShowBought(() => CloseUp(element));
-            if (booster.Gain is >= 0.03 and var gain)
-                LocalUtils.PlayLocalAnimatedNumber(_gain, element.GainPoint.Position).SetText(Percent(gain));
         }
+        if (_answers.Contains(booster)) _questionNote.SetText("upgrades_question_answered", true);
         Refresh();
-    }
-
-    /// <summary>What guests buy differs from day to day: nobody is told more than that allows.</summary>
-    private static string Percent(double gain) =>
-        (gain < 0.1 ? Math.Ceiling(gain * 100) : 5 * Math.Round(gain * 20)).ToString(CultureInfo.InvariantCulture);
-
-    /// <summary>
-    /// The other rows only move when nothing is being bought any more. Then they rest for a moment: a press was meant for what
-    /// stood there before.
-    /// </summary>
-    private void CloseUp(UpgradeElementView row)
-    {
-        if (!_leaving.Contains(row) || ++_faded < _leaving.Count) return;
-        var (list, place) = (row.Object.Parent, row.Object.SiblingIndex);
-        Clear();
-        foreach (var other in _elements)
-            other.Object.RestFor(other.Object.Parent == list && other.Object.SiblingIndex == place ? Rest : LongRest);
-        if (_answers.All(static answer => answer.IsPurchased.Value)) _questionSwitcher.SwitchActivity(false);
-        Refresh();
-    }
-
-    private void Clear()
-    {
-        PoolUtils.ReturnAll(_leaving);
-        _faded = 0;
     }
 
     private void Refresh()
     {
+        var isAsked = _answers.All(static answer => !answer.IsPurchased.Value);
+        foreach (var element in _elements)
+            if (!isAsked || !_answers.Contains(element.Info!)) element.Promise();
         _contentSwitcher?.SwitchActivity(_elements.Count + _leaving.Count > 0);
         _contentSize?.ForceRefresh();
     }
@@ -222,6 +182,7 @@ public sealed class BoostersPopup : PopupBase
         _upgradesController!.SpecialController.CanRefreshSpecial.Value = false;
         _special = PoolUtils.GetFromPool(_specialPrefab, _specialRoot);
         _special.Initialize(booster, this);
+        _special.Promise();
         _special.OnPurchase += OnSpecialPurchase;
         SetupSpecial(_upgradesController.SpecialController.CurrentStateInfo.Value);
         _contentSize?.ForceRefresh();

@@ -10,11 +10,8 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>Plays as the row appears and disappears.</summary>
     [Authored] private DynamicShowHideUiElementsSequence _showHide = new();
 
-    /// <summary>Plays when the upgrade is bought, before its row leaves the list. Left out, the row leaves at once.</summary>
-    [Authored] private DynamicUiElementsSequence? _boughtAnimation;
-
-    /// <summary>Where a number rises that tells what the upgrade has brought.</summary>
-    [Authored] public Transform GainPoint { get; private set; } = null!;
+    /// <summary>Plays when the upgrade is bought: what it brings takes the place of its price.</summary>
+    [Authored] private DynamicUiElementsSequence _boughtAnimation = null!;
 
     [Authored] private TextUniversal _title = null!;
     [Authored] private TextUniversal _description = null!;
@@ -27,10 +24,11 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>Shows the picture of a bargain.</summary>
     [Authored] private Image? _specialIcon;
 
-    /// <summary>On where the row tells how much it adds.</summary>
-    [Authored] private SwitchableUiElementBase? _valueSwitcher;
+    /// <summary>Says by how much more the level earns with the upgrade.</summary>
+    [Authored] private TextUniversal _gain = null!;
 
-    [Authored] private TextUniversal? _valueText;
+    /// <summary>Holds those words until the upgrade is bought.</summary>
+    [Authored] private SceneObject _gainPlate = null!;
 
     /// <summary>Shows and hides the smaller parts together with the row.</summary>
     [Authored] private ScreenComponentCaller _screenComponentCaller = new();
@@ -60,20 +58,32 @@ public sealed class UpgradeElementView : Component, IFollower
         _screenComponentCaller.ShowFor(this, Object, popup);
         info.Config.UpgradeImpl.SetTitle(_title, info);
         info.Config.UpgradeImpl.SetDescription(_description, info);
-        _valueSwitcher?.SwitchActivity(info.Config.ShouldShowValueInUi);
-        if (info.Config.ShouldShowValueInUi) _valueText?.SetText("+" + info.ImplData.UiValueText, false);
         this.Hear(MultiButton, OnSuccess);
         _exts.Initialize();
-        _boughtAnimation?.ForceSetTargetValue(AnimationTargetValueType.Start);
+        _boughtAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
+        _gainPlate.Active = false;
         _showHide.Create();
         _showHide.Show();
     }
 
-    /// <summary>Lets the player see that it is bought.</summary>
-    public void ShowBought(Action callback)
+    /// <summary>Says what the upgrade will bring, unless its station is missing or nothing is sold yet.</summary>
+    public void Promise()
     {
-        if (_boughtAnimation is null) callback();
-        else _boughtAnimation.AnimateShow(callback);
+        Info!.RefreshGain(Controller!.Main);
+        WriteGain();
+        _gainPlate.Active = Info.MissingStation.Value is null && Controller.Main.Earnings.InMinuteNow > 0;
+    }
+
+    /// <summary>Adds to the description what helps to weigh this answer of a question against the others.</summary>
+    public void Weigh() =>
+        _description.SetText("{0} ({1})", _description.Text, Info!.Config.UpgradeImpl.FindWeight(Controller!.Main, Info.ImplData));
+
+    /// <summary>Lets the player see that it is bought, and what it brings.</summary>
+    public void ShowBought()
+    {
+        WriteGain();
+        _gainPlate.Active = false;
+        _boughtAnimation.AnimateShow();
     }
 
     /// <summary>Clears the row and all that listens to it, so that it can show another upgrade.</summary>
@@ -101,6 +111,12 @@ public sealed class UpgradeElementView : Component, IFollower
         exts.AddExts(_exts3);
         exts.Create();
         return exts;
+    }
+
+    private void WriteGain()
+    {
+        if (Info!.Gain < 0.03) _gain.SetText("gain_little", true);
+        else _gain.SetText("+{0}%", 5 * Math.Round(Info.Gain * 20));
     }
 
     private void OnSuccess() => OnPurchase?.Invoke(this);
