@@ -472,6 +472,26 @@ public sealed class BarnWindowTests
         }
     }
 
+    /// <summary>The price of the next packs lies where one presses to go on.</summary>
+    [Theory, InlineData(0.7), InlineData(1.5)]
+    public void WhoeverKeepsPressingThroughPacksPaysForNoOthers(double pause)
+    {
+        using var shopper = Player.Rich();
+        Barn.FirstGift.IsLeft.Value = false;
+        PremiumMoneyHandler.Instance.SetResource(100, Change);
+        Barn.ShowPopup();
+        shopper.Step(3);
+        var buy = Window.GetPackView(Barn.PackOffers[0])!.Object.Find("buy")!;
+        shopper.Pay(buy);
+        var (left, place) = (PremiumMoneyHandler.Instance.Balance, Hand.MiddleOf(buy));
+        Assert.InRange(left, 1, 99);
+        for (var i = 0; i < 60; i++) shopper.Press(place, pause);
+        Assert.Equal((left, false), (PremiumMoneyHandler.Instance.Balance, Packs.IsActive));
+        shopper.Step(3);
+        shopper.Pay(buy);
+        Assert.True(PremiumMoneyHandler.Instance.Balance < left);
+    }
+
     /// <summary>The second press would only be told that copies are missing now.</summary>
     [Fact]
     public void ADoublePressOnUpgradeOnlyUpgrades()

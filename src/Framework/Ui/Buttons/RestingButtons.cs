@@ -6,6 +6,9 @@ public static class RestingButtons
     /// <summary>How long buttons rest after a present, in seconds.</summary>
     private const float AfterPresent = 1;
 
+    /// <summary>Seconds after a press in which the next one belongs to the same row.</summary>
+    public const double Row = 2;
+
     /// <summary>How opaque a button is that rests for long.</summary>
     private const float Pale = 0.5f;
 
@@ -27,6 +30,15 @@ public static class RestingButtons
         var group = GroupOf(place);
         group.Alpha = Pale;
         Tween.Wait(AfterPresent, () => group.Alpha = 1).InRealTime();
+    }
+
+    /// <summary>Lets the buttons rest until the player pauses, who has pressed on without seeing them come.</summary>
+    public static void RestInRow(this SceneObject place)
+    {
+        var group = GroupOf(place);
+        var isOver = Clock.UnscaledTime - Input.LastPressed >= Row;
+        (group.Interactable, group.Alpha) = (isOver, isOver ? 1 : Pale);
+        if (!isOver) Tween.Wait(0.1f, place.RestInRow).InRealTime();
     }
 
     private static CanvasGroup GroupOf(SceneObject place) => place.Get<CanvasGroup>() ?? place.Add<CanvasGroup>();

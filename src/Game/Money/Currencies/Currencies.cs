@@ -51,7 +51,12 @@ public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHan
     /// </summary>
     private const double Rest = 0.5;
 
+    /// <summary>How far apart presses in a row may be, in pixels.</summary>
+    private const float Near = 50;
+
     private double _answersFrom;
+    private double _changed = double.NegativeInfinity;
+    private Vector2 _place;
 
     /// <summary>
     /// Whether buttons refuse gems just now: after a purchase, or when a window has come or gone, nobody has had the time to read
@@ -59,12 +64,20 @@ public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHan
     /// </summary>
     public bool IsResting => Clock.UnscaledTime < _answersFrom;
 
+    /// <summary>Whether the finger is still where it was when a window came or went, as after a pack of cards.</summary>
+    public bool IsInRow =>
+        Clock.UnscaledTime - _changed < RestingButtons.Row && Vector2.Distance(Input.Position, _place) < Near;
+
     public override void Initialize()
     {
         // Gems are whole, but early versions took halves of them.
         SaveDataImpl.Balance = Math.Ceiling(SaveDataImpl.Balance);
         base.Initialize();
-        this.Hear(ScreensManager.Instance.NestingIndex, RestAfterPress);
+        this.Hear(ScreensManager.Instance.NestingIndex, () =>
+        {
+            RestAfterPress();
+            (_changed, _place) = (Clock.UnscaledTime, Input.Position);
+        });
     }
 
     public void RestAfterPress() => _answersFrom = Clock.UnscaledTime + Rest;

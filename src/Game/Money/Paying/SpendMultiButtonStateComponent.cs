@@ -115,7 +115,11 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
 
     protected override void ButtonClickedImpl()
     {
-        if (SpendSettings?.Implementation is PremiumMoneyHandler { IsResting: true }) return;
+        if (SpendSettings?.Implementation is PremiumMoneyHandler gems)
+        {
+            if (gems.IsInRow) Main.Object.RestInRow();
+            if (gems.IsInRow || gems.IsResting) return;
+        }
         if (!CanSpend.Result)
         {
             _spendEventKey = CanSpend.FailKey;
