@@ -1,4 +1,6 @@
+using Farmstead.Levels;
 using Farmstead.Money;
+using Farmstead.Offers;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Money;
@@ -32,6 +34,28 @@ public sealed class NewMoneyTests
             return !ScreensManager.Instance.IsPopupShowed<ToastPopup>() ? ""
                 : ScreensManager.Instance.GetScreen<ToastPopup>()!.Object.GetBelow<Text>().Single().Value;
         }
+    }
+
+    /// <summary>It comes in the shop, where the next button would take it, and words wait for the farm.</summary>
+    [Fact]
+    public void NoButtonTakesTheFirstTicketBeforeItIsExplained()
+    {
+        using var shopper = Player.Rich();
+        Doors.OpenAll();
+        ToastManager.Instance.OtherSpeakers.Clear();
+        LocalGameManager.Instance.ShowShop();
+        shopper.Step(2);
+        AdSkipHandler.Instance.AddResource(1, MoneyGame.Change);
+        shopper.Step(2);
+        Assert.False(TakesTickets());
+        ScreensManager.Instance.CloseAllPopups();
+        shopper.Step(10);
+        LocalGameManager.Instance.ShowShop();
+        shopper.Step(2);
+        Assert.True(TakesTickets());
+
+        static bool TakesTickets() => ScreensManager.Instance.GetScreen<ShopScreen>()!.Object.GetBelow<MultiStateUiController>()
+            .Exists(static button => button.CurrentState is AdSkipMultiButtonStateComponent);
     }
 
     [Fact]
