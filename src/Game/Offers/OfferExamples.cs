@@ -14,7 +14,7 @@ public sealed class OfferExamples : WindowExamples
         },
         InterstitialBreakPopup => new InterstitialBreakPopupShowInfo
         {
-            BreakConfig = Content.Load<InterstitialBreakConfig>("Settings/Adverts/BeforeJourney")!,
+            BreakConfig = Content.Load<InterstitialBreakConfig>("Settings/Adverts/AfterGift")!,
         },
         _ => null,
     };

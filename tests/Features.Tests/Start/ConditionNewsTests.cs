@@ -30,7 +30,7 @@ public sealed class ConditionNewsTests
                 BarnCardsManager.Instance.GetEntity(Card).UpgradeCardForce();
             }
         },
-        { "no more letters", () => new AdsDisabledCondition(), () => MoneyGame.Reward("NoAdverts").CollectValue(1, MoneyGame.Change) },
+        { "no more letters", () => new AdsDisabledCondition(), () => new NoAdsReward().CollectValue(1, MoneyGame.Change) },
     };
 
     private static BarnCardsReward Card => Content.Load<BarnCardsReward>("Barn/Cards/Goat")!;

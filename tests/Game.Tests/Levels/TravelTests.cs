@@ -384,7 +384,7 @@ public sealed class TravelTests
         Player.WinAllBefore("shore1");
         var config = GameConfigsProvider.Instance.GetConfig<LocationTransferConfig>()!;
         Assert.Null(config.InterstitialBreak);
-        config.With("interstitialBreak", Content.Load<InterstitialBreakConfig>("Settings/Adverts/BeforeJourney")!);
+        config.With("interstitialBreak", Content.Load<InterstitialBreakConfig>("Settings/Adverts/AfterGift")!);
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromHours(2));
         Assert.False(AdvertisementManager.Instance.CanShowInterstitial);
         var adverts = StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!;

@@ -210,7 +210,7 @@ public sealed class AdvertTests
         var offer = new SceneObject("offer");
         new SceneObject("place").Add<NoAdsUiComponent>().With("rootObject", offer).Show();
         Assert.True(offer.Active);
-        MoneyGame.Reward("NoAdverts").CollectValue(1, MoneyGame.Change);
+        new NoAdsReward().CollectValue(1, MoneyGame.Change);
         Assert.False(offer.Active);
         List<bool> answers = [];
         Adverts.ShowInterstitial("test", answers.Add);

@@ -132,6 +132,7 @@ public sealed class ShopTests
         var coins = Math.Round(35 * ProfitService.Instance.GiftIncome.Value);
         Player.Purse.SetResource(times * coins, ResourceChangeInfo.EmptyCollect);
         shopper.Step(1);
+        Assert.Equal($"+{StringUtils.BigNumberToString(coins)}", Shop.Find("exchange")!.Find("amount")!.Get<TextUniversal>()!.Text);
         shopper.Pay(Shop.Find("exchange")!.Find("buy")!);
         Assert.Equal(isSold ? 55 : 65, PremiumMoneyHandler.Instance.Balance);
     }
