@@ -78,7 +78,7 @@ internal sealed class PlacesOverlay(SKCanvas canvas)
         var pixel = LevelToPixels(world);
         DrawLine([pixel - Vector2.UnitX * 6, pixel + Vector2.UnitX * 6], color);
         DrawLine([pixel - Vector2.UnitY * 6, pixel + Vector2.UnitY * 6], color);
-        Label(FormattableString.Invariant($"{name} {world.X:0.##}, {world.Y:0.##}"), pixel + new Vector2(8, 5), color);
+        Label(Invariant($"{name} {world.X:0.##}, {world.Y:0.##}"), pixel + new Vector2(8, 5), color);
     }
 
     private void DrawLine(ReadOnlySpan<Vector2> points, SKColor color)

@@ -43,7 +43,7 @@ public static class Bench
     public static void Print(string name, double value, string unit, double bar, bool isLeast = false)
     {
         var isGood = isLeast ? value >= bar : value <= bar;
-        Console.WriteLine(FormattableString.Invariant(
+        Console.WriteLine(Invariant(
             $"{(isGood ? "ok   " : "short")}  {name,-52} {value,9:0.###} {unit,-8} {(isLeast ? "at least" : "at most")} {bar}"));
     }
 
@@ -122,7 +122,7 @@ public static class Bench
         DrawingMeasure.Print(game, Frames / 3, where);
         printMore?.Invoke(game);
         var textures = game.Host.Drawing.Pictures.TextureBytes / 1e6;
-        Console.WriteLine(FormattableString.Invariant($"-      textures{where}: {textures:0.#} MB"));
+        Console.WriteLine(Invariant($"-      textures{where}: {textures:0.#} MB"));
         return textures;
     }
 

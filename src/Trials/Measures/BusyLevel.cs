@@ -21,7 +21,7 @@ internal sealed class BusyLevel
 
     // The amounts of coins are prepared as texts, so that only the game's own work is counted.
     private readonly string[] _amounts =
-        [.. Enumerable.Range(0, 100).Select(n => FormattableString.Invariant($"{n * 37 % 1000 / 100f:0.00}K"))];
+        [.. Enumerable.Range(0, 100).Select(n => Invariant($"{n * 37 % 1000 / 100f:0.00}K"))];
 
     private int _frame;
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Levels;
 using Farmstead.Money;
 
@@ -29,11 +28,11 @@ internal sealed class Choices(Request request, string dataFolder)
                 _game.Earn(level => level.BoostersController.SaveData.Purchased.Add(answer.Id)) / without - 1);
             best = Math.Max(best ?? 0, (1 + gains.Max()) / (1 + gains.Min()) - 1);
             hits.AddRange(question.Zip(gains, static (answer, gain) => IsNear(answer.Said, gain)));
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"After {_game.Minutes:0} minutes: ")
+            Console.WriteLine(Invariant($"After {_game.Minutes:0} minutes: ")
                 + string.Join(", ", question.Zip(gains, static (answer, gain) =>
-                    string.Create(CultureInfo.InvariantCulture, $"{answer.Id} {gain:+0%;-0%} (said {answer.Said:+0%;-0%})"))));
+                    Invariant($"{answer.Id} {gain:+0%;-0%} (said {answer.Said:+0%;-0%})"))));
         }
-        Console.WriteLine(new Bar($"level {request.Level}, the right one for the same price earns more, by", best, "parts", 0.2, 10));
+        Bar.Print($"level {request.Level}, the right one for the same price earns more, by", best, "parts", 0.2, 10);
         Console.WriteLine(new Bar($"level {request.Level}, answers that bring half to twice what the game expects",
             hits.Count == 0 ? null : (double)hits.Count(static isHit => isHit) / hits.Count, "parts"));
         return 0;

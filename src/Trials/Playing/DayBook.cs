@@ -61,7 +61,7 @@ internal sealed class DayBook
     {
         Waiting.Add(_waiting.Count);
         GiftGems.Add(_giftGems);
-        var text = FormattableString.Invariant(
+        var text = Invariant(
             $"Day {Waiting.Count}: {news} new; {_gems:0} gems, {_giftGems:0} of them from calendar, ladder and passes; in the morning waited ")
             + string.Join(", ", _waiting);
         _waiting.Clear();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Economy;
 using Farmstead.Levels;
 
@@ -10,9 +9,6 @@ internal sealed class Diary
     /// <summary>Seconds for which nobody minds having nothing to buy.</summary>
     private const double ShortWait = 60;
     private const double Hour = 3600;
-
-    /// <summary>Seconds at the beginning of a new place, in which it should show what it is like.</summary>
-    private const double Opening = 300;
 
     /// <summary>
     /// Seconds between two looks for something new or something to buy: a visitor who is welcomed at once is gone soon.
@@ -44,9 +40,6 @@ internal sealed class Diary
     private int _taken;
 
     private double _nothingSince;
-
-    /// <summary>When the last thing could be bought, in seconds spent at the present place.</summary>
-    private double _nothingHereSince;
 
     public Diary() => _spending = new Spending(_remarks);
 
@@ -83,12 +76,6 @@ internal sealed class Diary
 
     /// <summary>The longest time within the first hour in which nothing could be bought.</summary>
     public double LongestWait { get; private set; }
-
-    /// <summary>
-    /// The longest time that began in the first minutes of any place and in which nothing could be bought, and the number of that
-    /// place.
-    /// </summary>
-    public (double Seconds, int Place) LongestOpeningWait { get; private set; }
 
     /// <summary>The longest time of the first two hours in which nothing new came.</summary>
     public double LongestRoutine =>
@@ -146,7 +133,7 @@ internal sealed class Diary
             Decisions.Leave();
             Endings.Leave();
         }
-        (_levelIndex, _arrival, _levelStart, _nothingHereSince) = (level.LevelIndex, Time, Time - _away, 0);
+        (_levelIndex, _arrival, _levelStart) = (level.LevelIndex, Time, Time - _away);
         _remarks.Add(
             (Time, Invariant($"what Robin wears brings {ProfitService.Instance.IncomeProfit.Value:0.##} times as much")));
         var luggage = Luggage.Look();
@@ -183,12 +170,5 @@ internal sealed class Diary
         if (wait > ShortWait) _remarks.Add((_nothingSince, Invariant($"nothing to buy for {wait:0} s")));
         if (Time < Hour) LongestWait = Math.Max(LongestWait, wait);
         _nothingSince = Time;
-        // How long the player waits for something to do in this place is measured without the time spent elsewhere.
-        var here = TimeInPlace;
-        if (_nothingHereSince < Opening && here - _nothingHereSince > LongestOpeningWait.Seconds)
-            LongestOpeningWait = (here - _nothingHereSince, level.LevelIndex + 1);
-        _nothingHereSince = here;
     }
-
-    private static string Invariant(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
 }

@@ -29,7 +29,7 @@ internal sealed class NewStalls(Request request, string dataFolder)
     public int Run()
     {
         while (_plots > 0 && _game.PlayUntil(FindStall, Longest) is { } stall)
-            Console.WriteLine(new Bar($"level {request.Level}, new {stall}: the farm earns more by", FindChange(stall), "parts", Least, 100));
+            Bar.Print($"level {request.Level}, new {stall}: the farm earns more by", FindChange(stall), "parts", Least, 100);
         return 0;
     }
 

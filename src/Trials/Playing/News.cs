@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Cafe;
 using Farmstead.Cards;
 using Farmstead.Competitions;
@@ -88,8 +87,6 @@ internal sealed class News
         _visits[who] = (count, isOn);
         return isOn ? new(Invariant($"{who} {count}"), kind, name) : new("");
     }
-
-    private static string Invariant(FormattableString text) => text.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Something that the player has or sees.</summary>
     /// <param name="What">The line about it, which changes with each of its steps; empty when it deserves none.</param>

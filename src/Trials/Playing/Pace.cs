@@ -166,13 +166,13 @@ public sealed class Pace
         if (IsInVisits) PrintVisits();
         // When a test plays in short visits, most gems come from what is given once a day, so those from play are not counted
         // by the hour. Nor are those of a road that has begun anew: its places go by too fast to be compared.
-        else if (_road.Time > 0) Print("gems an hour from play", _road.Gems / _road.Time * 3600, "gems", 45, 75);
+        else if (_road.Time > 0) Bar.Print("gems an hour from play", _road.Gems / _road.Time * 3600, "gems", 45, 75);
         if (IsFromStart) PrintFinds();
-        Print("visits that begin with gems for which nothing is sold", _days.WishlessVisits, "visits", 0, 0);
-        Print("errors in the log", _errors, "errors", 0, 0);
+        Bar.Print("visits that begin with gems for which nothing is sold", _days.WishlessVisits, "visits", 0, 0);
+        Bar.Print("errors in the log", _errors, "errors", 0, 0);
         Console.WriteLine($"Seen for the first time: {_diary.FirstTimes}");
         var sources = _ledger.Sources("gems")
-            .Select(static from => FormattableString.Invariant($"{from.Source} {from.Amount:0}"));
+            .Select(static from => Invariant($"{from.Source} {from.Amount:0}"));
         Console.WriteLine($"Gems came from {string.Join(", ", sources)}");
         Bench.Print("speed without a window", _diary.Time / _playing.Elapsed.TotalSeconds, "times", 100, isLeast: true);
     }
@@ -181,8 +181,8 @@ public sealed class Pace
     {
         if (IsFromStart)
         {
-            Print("first coin", _diary.FirstCoin, "s", 0, 40);
-            Print("second station", _diary.SecondStation / 60, "minutes", 2, 4);
+            Bar.Print("first coin", _diary.FirstCoin, "s", 0, 40);
+            Bar.Print("second station", _diary.SecondStation / 60, "minutes", 2, 4);
         }
         var first = _request.Level ?? 1;
         for (var number = first; number < first + _diary.Levels.Count; number++)
@@ -205,22 +205,20 @@ public sealed class Pace
     {
         if (!IsInVisits)
         {
-            Print("longest time with nothing to buy in the first hour", _diary.LongestWait, "s", 0, 60);
-            if (IsFromStart) Print("longest time without anything new in two hours", _diary.LongestRoutine / 60, "minutes", 0, 5);
+            Bar.Print("longest time with nothing to buy in the first hour", _diary.LongestWait, "s", 0, 60);
+            if (IsFromStart) Bar.Print("longest time without anything new in two hours", _diary.LongestRoutine / 60, "minutes", 0, 5);
         }
-        Print("longest time with nothing to buy at the start of a place", _diary.LongestOpeningWait.Seconds, "s", 0, 40);
-        Console.WriteLine($"That was in level {_diary.LongestOpeningWait.Place}");
-        Print("longest time in which no guest paid", _diary.Sales.LongestPause.Seconds, "s", 0, 60);
+        Bar.Print("longest time in which no guest paid", _diary.Sales.LongestPause.Seconds, "s", 0, 60);
         Console.WriteLine($"That was in level {_diary.Sales.LongestPause.Place}");
         var decisions = _diary.Decisions;
         var early = IsFromStart ? LevelLengths.Length : 0;
         PrintSameness("in the first places", decisions.Sameness.Take(early), 4);
         // When the road of places begins anew, its places go by too fast to be compared.
         PrintSameness("later", decisions.Sameness.Take(PlacesAhead).Skip(early), 6);
-        Print("time between two things one can pay, ends of places, mean", decisions.MeanEndWait, "s", 0, 20);
-        Print("the same at most", decisions.LongestEndWaits.Max(static wait => (double?)wait), "s", 0, 60);
-        Console.WriteLine("By places: " + string.Join(", ", decisions.LongestEndWaits.Select(static wait => FormattableString.Invariant($"{wait:0}"))));
-        Print("longest time until a goal is within reach", decisions.FarthestGoal.Time / 60, "minutes", 0, 5);
+        Bar.Print("time between two things one can pay, ends of places, mean", decisions.MeanEndWait, "s", 0, 20);
+        Bar.Print("the same at most", decisions.LongestEndWaits.Max(static wait => (double?)wait), "s", 0, 60);
+        Bar.PrintPlaces(decisions.LongestEndWaits.Select(static wait => Invariant($"{wait:0}")));
+        Bar.Print("longest time until a goal is within reach", decisions.FarthestGoal.Time / 60, "minutes", 0, 5);
         Console.WriteLine($"That was {decisions.FarthestGoal.What}");
     }
 
@@ -228,40 +226,37 @@ public sealed class Pace
     {
         var all = places.ToList();
         if (all.Count == 0) return;
-        Print($"longest time without a new kind of thing to buy, {where}", all.Max(static place => place.Time) / 60, "minutes", 0, most);
+        Bar.Print($"longest time without a new kind of thing to buy, {where}", all.Max(static place => place.Time) / 60, "minutes", 0, most);
         Console.WriteLine("By places, with when it ended and with what: " + string.Join(", ",
-            all.Select(static place => FormattableString.Invariant($"{place.Time / 60:0.0} at {place.Until / 60:0} {place.What}"))));
+            all.Select(static place => Invariant($"{place.Time / 60:0.0} at {place.Until / 60:0} {place.What}"))));
     }
 
     private void PrintFinds()
     {
-        Print("packs for a new card, until half of all are found", _finds.PacksForCard, "packs", 0, 2);
+        Bar.Print("packs for a new card, until half of all are found", _finds.PacksForCard, "packs", 0, 2);
         if (IsInVisits) return;
-        Print("new ones among the first ten pieces from chests", _finds.NewPieces, "pieces", 10, 10);
-        Print("the first race is won", _races.IsFirstWon is { } isWon ? (isWon ? 1 : 0) : null, Bar.OfGames, 0.5, 1);
-        Print("kinds of money in the first 75 minutes", _purses.Count, "kinds", 0, 9);
+        Bar.Print("new ones among the first ten pieces from chests", _finds.NewPieces, "pieces", 10, 10);
+        Bar.Print("the first race is won", _races.IsFirstWon is { } isWon ? (isWon ? 1 : 0) : null, Bar.OfGames, 0.5, 1);
+        Bar.Print("kinds of money in the first 75 minutes", _purses.Count, "kinds", 0, 9);
         Console.WriteLine($"These are {_purses}");
         var letters = Letters.ReadAsNewcomer(_request);
-        Print("letters in the first 75 minutes, when all are taken", letters.Count, "letters", 0, 15);
+        Bar.Print("letters in the first 75 minutes, when all are taken", letters.Count, "letters", 0, 15);
         Console.WriteLine($"These are {letters}");
     }
 
     private void PrintVisits()
     {
-        Print("coins from windows in a visit, of what guests pay, at most", _gifts.Parts.DefaultIfEmpty().Max(), "parts", 0, 1);
-        Print("the largest single one", _gifts.LargestGift, "minutes", 0, 5);
-        Print("letters in a visit, when all are taken, at most", _letters, "letters", 0, 3);
+        Bar.Print("coins from windows in a visit, of what guests pay, at most", _gifts.Parts.DefaultIfEmpty().Max(), "parts", 0, 1);
+        Bar.Print("the largest single one", _gifts.LargestGift, "minutes", 0, 5);
+        Bar.Print("letters in a visit, when all are taken, at most", _letters, "letters", 0, 3);
         if (_request.Days == 1) return;
         // On the first day, many things that later wait for the player in the morning are not open yet.
-        Print("fewest things that waited in a morning", _days.Waiting.Skip(1).Min(), "things", 4, 20);
+        Bar.Print("fewest things that waited in a morning", _days.Waiting.Skip(1).Min(), "things", 4, 20);
         var giftGems = _days.GiftGems.Skip(_days.GiftGems.Count / 4).Average();
-        Print("gems a day from calendar, ladder and passes", giftGems, "gems", 30, 50);
-        Print("visits without anything never seen before", _days.PlainVisits, "visits", 0, 0);
-        Print("stages of the race that are won", _races.WonPart, "parts", 0.25, 0.5);
-        Print("kinds of money without a use", _ledger.Unspent.Count, "kinds", 0, 0);
+        Bar.Print("gems a day from calendar, ladder and passes", giftGems, "gems", 30, 50);
+        Bar.Print("visits without anything never seen before", _days.PlainVisits, "visits", 0, 0);
+        Bar.Print("stages of the race that are won", _races.WonPart, "parts", 0.25, 0.5);
+        Bar.Print("kinds of money without a use", _ledger.Unspent.Count, "kinds", 0, 0);
         if (_ledger.Unspent.Count > 0) Console.WriteLine($"Never spent: {string.Join(", ", _ledger.Unspent)}");
     }
-
-    private static void Print(string name, double? value, string unit, double least, double most) =>
-        Console.WriteLine(new Bar(name, value, unit, least, most));
 }

@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Levels;
 using Farmstead.Money;
 
@@ -40,16 +39,16 @@ internal sealed class Spending(List<(double Time, string What)> remarks)
         level.StationsController.OnStationLevelChanged += (station, _) => TurnTo(station.StationConfig.Id);
         level.BoostersController.OnBoosterPurchased += () => TurnTo("");
         foreach (var upgrade in level.BoostersController.BoosterInfos)
-            upgrade.OnPurchasedEvent += bought => remarks.Add((_time, string.Create(CultureInfo.InvariantCulture,
-                $"level {level.LevelIndex + 1}: bought {bought.Id} for {bought.ResultPrice.Value:0.0e0}")));
+            upgrade.OnPurchasedEvent += bought => remarks.Add((_time,
+                Invariant($"level {level.LevelIndex + 1}: bought {bought.Id} for {bought.ResultPrice.Value:0.0e0}")));
     }
 
     private void TurnTo(string stall)
     {
         if (stall == _stall) return;
         if (_stall.Length > 0 && _time - _stallSince > ShortTime)
-            remarks.Add((_stallSince, string.Create(CultureInfo.InvariantCulture,
-                $"everything went into {_stall} for {_time - _stallSince:0} s, at last {_lastPrice:0.0e0} a step")));
+            remarks.Add((_stallSince,
+                Invariant($"everything went into {_stall} for {_time - _stallSince:0} s, at last {_lastPrice:0.0e0} a step")));
         (_stall, _stallSince) = (stall, _time);
     }
 }

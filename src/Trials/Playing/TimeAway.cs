@@ -25,7 +25,7 @@ internal sealed class TimeAway
 
     private const double FrameSeconds = 1 / 20.0;
 
-    /// <summary>By places: how many minutes the farm must be left alone to earn what eight hours away pay, and what two hours pay.</summary>
+    /// <summary>By places: in how many minutes the farm earns alone what eight hours away pay, and what two hours pay.</summary>
     private readonly SortedDictionary<int, (double Night, double Short)> _worth = [];
 
     /// <summary>By places: how many answers to the second question can be paid after the first night, and how many there are.</summary>
@@ -69,16 +69,16 @@ internal sealed class TimeAway
         PrintNights("before 4-1", EarlyNight, static place => place < LongRun.FirstLatePlace);
         PrintNights("from 4-1 on", LateNight, static place => place >= LongRun.FirstLatePlace);
         if (_worth.Count == 0) return;
-        Print("two hours away, of eight", _worth.Values.Average(static worth => worth.Short / worth.Night), "parts", 0.24, 0.26);
+        Bar.Print("two hours away, of eight", _worth.Values.Average(static worth => worth.Short / worth.Night), "parts", 0.24, 0.26);
         var uneven = _purchases.Where(static purchase => purchase.Change > Leeway).ToList();
-        Print("purchases with the same night at once, a minute and ten minutes later",
-            1 - (double)uneven.Count / _purchases.Count, "parts", 0.9, 1);
-        Console.WriteLine("Not after: " + string.Join(", ", uneven.Select(static purchase => Invariant($"{purchase.What} {purchase.Change:+0%}"))));
+        Bar.Print("purchases with the same night at once, a minute and ten minutes later",
+            _purchases.Count == 0 ? null : 1 - (double)uneven.Count / _purchases.Count, "parts", 0.9, 1);
+        Console.WriteLine("Not after: "
+            + string.Join(", ", uneven.Select(static purchase => Invariant($"{purchase.What} {purchase.Change:+0%}"))));
         if (_answers.Count == 0) return;
-        Print("second questions of which the first night pays no answer, or all",
+        Bar.Print("second questions of which the first night pays no answer, or all",
             _answers.Values.Count(static answers => answers.Paid < 1 || answers.Paid >= answers.All), "places", 0, 0);
-        Console.WriteLine("By places: " + string.Join(", ",
-            _answers.Select(static place => Invariant($"level {place.Key} {place.Value.Paid:0.0} of {place.Value.All}"))));
+        Bar.PrintPlaces(_answers.Select(static place => Invariant($"level {place.Key} {place.Value.Paid:0.0} of {place.Value.All}")));
     }
 
     private void PrintNights(string where, double minutes, Predicate<int> isThere)
@@ -86,9 +86,10 @@ internal sealed class TimeAway
         var nights = _worth.Where(place => isThere(place.Key)).ToList();
         if (nights.Count == 0) return;
         var (least, most) = (minutes * (1 - Leeway), minutes * (1 + Leeway));
-        Print($"eight hours away {where}, as the farm earns alone, at least", nights.Min(static place => place.Value.Night), "minutes", least, most);
-        Print($"eight hours away {where}, at most", nights.Max(static place => place.Value.Night), "minutes", least, most);
-        Console.WriteLine("By places: " + string.Join(", ", nights.Select(static place => Invariant($"level {place.Key} {place.Value.Night:0.#}"))));
+        Bar.Print($"eight hours away {where}, as the farm earns alone, at least",
+            nights.Min(static place => place.Value.Night), "minutes", least, most);
+        Bar.Print($"eight hours away {where}, at most", nights.Max(static place => place.Value.Night), "minutes", least, most);
+        Bar.PrintPlaces(nights.Select(static place => Invariant($"level {place.Key} {place.Value.Night:0.#}")));
     }
 
     private void LookAtQuestion(int place, Level level, double night)
@@ -128,9 +129,4 @@ internal sealed class TimeAway
         game.Wait(1);
         return pay / ProfitService.Instance.OfflineIncome.Value;
     }
-
-    private static void Print(string name, double value, string unit, double least, double most) =>
-        Console.WriteLine(new Bar(name, value, unit, least, most));
-
-    private static string Invariant(FormattableString text) => FormattableString.Invariant(text);
 }

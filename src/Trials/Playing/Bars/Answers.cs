@@ -1,4 +1,3 @@
-using System.Globalization;
 using Farmstead.Levels;
 using Farmstead.Money;
 
@@ -53,8 +52,7 @@ internal sealed class Answers
     public void Print()
     {
         if (_paid.Count == 0) return;
-        Console.WriteLine(new Bar("until a late place pays an answer to its question, at most", _paid.Values.Max() / 60, "minutes", 0, 8));
-        Console.WriteLine("By places: " + string.Join(", ", _paid.Select(static place =>
-            string.Create(CultureInfo.InvariantCulture, $"level {place.Key} {place.Value / 60:0.#}"))));
+        Bar.Print("until a late place pays an answer to its question, at most", _paid.Values.Max() / 60, "minutes", 0, 8);
+        Bar.PrintPlaces(_paid.Select(static place => Invariant($"level {place.Key} {place.Value / 60:0.#}")));
     }
 }

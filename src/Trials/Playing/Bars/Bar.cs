@@ -19,12 +19,18 @@ internal sealed partial record Bar(
     /// </summary>
     public bool IsKept => Value is not { } reached || (Math.Round(reached, 3) >= Least && Math.Round(reached, 3) <= Most);
 
+    public static void Print(string name, double? value, string unit, double least, double most) =>
+        Console.WriteLine(new Bar(name, value, unit, least, most));
+
+    /// <summary>Prints what belongs to the bar above, for each place that the player has seen.</summary>
+    public static void PrintPlaces(IEnumerable<string> places) => Console.WriteLine($"By places: {string.Join(", ", places)}");
+
     public override string ToString()
     {
         if (Value is not { } reached) return $"-      {Name}: not reached";
-        var text = string.Create(CultureInfo.InvariantCulture, $"{Name,-66} {reached,9:0.###} {Unit,-8}");
+        var text = Invariant($"{Name,-66} {reached,9:0.###} {Unit,-8}");
         return double.IsInfinity(Most) ? $"       {text.TrimEnd()}"
-            : string.Create(CultureInfo.InvariantCulture, $"{(IsKept ? "ok   " : "short")}  {text} {Least} to {Most}");
+            : Invariant($"{(IsKept ? "ok   " : "short")}  {text} {Least} to {Most}");
     }
 
     /// <summary>Reads a measured value of the game's balance from a line that another run of the game has written.</summary>

@@ -116,6 +116,6 @@ internal sealed class Decisions
         _isGoalNear = goal.State.Value != LevelQuestState.Progress
             || LevelCurrencyHandler.Instance.CanSpendValue(goal.Config.Impl.FindNextPrice(level));
         if (_here - _goalSince > FarthestGoal.Time)
-            FarthestGoal = (_here - _goalSince, FormattableString.Invariant($"{id} in level {level.LevelIndex + 1}"));
+            FarthestGoal = (_here - _goalSince, Invariant($"{id} in level {level.LevelIndex + 1}"));
     }
 }

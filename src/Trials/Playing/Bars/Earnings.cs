@@ -51,18 +51,18 @@ internal sealed class Earnings
         var ways = _ways.Where(way => way.Key <= places).ToList();
         var late = ways.Where(static way => way.Key >= LongRun.FirstLatePlace).Select(static way => way.Value).ToList();
         if (late.Count == 0) return;
-        Print("the way on from 4-1 on, as the finished place earns, at least", late.Min(), "minutes", 1, 3);
-        Print("the way on from 4-1 on, at most", late.Max(), "minutes", 1, 3);
-        Console.WriteLine("By places: " + string.Join(", ", ways.Select(static way => Invariant($"level {way.Key} {way.Value:0.##}"))));
+        Bar.Print("the way on from 4-1 on, as the finished place earns, at least", late.Min(), "minutes", 1, 3);
+        Bar.Print("the way on from 4-1 on, at most", late.Max(), "minutes", 1, 3);
+        Bar.PrintPlaces(ways.Select(static way => Invariant($"level {way.Key} {way.Value:0.##}")));
     }
 
     private void PrintGrowth(string where, double most, int from, int to)
     {
         var visits = _visits.Where(visit => visit.Place >= from && visit.Place < to).ToList();
         if (visits.Count == 0) return;
-        Print($"eight minutes of play multiply the income, {where}, median", FindMedian(visits), "times", 1, most);
-        Console.WriteLine("By places: " + string.Join(", ", visits.GroupBy(static visit => visit.Place)
-            .Select(static place => Invariant($"level {place.Key} {FindMedian(place):0}"))));
+        Bar.Print($"eight minutes of play multiply the income, {where}, median", FindMedian(visits), "times", 1, most);
+        Bar.PrintPlaces(visits.GroupBy(static visit => visit.Place)
+            .Select(static place => Invariant($"level {place.Key} {FindMedian(place):0}")));
     }
 
     private static double FindMedian(IEnumerable<(int Place, double Times)> visits)
@@ -70,9 +70,4 @@ internal sealed class Earnings
         var times = visits.Select(static visit => visit.Times).Order().ToList();
         return (times[(times.Count - 1) / 2] + times[times.Count / 2]) / 2;
     }
-
-    private static void Print(string name, double value, string unit, double least, double most) =>
-        Console.WriteLine(new Bar(name, value, unit, least, most));
-
-    private static string Invariant(FormattableString text) => FormattableString.Invariant(text);
 }

@@ -41,9 +41,9 @@ internal sealed class GiftBook
     public string Close()
     {
         if (_paid > 0) Parts.Add(_gifts.Values.Sum() / _paid);
-        var text = FormattableString.Invariant($"gifts  guests paid {_paid:0.0} minutes, windows {_gifts.Values.Sum():0.0}: ")
+        var text = Invariant($"gifts  guests paid {_paid:0.0} minutes, windows {_gifts.Values.Sum():0.0}: ")
             + string.Join(", ", _gifts.OrderByDescending(static gift => gift.Value)
-                .Select(static gift => FormattableString.Invariant($"{gift.Key} {gift.Value:0.0}")));
+                .Select(static gift => Invariant($"{gift.Key} {gift.Value:0.0}")));
         _gifts.Clear();
         _paid = 0;
         return text;

@@ -41,7 +41,7 @@ internal sealed class Hoards(Ledger ledger)
     }
 
     public override string ToString() => string.Join(", ", _most.OrderByDescending(static kind => kind.Value)
-        .Select(static kind => FormattableString.Invariant($"{kind.Key} {kind.Value:0.#}")));
+        .Select(static kind => Invariant($"{kind.Key} {kind.Value:0.#}")));
 
     private void Note(string kind, double balance, double dearest)
     {

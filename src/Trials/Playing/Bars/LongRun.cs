@@ -37,7 +37,7 @@ internal sealed class LongRun(Ledger ledger)
     {
         if (request.Days > 1)
         {
-            Print("presses of who comes back, before a stall can be raised, at most", _greetings.Skip(1).Max(), "presses", 0, 10);
+            Bar.Print("presses of who comes back, before a stall can be raised, at most", _greetings.Skip(1).Max(), "presses", 0, 10);
             PrintList("By visits", _greetings, "0");
         }
         var first = request.Level ?? 1;
@@ -45,7 +45,7 @@ internal sealed class LongRun(Ledger ledger)
         var endings = diary.Endings.LastNews.Take(diary.PlacesCount + 1 - first).Skip(FirstLatePlace - first).ToList();
         if (endings.Count > 0)
         {
-            Print("late places whose last third brings nobody and nothing new", endings.Count(static share => share < 2 / 3.0), "places", 0, 0);
+            Bar.Print("late places whose last third brings nobody and nothing new", endings.Count(static share => share < 2 / 3.0), "places", 0, 0);
             PrintList("By places, the share of the time after which the last came", endings, "0.00");
         }
         if (_weeks.Added.Count > 0) PrintWeeks(request.Days);
@@ -53,17 +53,14 @@ internal sealed class LongRun(Ledger ledger)
 
     private void PrintWeeks(int days)
     {
-        Print("what clothes, cards and talents add, from week to week, at least", _weeks.LeastGrowth, "times", 1.33, 100);
+        Bar.Print("what clothes, cards and talents add, from week to week, at least", _weeks.LeastGrowth, "times", 1.33, 100);
         PrintList("By weeks", _weeks.Added, "+0%");
-        Print("better clothes, or one more for a set, in a week, at least", _weeks.GoodClothes.Take(_weeks.Added.Count).Min(), "pieces", 1, 100);
+        Bar.Print("better clothes, or one more for a set, in a week, at least", _weeks.GoodClothes.Take(_weeks.Added.Count).Min(), "pieces", 1, 100);
         PrintList("By weeks", _weeks.GoodClothes, "0");
-        Print("tickets or stamps, as often as the dearest thing takes, at most", _hoards.Most, "times", 0, 3);
+        Bar.Print("tickets or stamps, as often as the dearest thing takes, at most", _hoards.Most, "times", 0, 3);
         Console.WriteLine($"By kinds: {_hoards}");
-        Print("tickets left that replace adverts, for as many days as they last", _hoards.FindDaysOfSkips(days), "days", 0, 3);
+        Bar.Print("tickets left that replace adverts, for as many days as they last", _hoards.FindDaysOfSkips(days), "days", 0, 3);
     }
-
-    private static void Print(string name, double? value, string unit, double least, double most) =>
-        Console.WriteLine(new Bar(name, value, unit, least, most));
 
     private static void PrintList<T>(string name, IEnumerable<T> values, string format) where T : IFormattable =>
         Console.WriteLine($"{name}: {string.Join(", ", values.Select(value => value.ToString(format, CultureInfo.InvariantCulture)))}");

@@ -43,11 +43,10 @@ internal static class SeveralGames
             if (FindMinutes(number, byArrow: false) is not { } ahead || FindMinutes(number, byArrow: true) is not { } marked) break;
             var sooner = 1 - ahead / marked;
             if (number >= LongRun.FirstLatePlace) late.Add(sooner);
-            Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"level {number}: {ahead:0.0} minutes for who looks ahead, {marked:0.0} by the arrow: {sooner:0%} sooner"));
+            Console.WriteLine(Invariant($"level {number}: {ahead:0.0} minutes for who looks ahead, {marked:0.0} by the arrow: {sooner:0%} sooner"));
         }
-        Console.WriteLine(new Bar("late places end sooner for who looks ahead, in the mean, by",
-            late.Count == 0 ? null : late.Average(), "parts", 0.2, 1));
+        Bar.Print("late places end sooner for who looks ahead, in the mean, by",
+            late.Count == 0 ? null : late.Average(), "parts", 0.2, 1);
         return CountFailures(games);
 
         double? FindMinutes(int number, bool byArrow) => games.Where(game => game.ByArrow == byArrow)
@@ -81,7 +80,7 @@ internal static class SeveralGames
         var sum = all[0].Bar with { Value = isOfMany ? values.Average() : middle };
         var outside = isOfMany ? [] : all.Where(static game => !game.Bar.IsKept).Select(static game => game.Seed).Order().ToList();
         var text = outside.Count > 0 ? $"short{sum.ToString()[5..]}" : sum.ToString();
-        Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"{text,-111} ({values[0]:0.###} to {values[^1]:0.###})")
+        Console.WriteLine(Invariant($"{text,-111} ({values[0]:0.###} to {values[^1]:0.###})")
             + (outside.Count > 0 ? $" not with {string.Join(", ", outside)}" : "")
             + (all.Count < games ? $" reached in {all.Count}" : ""));
     }

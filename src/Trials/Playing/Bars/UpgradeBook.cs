@@ -27,10 +27,10 @@ internal sealed class UpgradeBook
     {
         var gains = _places.Values.SelectMany(static upgrades => upgrades.Values).Select(static upgrade => upgrade.Gain).ToList();
         if (gains.Count == 0) return;
-        Console.WriteLine(new Bar("upgrades from 4-1 on that bring a twentieth or more when first paid",
-            (double)gains.Count(static gain => gain >= Felt) / gains.Count, "parts", 0.8, 1));
+        Bar.Print("upgrades from 4-1 on that bring a twentieth or more when first paid",
+            (double)gains.Count(static gain => gain >= Felt) / gains.Count, "parts", 0.8, 1);
         foreach (var (place, upgrades) in _places)
             Console.WriteLine($"Upgrades of level {place}: " + string.Join(", ", upgrades.Select(
-                static upgrade => FormattableString.Invariant($"{upgrade.Key} {upgrade.Value.Price:0.0e0} {upgrade.Value.Gain:+0%}"))));
+                static upgrade => Invariant($"{upgrade.Key} {upgrade.Value.Price:0.0e0} {upgrade.Value.Gain:+0%}"))));
     }
 }
