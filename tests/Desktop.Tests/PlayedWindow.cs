@@ -55,13 +55,17 @@ internal sealed unsafe class PlayedWindow : IDisposable
     public void Press(Vector2 point, bool isDown)
     {
         if (_isOnDisplay) UseMouse(isDown ? "mousedown 1" : "mouseup 1");
-        else
-        {
-            var type = isDown ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
-            var pressed = new SDL_Event { button = new SDL_MouseButtonEvent { type = type, button = 1, down = isDown, x = point.X, y = point.Y } };
-            SDL_PushEvent(&pressed);
-        }
+        else Report(point, isDown, Clock.UnscaledTime);
         StepUntil(() => Game.Host.Input.IsHeld(PointerButton.Left) == isDown);
+    }
+
+    /// <param name="time">When the window library says that it happened, in seconds.</param>
+    public static void Report(Vector2 point, bool isDown, double time)
+    {
+        var type = isDown ? SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN : SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP;
+        var button = new SDL_MouseButtonEvent { type = type, button = 1, down = isDown, x = point.X, y = point.Y, timestamp = (ulong)(time * 1e9) };
+        var pressed = new SDL_Event { button = button };
+        SDL_PushEvent(&pressed);
     }
 
     /// <summary>What the window shows around a point of the virtual screen.</summary>

@@ -33,6 +33,25 @@ public sealed class WindowTests
         Assert.Equal(1, ScreensManager.Instance.ShowedPopupsCount);
     }
 
+    /// <summary>Some window managers pass a short click on twice, but a quick double click is two.</summary>
+    [Theory]
+    [InlineData(0.001, 1)]
+    [InlineData(0.04, 2)]
+    public void AShortClickCountsOnce(double pause, int clicks)
+    {
+        using var window = new PlayedWindow();
+        var pressed = 0;
+        var time = Clock.UnscaledTime;
+        for (var i = 0; i < 2; i++)
+            foreach (var isDown in new[] { true, false })
+            {
+                PlayedWindow.Report(new Vector2(200, 400), isDown, time += isDown ? pause : 0.005);
+                window.Game.Step(0.01);
+                if (window.Game.Host.Input.IsHeld(PointerButton.Left)) pressed++;
+            }
+        Assert.Equal(clicks, pressed);
+    }
+
     /// <summary>A press far beside the farm reaches neither the farm nor the money, but it closes an open window.</summary>
     [Fact]
     public void APressFarBesideTheFarmClosesTheOpenWindow()

@@ -20,9 +20,9 @@ public sealed class ToastManager : Singleton<ToastManager>
     public static bool IsNoticeShown =>
         ScreensManager.Instance.IsPopupShowed<ToastPopup>() && ScreensManager.Instance.GetScreen<ToastPopup>() is { IsSpeaking: true };
 
-    /// <summary>Whether a notice is on the screen, and has been for long enough to be read.</summary>
-    public static bool IsRead(TextualToastInfo? toast) =>
-        ScreensManager.Instance.IsPopupShowed<ToastPopup>() && ScreensManager.Instance.GetScreen<ToastPopup>()!.IsRead(toast);
+    /// <summary>Whether this notice is on the screen.</summary>
+    public static bool IsShown(TextualToastInfo? toast) =>
+        ScreensManager.Instance.IsPopupShowed<ToastPopup>() && ScreensManager.Instance.GetScreen<ToastPopup>()!.IsShown(toast);
 
     public override void Initialize() => _container = GameConfigsProvider.Instance.GetConfig<ToastConfig>();
 

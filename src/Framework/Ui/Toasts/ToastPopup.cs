@@ -20,8 +20,7 @@ public sealed class ToastPopup : PopupBase
     /// <summary>Whether a notice is on the screen, and does not only wait.</summary>
     public bool IsSpeaking => _currentToast is not null;
 
-    /// <summary>Whether this notice is on the screen, and has been for half of its time.</summary>
-    public bool IsRead(TextualToastInfo? toast) => _line is { IsRead: true } && toast == _currentToast;
+    public bool IsShown(TextualToastInfo? toast) => toast is not null && toast == _currentToast;
 
     /// <summary>
     /// Shows the line now, or after those that wait. What is on the screen or waits already is not shown twice.

@@ -35,13 +35,13 @@ public sealed class BackKeyTests : IDisposable
         Assert.Equal((1, false), (Screens.ShowedPopupsCount, hasHeard));
         Press();
         Assert.Equal((0, true, false), (Screens.ShowedPopupsCount, hasHeard, HasAskedToQuit));
-        // Many presses in a row were only meant for the windows.
+        // Many presses in a row were only meant for the windows, but the player is told what the next one does.
         for (var press = 0; press < 4; press++)
         {
-            _world.Game.Step(10, 0.12);
+            _world.Game.Step(10, 0.06);
             Press();
         }
-        Assert.False(HasAskedToQuit);
+        Assert.Equal((true, false), (Screens.IsPopupShowed<ToastPopup>(), HasAskedToQuit));
     }
 
     [Fact]
@@ -57,6 +57,17 @@ public sealed class BackKeyTests : IDisposable
             Assert.False(application.IsFullScreen);
         }
         Assert.False(HasAskedToQuit);
+
+        // Where the system keeps the game in full screen, the presses after the first lead to its end.
+        application.AskForFullScreen = static _ => { };
+        application.SetFullScreen(true);
+        for (var press = 0; press < 3; press++)
+        {
+            Assert.False(HasAskedToQuit);
+            _world.Game.Step(10, 0.1);
+            Press();
+        }
+        Assert.True(HasAskedToQuit);
     }
 
     /// <summary>One button hears the key while it is there, the other while its screen is shown.</summary>
