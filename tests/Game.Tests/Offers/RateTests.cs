@@ -55,17 +55,17 @@ public sealed class RateTests
         shopper.VisitAWindow();
         shopper.Step(1);
         Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
+        shopper.Press(new Vector2(540, 2));
         for (; Player.Level.QuestsController.CurrentQuest.Value is { State.Value: LevelQuestState.ReadyToCollect } reached; shopper.Step(0.1))
             reached.Collect(default);
-        // Nor is somebody who plays on, or who closes a window to press something on the farm.
-        shopper.Step(60);
-        ScreensManager.Instance.ShowPopup<BoostersPopup>();
-        shopper.Step(2);
-        Player.Popup<BoostersPopup>().ClosePopup();
-        shopper.Press(new Vector2(540, 2), 5);
-        Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
-        shopper.VisitAWindow();
-        shopper.Step(0.5);
+        // Nor is somebody who plays on, with and without a window in between.
+        for (var i = 0; i < 10; i++)
+        {
+            shopper.Press(new Vector2(540, 2), 5);
+            if (i % 2 > 0) shopper.VisitAWindow();
+            Assert.False(ScreensManager.Instance.IsPopupShowed<RatePopup>());
+        }
+        shopper.Step(9);
         var popup = Player.Popup<RatePopup>();
         Assert.True(popup.IsActive);
         if (stars > 0) shopper.Press(popup.Object.GetBelow<RateStarUiElement>()[stars - 1].Object);

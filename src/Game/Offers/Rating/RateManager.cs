@@ -130,11 +130,14 @@ public sealed class RateManager : Singleton<RateManager>
     }
 }
 
-/// <summary>Asks when the player has come back to a farm on which nothing waits for them. Meanwhile nothing else has to wait.</summary>
+/// <summary>Asks a player who only watches a farm on which nothing waits for them. Meanwhile nothing else has to wait.</summary>
 public sealed class RatePopupShowSequential : SequentialExecutorImpl
 {
     /// <summary>Seconds after a new stall or an arrival in a level in which nobody is asked.</summary>
     [Authored] private float _settling = 180;
+
+    /// <summary>Seconds without a press after which somebody only watches.</summary>
+    [Authored] private float _leisure = 8;
 
     private static bool IsBusy => ContentBox.IsAnyClosed || ChestsHandler.Instance.HasAnyChest
         || CommonTutorialManager.Instance.IsTutorialInProgress.Value
@@ -149,7 +152,7 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
     private IEnumerator AskAtLeisure()
     {
         var (steps, level, here, isOver) = (LocalGameManager.Instance.GameSequential, Level.Current, 0f, false);
-        var question = new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup(), isNews: true);
+        var question = new PopupSequentialExec(static () => RateManager.Instance.TryShowRatePopup(), isNews: true) { IsUrgent = true };
         question.OnShown += () => isOver = true;
         while (!isOver)
         {
@@ -157,7 +160,7 @@ public sealed class RatePopupShowSequential : SequentialExecutorImpl
             // The player may have travelled on before it was time.
             if (Level.Current is var present && present != level) (level, here) = (present, 0);
             here += Clock.Delta;
-            var isTime = here >= _settling && !IsBusy;
+            var isTime = here >= _settling && Clock.UnscaledTime - Input.LastPressed >= _leisure && !steps.IsPlayerBusy.Result && !IsBusy;
             if (steps.Contains(question) == isTime) continue;
             if (isTime) steps.Add(question);
             else steps.Cancel(question);
