@@ -243,13 +243,14 @@ public sealed class CustomStandaloneInputModule : PointerInputModule
     }
 
     /// <summary>
-    /// Whether the pointer still lies on what it pressed. A pressed button shrinks, so that a smaller one on it may come under a hand
-    /// that rests.
+    /// Whether the pointer still lies on what it pressed. A pressed button shrinks, so that a smaller one on it, or the one that it lies
+    /// on, may come under a hand that rests.
     /// </summary>
     private bool IsStillUnder(PointerRecord pointer, SceneObject clicked)
     {
         var under = pointer.Hit.Object;
-        return EventDispatch.FindHandler<IPointerClick>(under) == clicked || (under?.IsBelow(clicked) == true
+        var next = EventDispatch.FindHandler<IPointerClick>(under);
+        return next == clicked || (under is not null && (under.IsBelow(clicked) || (next is not null && clicked.IsBelow(next)))
             && Vector2.Distance(pointer.PressPosition, pointer.Position) < EventSystem.DragThreshold);
     }
 

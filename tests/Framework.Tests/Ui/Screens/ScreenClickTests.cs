@@ -67,19 +67,21 @@ public sealed class ScreenClickTests : IDisposable
         Assert.Equal("HomeScreen", Shown);
     }
 
-    /// <summary>The pressed button shrinks, and brings the small one on it under the hand.</summary>
-    [Fact]
-    public void APressedButtonIsClickedEvenIfAnotherOneOnItComesUnderTheHand()
+    /// <summary>The pressed button shrinks, and brings a small one on it, or the one below it, under the hand.</summary>
+    [Theory]
+    [InlineData(55, "panel")]
+    [InlineData(49, "small")]
+    public void APressedButtonIsClickedEvenIfAnotherOneComesUnderTheHand(float distance, string expected)
     {
         var clicked = new List<string>();
         var small = Make("small", Make("panel", Screens.GetExistedScreen(nameof(HomeScreen))!.Object, 800), 100);
         small.Rectangle!.AnchoredPosition = new Vector2(-340, 0);
         _world.Game.Step();
-        var beside = Hand.MiddleOf(small) + new Vector2(55, 0);
+        var beside = Hand.MiddleOf(small) + new Vector2(distance, 0);
         Hand.Press(beside);
         _world.Game.Step(2);
         Hand.Release(beside);
-        Assert.Equal(["panel"], clicked);
+        Assert.Equal([expected], clicked);
 
         SceneObject Make(string name, SceneObject parent, float size)
         {
