@@ -197,8 +197,6 @@ public sealed class OfflineTests
     public void TheGreetingNamesOnlyWhatTheTimeAwayHasBrought(double savings, bool isNews)
     {
         using var player = Player.At("shore4moon");
-        // The first night in a place pays much more.
-        Level.SaveData.HadNight = true;
         var stall = Level.StationsController.GetStation("lemonade")!;
         LevelCurrencyHandler.Instance.SetResource(savings * stall.BuildPrice, MoneyGame.Change);
         Leave(player);
@@ -211,7 +209,7 @@ public sealed class OfflineTests
     {
         using var player = Player.At("shore4moon");
         if (isFinished) player.FinishLevel();
-        else Config.With("incomeMultiplier", 1e30);
+        else Level.OfflineRewardEntity!.Config.With("incomeMultiplier", 1e30);
         Leave(player);
         var next = (LocalLevelInfoImpl)LocationTransferManager.GetTransferInfo().NextLevelInfo.LevelInfoExt!;
         Assert.Contains(Texts.Get(next.Name), Popup!.Object.Find("buys")!.Find("name")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
@@ -296,9 +294,9 @@ public sealed class OfflineTests
         Assert.True(ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>());
     }
 
-    /// <summary>The first night pays so much also for somebody who has only just arrived, and is still to be welcomed.</summary>
+    /// <summary>Also for somebody who has only just arrived, and is still to be welcomed.</summary>
     [Theory, InlineData(true), InlineData(false)]
-    public void TheFirstNightAfterAJourneyPaysForAShareOfTheThingsStillToBuy(bool isSettled)
+    public void TheNightAfterAJourneyPaysTheThirdStall(bool isSettled)
     {
         using var player = new Player(place: "shore3");
         Player.WinAllBefore("shore3");
@@ -310,18 +308,7 @@ public sealed class OfflineTests
         player.Step(1);
         Assert.Equal(isSettled, Popup is not null);
         if (!isSettled) Arrive();
-        Assert.InRange(See(), Math.Floor(Level.FindPriceOf(0.05)), Level.FindPriceOf(0.125));
-        Assert.True(SaysWhy());
-        Popup!.CloseInteract();
-        player.Step(4);
-        Assert.True(Purse >= Level.FindNextPrice());
-        // From then on a night pays by what the farm earns, which is little with a single stall.
-        ScreensManager.Instance.CloseAllPopups();
-        player.Sell();
-        player.LeaveFor("8:00:00");
-        player.Step(1);
-        Assert.Equal(Math.Round(Level.OfflineIncomeInMinute * Config.EarlyIncomeMultiplier * 480), See(), 1);
-        Assert.False(SaysWhy());
+        Assert.Equal(Level.StationsController.FindPrice(2), ((OfflineRewardScreenShowInfo)Popup!.ShowData!).RewardEntity.Value, 1);
 
         void Arrive()
         {
@@ -331,26 +318,37 @@ public sealed class OfflineTests
             ScreensManager.Instance.CloseAllPopups();
             player.Step(3);
         }
-
-        static double See() => ((OfflineRewardScreenShowInfo)Popup!.ShowData!).RewardEntity.Value;
-        static bool SaysWhy() => Popup!.Object.Find("notes")!.Find("first")!.Active;
     }
 
-    /// <summary>The game asks at its start what the night pays, and that goes by the prices of all upgrades.</summary>
-    [Fact]
-    public void ASmallFirstNightIsPaidWhereAllStallsStand()
+    /// <summary>A night is worth the same everywhere on a part of the road, whatever is still to buy, and two hours a quarter of it.</summary>
+    [Theory]
+    [InlineData("meadow4", 14)]
+    [InlineData("meadow1evening", 19)]
+    public void TheTimeAwayPaysSomeMinutesOfWhatTheFarmEarns(string place, double night)
     {
-        var disk = new MemoryDisk();
-        using (var evening = new Player(disk))
-        {
-            Player.WinAllBefore("meadow1evening");
-            evening.GoTo("meadow1evening");
-            foreach (var stall in Level.StationsController.Stations) stall.Upgrade(default);
-            evening.Host.Host.Application.Quit();
-        }
-        using var morning = new Player(
-            disk.Restart(), static () => Config.With("firstNightShare", 0.02), TimeSpan.FromHours(9));
-        morning.StepUntil(static () => Popup is not null, "nobody greets the player.", seconds: 20);
+        using var player = Player.At(place);
+        var stall = Level.StationsController.NotMaxStations.MinBy(static stall => stall.BuildPrice)!;
+        stall.Upgrade(default);
+        stall.IncomeMultiplier.Value = 1e9f;
+        Assert.Equal(night, See(8), 0.1);
+        Assert.Equal(night / 4, See(2), 0.1);
+
+        static double See(int hours) => Level.FindPay(Level.OfflineRewardEntity!.Config, 60 * hours) / Level.OfflineIncomeInMinute;
+    }
+
+    /// <summary>What was bought for a time runs on while the player is away. Boosts that run together are added up.</summary>
+    [Theory]
+    [InlineData(0, 24 * 60, 120)]
+    [InlineData(0, 30, 90)]
+    [InlineData(15, 30, 120)]
+    public void ABoostThatRunsWhileThePlayerIsAwayPaysMore(int small, int large, double minutes)
+    {
+        using var game = Start();
+        var boosts = ProfitService.Instance.IncomeBoosterController;
+        boosts.SmallBooster.PurchaseSuccess(TimeSpan.FromMinutes(small));
+        boosts.LargeBooster.PurchaseSuccess(TimeSpan.FromMinutes(large));
+        game.LeaveFor("1:00:00");
+        Assert.Equal(minutes, ((OfflineRewardScreenShowInfo)Popup!.ShowData!).RewardEntity.Value / MilkInMinute, 0.1);
     }
 
     /// <summary>Who presses from habit must not get something else on the day when gems are offered too.</summary>
@@ -374,69 +372,6 @@ public sealed class OfflineTests
             game.Host.Step(10);
             return (hasOffer, places);
         }
-    }
-
-    /// <summary>
-    /// Stalls and what the player wears count; but the next thing can be bought in the morning, and half is left.
-    /// </summary>
-    [Theory]
-    [InlineData(1, 0, 7.0 / 24, 1)]
-    [InlineData(2, 0, 1.0 / 3, 1)]
-    [InlineData(2, 0.2f, 1.0 / 3, 1.2)]
-    [InlineData(2, 30, 0.5, 1)]
-    public void ANightInACheapPlacePaysForAShareOfTheThingsStillToBuy(int stalls, float worn, double share, double factor)
-    {
-        using var shopper = Player.Rich();
-        foreach (var stall in new[] { "milk", "eggs" }.Take(stalls)) shopper.Buy(stall, 3);
-        ProfitService.Instance.OfflineIncome.WriteValue("test", "test", worn);
-        var expected = Level.FindPriceOf(share) * factor;
-        shopper.LeaveFor("8:00:00");
-        shopper.Step(1);
-        var pay = ((OfflineRewardScreenShowInfo)Popup!.ShowData!).RewardEntity.Value;
-        Assert.Equal(expected, pay, expected * 0.001);
-        Assert.True(pay > Level.FindNextPrice());
-        // Half of the last thing to buy would be of no use. Then nothing is held back any more.
-        foreach (var upgrade in Level.BoostersController.BoosterInfos) upgrade.IsPurchased.Value = true;
-        while (Level.FindOpenPrices().Count() > 1) Level.StationsController.NotMaxStations[0].Upgrade(default);
-        var night = Config.OfflineMinutesRange.Max;
-        Assert.Equal(Level.FindNextPrice(), Level.FindPay(Config, night));
-        Level.StationsController.NotMaxStations[0].Upgrade(default);
-        Assert.Equal(Level.OfflineIncomeInMinute * Config.EarlyIncomeMultiplier * night, Level.FindPay(Config, night));
-    }
-
-    /// <summary>
-    /// In the first places, and in later ones until the player was away for a night, the time away pays much more than the farm
-    /// earns. Whoever comes every few hours and buys what they can gets about the same things for it, and for some minutes hardly
-    /// more than one.
-    /// </summary>
-    [Theory]
-    [InlineData("meadow4")]
-    [InlineData("meadow1evening")]
-    public void ShortTimesAwayPayNoMoreThanTheNightThatTheyMake(string place)
-    {
-        using var player = new Player();
-        Player.WinAllBefore(place);
-        player.GoTo(place);
-        var stalls = Level.StationsController;
-        stalls.NotMaxStations.MinBy(Price)!.Upgrade(default);
-        var (night, sum, purse) = (Level.FindPay(Config, 480), 0.0, 0.0);
-        Assert.InRange(Level.FindPay(Config, 15), 1, 10 * Level.FindOpenPrices().Min());
-        Assert.InRange(Level.FindPay(Config, 400), 0.9 * night, night);
-        for (var hours = 0; hours < 8; hours += 2)
-        {
-            var pay = Level.FindPay(Config, 120);
-            Level.OnPaid(120);
-            (sum, purse) = (sum + pay, purse + pay);
-            while (stalls.NotMaxStations.MinBy(Price) is { } stall && Price(stall) <= purse)
-            {
-                purse -= Price(stall);
-                stall.Upgrade(default);
-            }
-        }
-        Assert.InRange(sum / night, 0.3, 1);
-        Assert.Equal(place == "meadow4", Level.FindPay(Config, 120) > 1.01 * Level.OfflineIncomeInMinute * Config.IncomeMultiplier * 120);
-
-        static double Price(StationContainer stall) => stall.State == StationState.Foundation ? stall.BuildPrice : stall.Price.Value;
     }
 
     /// <summary>
@@ -475,6 +410,9 @@ public sealed class OfflineTests
         if (wasShown) Doors.Open("Wardrobe");
         player.Step(5);
         Assert.Equal(wasShown, Newcomer.Hint is not null);
+        // Nothing else that the night pays brings as much as a new stall.
+        foreach (var stall in Level.StationsController.Stations)
+            if (stall.State == StationState.Foundation) stall.IncomeMultiplier.Value = 100;
         player.LeaveFor("8:00:00");
         if (!wasShown) Doors.Open("Wardrobe");
         player.Step(60);
@@ -520,8 +458,6 @@ public sealed class OfflineTests
     public void AStallCostsAsMuchInTheGreetingAsOnItsPlot()
     {
         using var player = Player.At("shore4moon");
-        // The first night in a place pays much more.
-        Level.SaveData.HadNight = true;
         var stall = Level.StationsController.GetStation("lemonade")!;
         LevelCurrencyHandler.Instance.SetResource(stall.BuildPrice - 1, MoneyGame.Change);
         Leave(player);
@@ -764,7 +700,7 @@ public sealed class OfflineTests
 
     /// <summary>A game whose farm earns as much alone as with its player, for two hours, whatever the balance says.</summary>
     private static StartedGame Open(IDisk? disk, TimeSpan later = default, double zone = 0) =>
-        new(() => Config.With("incomeMultiplier", 1.0).With("offlineMinutesRange", new MinMaxInt(10, 120)).With("cheapBefore", 0).With("earlyBefore", 0), disk, later: later, zone: zone);
+        new(() => Config.With("incomeMultiplier", 1.0).With("offlineMinutesRange", new MinMaxInt(10, 120)), disk, later: later, zone: zone);
 
     private static StartedGame Start(IDisk? disk = null, TimeSpan later = default)
     {

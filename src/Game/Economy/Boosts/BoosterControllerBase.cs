@@ -17,6 +17,9 @@ public abstract class BoosterControllerBase(IncomeBoosterController controller)
 
     public abstract ChangeableValue<bool> IsActive { get; }
 
+    /// <summary>When the boost ends, or has ended.</summary>
+    public abstract DateTime FinishTime { get; }
+
     public void Initialize()
     {
         IsActive.OnValueChangedEvent += _ => OnRefreshed?.Invoke(this);

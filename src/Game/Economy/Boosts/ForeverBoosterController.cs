@@ -20,6 +20,8 @@ public sealed class ForeverBoosterController(IncomeBoosterController controller,
 
     public override ChangeableValue<bool> IsActive { get; } = new();
 
+    public override DateTime FinishTime => Controller.SaveData.HasBoosterForever.Value ? DateTime.MaxValue : Controller.SaveData.TrialFinishDate;
+
     public ChangeableValue<bool> IsTrialActive { get; } = new();
 
     /// <summary>How long the trial of the lasting boost still runs.</summary>

@@ -73,6 +73,18 @@ public sealed class IncomeBoosterController : IFollower
     public DateTime NowDate => _dateManager.NowWithOffset;
 
     /// <summary>
+    /// How many minutes without boosts are worth as much as those that count of a time away until now, since boosts run on
+    /// meanwhile.
+    /// </summary>
+    public double FindWorth(TimeSpan away, double minutes)
+    {
+        var boosts = Array.ConvertAll(_controllers, boost =>
+            (Minutes: Math.Clamp((boost.FinishTime - NowDate + away).TotalMinutes, 0, minutes), Times: boost.Multiplier.Value));
+        var plain = minutes - boosts.Max(static boost => boost.Minutes);
+        return (plain + boosts.Sum(static boost => boost.Minutes * boost.Times)) / LastingBoost;
+    }
+
+    /// <summary>
     /// A clock that was set back since somebody last looked makes no boost longer, and brings none back that was over. Returns
     /// the boost's new end, and the time of this look by the machine's clock, which the game itself never sets back.
     /// </summary>
@@ -80,7 +92,7 @@ public sealed class IncomeBoosterController : IFollower
     {
         var now = _dateManager.Now;
         var setBack = seen > now ? seen - now : TimeSpan.Zero;
-        return (end - NowDate > setBack ? end - setBack : DateTime.MinValue, now);
+        return (end == DateTime.MinValue ? end : end - setBack, now);
     }
 
     internal void Dispose() => this.StopFollowing();

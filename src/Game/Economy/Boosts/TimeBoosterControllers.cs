@@ -16,6 +16,8 @@ public abstract class TimeBoosterControllerBase(IncomeBoosterController controll
 
     public override ChangeableValue<bool> IsActive { get; } = new();
 
+    public override DateTime FinishTime => SaveData.FinishTime;
+
     public ChangeableValue<TimeSpan> TimeLeft { get; } = new();
 
     public void PurchaseSuccess(TimeSpan duration)

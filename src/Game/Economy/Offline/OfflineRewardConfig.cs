@@ -10,8 +10,11 @@ namespace Farmstead.Economy;
 /// <summary>What the time away brings, and how the player gets it.</summary>
 public sealed class OfflineRewardConfig : ConfigAsset
 {
-    /// <summary>Names the reward in what is saved.</summary>
-    [Authored, Guid] public string Id { get; private set; } = "";
+    /// <summary>
+    /// Names the reward in what is saved. Those between which the player travels have the same one: whoever leaves right before a
+    /// journey is paid on arrival.
+    /// </summary>
+    [Authored(Needed = true)] public string Id { get; private set; } = "";
 
     [Authored] public RewardSO OfflineReward { get; private set; } = null!;
 
@@ -22,34 +25,6 @@ public sealed class OfflineRewardConfig : ConfigAsset
     /// The share that is paid of what would have been earned. With more than a tenth, sleep would pay more than play.
     /// </summary>
     [Authored(Needed = true, Most = 0.1)] public double IncomeMultiplier { get; private set; } = 1;
-
-    /// <summary>
-    /// The level before which <see cref="EarlyIncomeMultiplier"/> takes the place of <see cref="IncomeMultiplier"/>.
-    /// </summary>
-    [Authored, WonLevels] public int EarlyBefore { get; private set; }
-
-    /// <summary>The share that is paid of what those first places would have earned.</summary>
-    [Authored(Most = 0.1)] public double EarlyIncomeMultiplier { get; private set; }
-
-    /// <summary>The minutes away at once that count as a whole night, where that pays for a share of all things.</summary>
-    [Authored(Needed = true)] public double NightMinutes { get; private set; } = 360;
-
-    /// <summary>
-    /// The level before which things are so cheap that a night could pay the whole place: there it pays for a share of the
-    /// things that are still to buy.
-    /// </summary>
-    [Authored, WonLevels] public int CheapBefore { get; private set; }
-
-    /// <summary>The shares of the things still to buy in a cheap place that a night pays for at least and at most.</summary>
-    [Authored] public MinMaxFloat CheapPlaceRange { get; private set; }
-
-    /// <summary>
-    /// The part of a night's pay that the first night in a later place brings: what was weighed in the evening still counts then.
-    /// </summary>
-    [Authored(Needed = true, Most = 1)] public double FirstNightPart { get; private set; } = 1;
-
-    /// <summary>The share of the things still to buy that this first night pays for at least.</summary>
-    [Authored(Most = 1)] public double FirstNightShare { get; private set; }
 
     /// <summary>How many times the reward is paid for an advert.</summary>
     [Authored] public double RewardPopupMultiplier { get; private set; } = 2;

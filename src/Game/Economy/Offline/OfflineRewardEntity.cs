@@ -18,11 +18,11 @@ public interface IOfflineController
     /// <summary>What so many minutes away pay.</summary>
     double FindPay(OfflineRewardConfig config, double minutes) => OfflineIncomeInMinute * config.IncomeMultiplier * minutes;
 
+    /// <summary>How many minutes without boosts are worth as much as those that count of a time away.</summary>
+    double FindWorth(TimeSpan away, double minutes) => minutes;
+
     /// <summary>The player is between two places. Nothing is paid there, but on arrival.</summary>
     bool IsTravelling => false;
-
-    /// <summary>The player got the pay for so many minutes away.</summary>
-    void OnPaid(double minutes) { }
 }
 
 /// <summary>
@@ -212,7 +212,7 @@ public sealed class OfflineRewardEntity : IFollower
         // The time from the last absence for which the player is still owed money has a limit of its own.
         var owed = Math.Clamp(_saveData.OwedMinutes, 0, Math.Max(minutes, 0));
         var counted = (float)(Math.Min(minutes - owed, MinutesRange.Max) + Math.Min(owed, MinutesRange.Max));
-        var isUnpaid = minutes >= MinutesRange.Min && (_source.IsTravelling || FindReward(counted) > 0);
+        var isUnpaid = minutes >= MinutesRange.Min && (_source.IsTravelling || FindReward(span, counted) > 0);
         _unpaid = isUnpaid ? new UnpaidTime(span, TimeSpan.FromMinutes(minutes), counted) : null;
         Write("{0}GoOnline. State:{1} Minutes:{2} Time:{3} Offline:{4}\nNow:{5}\nID:{6}",
             State, minutes, span, _saveData.GoOfflineTime, now, Config.Id);
@@ -246,13 +246,14 @@ public sealed class OfflineRewardEntity : IFollower
     /// <summary>
     /// In whole coins: with a crumb less than is shown, the player could not pay what the reward seems to buy.
     /// </summary>
-    private double FindReward(float minutes) => Math.Round(_source.FindPay(Config, minutes));
+    private double FindReward(TimeSpan away, float minutes) =>
+        Math.Round(_source.FindPay(Config, _source.FindWorth(away, minutes)));
 
     private void ShowPopup()
     {
         CancelScheduledShow();
         var (absence, minutes) = (_unpaid!.Absence, _unpaid.Minutes);
-        var reward = new CommonRewardEntity(Config.OfflineReward, FindReward(minutes));
+        var reward = new CommonRewardEntity(Config.OfflineReward, FindReward(_unpaid.Span, minutes));
         var info = new OfflineRewardScreenShowInfo
             { Entity = this, RewardEntity = reward, MinutesOffline = minutes, Absence = absence };
         LastPay = reward.Value;
@@ -271,7 +272,6 @@ public sealed class OfflineRewardEntity : IFollower
 
     private void OnPopupCollected()
     {
-        if (_unpaid is not null) _source.OnPaid(_unpaid.Minutes);
         _unpaid = null;
         RememberNow();
         Release();

@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Levels;
 using Farmstead.Money;
 using Farmstead.Services;
 using Farmstead.Ui;
@@ -92,17 +91,6 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
         else if (time < LongestInHours) _progressText.SetText(_hoursFormat, (int)time.TotalHours);
         else _progressText.SetText(_daysFormat, (int)time.TotalDays);
     }
-}
-
-/// <summary>Tells why the first night in a new place pays more than those that follow.</summary>
-public sealed class FirstNightOfflinePopupExt : OfflineRewardPopupExtBase
-{
-    /// <summary>What is seen only after the first night in a new place.</summary>
-    [Authored] private SwitchableUiElementBase _switcher = null!;
-
-    public override void SetInfo(OfflineRewardScreenShowInfo info) => _switcher.SwitchActivity(
-        Level.Current is { } level
-        && new NightPay(level, info.Entity.Config).IsHelp(info.MinutesOffline));
 }
 
 /// <summary>Shows what makes the farm earn more while nobody plays.</summary>

@@ -65,9 +65,6 @@ public sealed class LevelStationsController : LevelController, ILoaded
     /// <summary>How many stations are built.</summary>
     public int BuiltCount => _builtStations.Count;
 
-    /// <summary>What building the cheapest station but one costs; 0 where there is none.</summary>
-    public double SecondPrice => Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(1);
-
     /// <summary>How much of the progress of all together a single one makes up.</summary>
     public float StationWeight { get; private set; }
 
@@ -85,6 +82,9 @@ public sealed class LevelStationsController : LevelController, ILoaded
     public double IncomeInMinute => 60 * _builtStations.Sum(static station => station.Reward.Value / station.LastingDuration);
 
     public LevelStationsSave SaveData { get; private set; } = null!;
+
+    /// <summary>What building a station costs that has so many cheaper ones beside it; 0 where there is none.</summary>
+    public double FindPrice(int cheaper) => Stations.Select(static station => station.BuildPrice).Order().ElementAtOrDefault(cheaper);
 
     public StationContainer? GetStation(string id) => Stations.FirstOrDefault(station => station.StationConfig.Id == id);
 

@@ -9,12 +9,6 @@ namespace Farmstead.Levels;
 /// <summary>Everything that a level remembers. The next level begins with a new one.</summary>
 public sealed class LevelSaveData
 {
-    /// <summary>Whether a night was paid since the player came to the level, at once or in parts.</summary>
-    public bool HadNight { get; set; }
-
-    /// <summary>The minutes away that were paid since the player came to the level.</summary>
-    public double PaidMinutes { get; set; }
-
     public LevelStationsSave StationsSaveData { get; set; } = new();
 
     public LevelBoostersSave BoostersSaveData { get; set; } = new();
