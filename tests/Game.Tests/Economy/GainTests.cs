@@ -1,4 +1,3 @@
-using Farmstead.Economy;
 using Farmstead.Money;
 
 namespace Farmstead.Game.Tests.Economy;

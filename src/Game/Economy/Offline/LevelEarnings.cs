@@ -74,6 +74,15 @@ public sealed class LevelEarnings : LevelController
     public double FindShare(Predicate<StationContainer> isMeant) =>
         Main.StationsController.Stations.Where(station => isMeant(station)).Sum(FindPaid) / Math.Max(InMinuteNow, 1);
 
+    /// <summary>The share by which the level earns more when a station has risen to a level, or is built on it.</summary>
+    public double FindGain(StationContainer station, int level)
+    {
+        var (price, neighbours) = (station.Worth.ResultRewardFor(level), FindNeighbours(station));
+        return (station.State != StationState.Foundation ? FindSold(station) * (price - station.ResultReward.Value)
+            : neighbours.Count == 0 ? UsualShare * 60 / station.LastingDuration * price
+            : neighbours.Sum(other => FindSold(other) * (price - other.ResultReward.Value)) / (neighbours.Count + 1)) / Math.Max(InMinuteNow, 1);
+    }
+
     /// <summary>The player has bought an upgrade: as long as nobody has seen what it brings, the level earns what was promised.</summary>
     public void Expect(double inMinute)
     {
@@ -85,8 +94,7 @@ public sealed class LevelEarnings : LevelController
     /// <summary>A new station brings no more guests: those who buy beside it choose among one more.</summary>
     public void Share(StationContainer built)
     {
-        var kitchen = Main.CookZones.FirstOrDefault(zone => zone.CookStations.Contains(built));
-        var others = kitchen?.CookStations.Where(other => other != built && other.State != StationState.Foundation).ToList() ?? [];
+        var others = FindNeighbours(built);
         if (others.Count == 0) return;
         built.SaveData.SoldInMinute = others.Sum(FindSold) / (others.Count + 1);
         foreach (var other in others) other.SaveData.SoldInMinute = FindSold(other) * others.Count / (others.Count + 1);
@@ -115,6 +123,11 @@ public sealed class LevelEarnings : LevelController
         Learn();
         Begin();
     }
+
+    /// <summary>The other stations among which the same guests choose.</summary>
+    private List<StationContainer> FindNeighbours(StationContainer station) =>
+        [.. Main.CookZones.FirstOrDefault(kitchen => kitchen.CookStations.Contains(station))?.CookStations
+            .Where(other => other != station && other.State != StationState.Foundation) ?? []];
 
     private double FindPaid(StationContainer station) => FindSold(station) * station.ResultReward.Value;
 

@@ -7,15 +7,12 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Says what the time away is good for: the best thing that was out of reach before, or the way on as soon as all that it takes can be
+/// Says what the time away is good for: what lets the farm earn most of all that was out of reach before, or the way on as soon as all that it takes can be
 /// paid. Where nothing can be paid, it shows how far it is to the next thing. A stall that can be paid opens its window when the player has
 /// been greeted.
 /// </summary>
 public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 {
-    /// <summary>The share of the money that a thing may cost at most to leave enough for others.</summary>
-    private const double SensibleShare = 0.5;
-
     [Authored] private Image _picture = null!;
     [Authored] private TextUniversal _nameText = null!;
     [Authored] private TextUniversal _priceText = null!;
@@ -104,8 +101,8 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     }
 
     /// <summary>
-    /// Chooses the way on, or the dearest thing that has come into reach: a station, or an upgrade that leaves money for others. Next
-    /// come what the current goal asks for, levels, and what could be paid before; what cannot be paid only where nothing can.
+    /// Chooses the way on, or what brings most of all that has come into reach. Next come levels that the reward pays, and what could be
+    /// paid before; what cannot be paid only where nothing can.
     /// </summary>
     private Wish? Choose(Level level, double savings, double reward)
     {
@@ -113,72 +110,69 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         var things = FindThings(level, savings, money).ToList();
         var payable = things.FindAll(wish => wish.Price <= money);
         return things.Find(static wish => wish.Thing is LocalLevelInfoImpl)
-            ?? FindBest(payable.FindAll(wish => wish.Price > savings && (wish.IsPlace || LeavesMoney(wish))))
-            ?? FindWanted(level, things, money) ?? FindLevels(level, reward) ?? FindBest(payable) ?? FindLevels(level, money)
-            ?? things.MinBy(static wish => (!wish.IsPlace, wish.Price));
-
-        bool LeavesMoney(Wish wish) => wish.Price <= money * SensibleShare;
-        Wish? FindBest(List<Wish> wishes) => wishes.MaxBy(wish => (wish.IsPlace, LeavesMoney(wish), wish.Price));
+            ?? FindBest(payable.Where(wish => wish.Price > savings)) ?? FindLevels(level, reward) ?? FindBest(payable)
+            ?? things.MinBy(static wish => wish.Price);
     }
 
-    /// <summary>Finds what the first goal asks for that is not reached; none where that costs nothing, or too much.</summary>
-    private Wish? FindWanted(Level level, List<Wish> things, double money)
-    {
-        var goals = level.QuestsController;
-        if (goals.Quests.Where(static goal => goal.State.Value is LevelQuestState.None or LevelQuestState.Progress)
-            .MaxBy(static goal => goal.IsCurrent.Value) is not { } goal) return null;
-        var station = goal.Config.Impl is StationQuestImpl { Station: var config } ? level.StationsController.GetStation(config) : null;
-        if (station is { State: StationState.Default } && goal.Config.Impl is StationReachLevelQuestImpl)
-            return FindLevels(station, (int)goal.TargetValue - 1, money);
-        object? thing = station is { State: StationState.Foundation } ? station : goal.Config.Impl.FindUpgrade(level);
-        return thing is null ? null : things.Find(wish => wish.Thing == thing && wish.Price <= money);
-    }
+    private static Wish? FindBest(IEnumerable<Wish> wishes) =>
+        wishes.Where(static wish => wish.Gain >= UpgradeImpl.LeastGain).MaxBy(static wish => wish.Gain);
 
-    /// <summary>The way to the next place with what is left to finish here, stations and upgrades.</summary>
+    /// <summary>The way to the next place with what is left to finish here, stations, their next stars, and upgrades.</summary>
     private IEnumerable<Wish> FindThings(Level level, double savings, double money)
     {
         var journey = level.GoNextLocationPrice.Value + level.StationsController.Stations.Sum(
-            static station => station.FindPriceUpTo(station.MaxLevel) * (1 - station.ProfitPriceSale.Value01));
+            static station => FindPrice(station, station.MaxLevel));
         if ((level.CanChangeLocation.Value || (journey > savings && journey <= money)) && level.Provider == LevelsManager.Instance.MainProvider
             && LocationTransferManager.GetTransferInfo().NextLevelInfo.LevelInfoExt is LocalLevelInfoImpl next)
-            yield return new Wish(next, next.Icon, journey, true, text => text.SetText(_journeyFormat, next.Name));
+            yield return new Wish(next, next.Icon, journey, 0, text => text.SetText(_journeyFormat, next.Name));
         foreach (var station in level.StationsController.Stations)
             if (station is { State: StationState.Foundation, BuildPrice: > 0 })
                 yield return new Wish(
-                    station, station.Look.StallSprite, station.BuildPrice, true,
+                    station, station.Look.StallSprite, station.BuildPrice, level.Earnings.FindGain(station, FindReach(station, money)),
                     text => text.SetText(station.StationConfig.Name, true));
+            else if (station.State == StationState.Default)
+                yield return Raise(station, Math.Min(station.CurrentGrade.Value!.LevelRange.Max - 1, station.MaxLevel));
         if (!CommonConditionsUtils.IsConditionsSuccess(_upgradeConditions)) yield break;
         foreach (var upgrade in level.BoostersController.BoosterInfos)
             if (upgrade.IsForSale)
-                yield return level.BoostersController.OpenAnswers.Contains(upgrade)
-                    ? new Wish(upgrade, _answerPicture, upgrade.ResultPrice.Value, false, text => text.SetText(_answerText, true))
-                    : new Wish(upgrade, upgrade.Config.Sprite, upgrade.ResultPrice.Value, false,
-                        text => upgrade.Config.UpgradeImpl.SetTitle(text, upgrade));
+            {
+                var (impl, isAnswer) = (upgrade.Config.UpgradeImpl, level.BoostersController.OpenAnswers.Contains(upgrade));
+                yield return new Wish(
+                    upgrade, isAnswer ? _answerPicture : upgrade.Config.Sprite, upgrade.ResultPrice.Value, impl.FindGain(level, upgrade.ImplData),
+                    isAnswer ? text => text.SetText(_answerText, true) : text => impl.SetTitle(text, upgrade));
+            }
     }
 
-    /// <summary>Finds how many levels the money brings at the built station whose next level costs least.</summary>
-    private Wish? FindLevels(Level level, double money) =>
-        level.StationsController.Stations.Where(static station => station.State == StationState.Default)
-            .MinBy(static station => station.Price.Value) is { } lowest ? FindLevels(lowest, lowest.MaxLevel, money) : null;
-
-    /// <param name="end">The level up to which the station is raised at most.</param>
-    private Wish? FindLevels(StationContainer station, int end, double money)
+    /// <summary>Finds at which built station the money brings most when it goes into levels.</summary>
+    private Wish? FindLevels(Level level, double money)
     {
-        var (count, price) = (0, 0.0);
-        for (; station.CurrentLevel.Value + count < end; count++)
+        var wishes = new List<Wish>();
+        foreach (var station in level.StationsController.Stations)
         {
-            var next = station.GetPriceForLevel(station.CurrentLevel.Value + count) * (1 - station.ProfitPriceSale.Value01);
-            if (price + next > money) break;
-            price += next;
+            if (station.State != StationState.Default) continue;
+            if (FindReach(station, money) is var end && end > station.CurrentLevel.Value) wishes.Add(Raise(station, end));
         }
-        return count == 0 ? null : new Wish(
-            station, station.Look.StallSprite, price, false,
-            text => text.SetText(_levelsFormat, station.StationConfig.Name, count));
+        return wishes.MaxBy(static wish => wish.Gain);
     }
+
+    /// <summary>The level to which the money raises a station, also one that is still to be built.</summary>
+    private static int FindReach(StationContainer station, double money)
+    {
+        var level = Math.Max(station.CurrentLevel.Value, station.FirstLevel);
+        while (level < station.MaxLevel && FindPrice(station, level + 1) <= money) level++;
+        return level;
+    }
+
+    private static double FindPrice(StationContainer station, int level) =>
+        station.FindPriceUpTo(level) * (1 - station.ProfitPriceSale.Value01);
+
+    private Wish Raise(StationContainer station, int end) => new(
+        station, station.Look.StallSprite, FindPrice(station, end), station.Level.Earnings.FindGain(station, end),
+        text => text.SetText(_levelsFormat, station.StationConfig.Name, end - station.CurrentLevel.Value));
 
     /// <summary>A thing that is for sale.</summary>
     /// <param name="Thing">The station, the upgrade or the next place.</param>
-    /// <param name="IsPlace">A station or the next place: more than an upgrade.</param>
+    /// <param name="Gain">The share by which the level earns more with it.</param>
     /// <param name="Write">Writes the name of the thing.</param>
-    private sealed record Wish(object Thing, Sprite? Picture, double Price, bool IsPlace, Action<TextUniversal> Write);
+    private sealed record Wish(object Thing, Sprite? Picture, double Price, double Gain, Action<TextUniversal> Write);
 }

@@ -56,6 +56,11 @@ public sealed class StationWorth : IFollower
 
     public double RewardFor(int level) => _growth.RewardFor(level) * IncomeMultiplier.Value;
 
+    /// <summary>What a guest pays for one piece when the station has risen to a level, with the grades on the way.</summary>
+    public double ResultRewardFor(int level) => _growth.GradesOnTheWay(_growth.GradeFor(_level), _growth.GradeFor(level))
+        .Aggregate(RewardFor(level), static (income, grade) => income * grade.Profit)
+        * ProfitService.Instance.IncomeMultiplier.Value * ProfitIncomeMultiplier.Value;
+
     /// <summary>
     /// Lets the next press buy as many levels as the player's money allows. Call it between frames: whoever has just paid gets
     /// what was promised.
@@ -88,11 +93,9 @@ public sealed class StationWorth : IFollower
     {
         var bonuses = ProfitService.Instance.IncomeMultiplier.Value * ProfitIncomeMultiplier.Value;
         NextLevel = FindNextLevel();
-        var profit = _growth.GradesOnTheWay(_growth.GradeFor(_level), _growth.GradeFor(NextLevel))
-            .Aggregate(1f, static (income, grade) => income * grade.Profit);
         change.Set(Reward, RewardFor(_level));
         change.Set(ResultReward, Reward.Value * bonuses);
-        change.Set(NextResultReward, RewardFor(NextLevel) * profit * bonuses);
+        change.Set(NextResultReward, ResultRewardFor(NextLevel));
         change.Set(HasIncomeBonusActive, ProfitIncomeMultiplier.AdditionalValue > 0);
         change.Set(SourcePrice, _growth.StepPriceFor(_level, NextLevel));
         change.Set(Price, SourcePrice.Value - SourcePrice.Value * ProfitPriceSale.Value01);

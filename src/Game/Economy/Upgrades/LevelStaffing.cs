@@ -77,6 +77,10 @@ public sealed class LevelStaffing : LevelController
         [.. FindKitchens(staff).SelectMany(static kitchen => kitchen.Workers.AllContainers).Concat(staff.AllContainers)
             .OfType<EmployeeContainer>().Distinct()];
 
-    private List<CookZone> FindKitchens(LevelCharactersContainer staff) =>
-        [.. Main.CookZones.Where(kitchen => kitchen.Workers.AllContainers.Intersect(staff.AllContainers).Any())];
+    /// <summary>Whoever only takes orders or carries does that for all kitchens.</summary>
+    private List<CookZone> FindKitchens(LevelCharactersContainer staff)
+    {
+        var own = Main.CookZones.Where(kitchen => kitchen.Workers.AllContainers.Intersect(staff.AllContainers).Any()).ToList();
+        return own.Count > 0 ? own : [.. Main.CookZones.Where(static kitchen => !kitchen.IsSelfService)];
+    }
 }

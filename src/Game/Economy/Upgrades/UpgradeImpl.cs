@@ -8,6 +8,9 @@ namespace Farmstead.Economy;
 [Authored]
 public abstract class UpgradeImpl
 {
+    /// <summary>The smallest gain that is worth a word; less cannot be told from chance.</summary>
+    public const double LeastGain = 0.03;
+
     /// <summary>The class of the numbers that each level gives for this kind of upgrade.</summary>
     public abstract Type DataType { get; }
 
