@@ -101,17 +101,17 @@ internal sealed class AssetReader
         // An asset that is loaded while another one is being filled gets filled by the call that already runs.
         if (_isFilling || _toFill.Count == 0) return;
         _isFilling = true;
-        var filled = new List<IReadOnlyList<(object Target, Node Written)>>();
+        var filled = new List<(Node Asset, IReadOnlyList<(object Target, Node Written)> Parts)>();
         while (_toFill.TryDequeue(out var next))
         {
             Guard(next.Class, next.Written, next.Fill);
-            filled.Add(_values.TakeFilled());
+            filled.Add((next.Written, _values.TakeFilled()));
         }
         _isFilling = false;
         // Assets are finished in reverse order: one that others refer to was made after them, but should be ready before them.
         for (var i = filled.Count - 1; i >= 0; i--)
-            foreach (var (target, written) in filled[i])
-                Guard(target.GetType(), written, () => Tell(target, written));
+            foreach (var (target, written) in filled[i].Parts)
+                Guard(target.GetType(), written, () => Tell(target, written, filled[i].Asset));
     }
 
     /// <summary>Checks assets for mistakes that can only be found when everything has been read.</summary>
@@ -227,21 +227,24 @@ internal sealed class AssetReader
         return asset;
     }
 
-    private void Tell(object target, Node written)
+    private void Tell(object target, Node written, Node asset)
     {
         (target as ILoaded)?.OnLoaded();
         if (!IsChecking) return;
-        if (target is ISelfChecking checking) Complain(checking.FindMistakes(), written);
+        if (target is ISelfChecking checking) Complain(checking.FindMistakes(), written, asset);
         if (target is ICheckedAmongAll part) _toCheckTogether.Add((part, written));
     }
 
-    private void Complain(IEnumerable<string> complaints, Node written)
+    private void Complain(IEnumerable<string> complaints, Node written, Node? asset = null)
     {
         foreach (var complaint in complaints)
         {
             // What a complaint says first in quotation marks may be the id of one entry, such as a goal: there it can be mended.
             var named = complaint.Split('"') is [_, var id, ..] ? FindEntries(written, id).Take(2).ToList() : [];
-            Mistakes.Add(named is [var entry] ? entry : written, complaint);
+            // An asset that builds on another file gives its own name first.
+            var place = asset is not null && asset.Source.File != written.Source.File
+                && complaint.StartsWith($"{asset.Source.Name}:", StringComparison.Ordinal) ? asset : written;
+            Mistakes.Add(named is [var entry] ? entry : place, complaint);
         }
     }
 

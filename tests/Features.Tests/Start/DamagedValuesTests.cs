@@ -25,6 +25,7 @@ public sealed class DamagedValuesTests
     [InlineData("race without a stage")]
     [InlineData("race without an end")]
     [InlineData("first visit")]
+    [InlineData("sales")]
     public void TheGameStartsAndHasMendedThem(string what)
     {
         var disk = new MemoryDisk();
@@ -40,6 +41,7 @@ public sealed class DamagedValuesTests
         Assert.NotNull(BodySkinHandler.Instance.UsedLocal);
         Assert.All(DailyMissionsManager.Instance.CurrentMissions, static mission => Assert.True(mission.Target > 0));
         Assert.True(StovanicSave.Instance.GetData<SessionManagerSaveData>()!.FirstTime <= CommonDateManager.Instance.Now);
+        Assert.InRange(Level.Current.Earnings.InMinute, 0, 1000);
         Assert.InRange(CommonDateManager.Instance.Now - Clock.UtcNow, -TimeSpan.FromDays(366), TimeSpan.FromDays(366));
     }
 
@@ -96,6 +98,11 @@ public sealed class DamagedValuesTests
                 break;
             case "first visit":
                 saves.GetData<SessionManagerSaveData>()!.FirstTime = Clock.UtcNow.AddDays(40);
+                break;
+            case "sales":
+                var stall = Level.Current!.StationsController.Stations[0];
+                stall.Upgrade(default);
+                stall.SaveData.SoldInMinute = 1e300;
                 break;
             case "festival":
                 foreach (var festival in saves.GetData<FestivalSaveData>()!.ActivitySaves.Values)

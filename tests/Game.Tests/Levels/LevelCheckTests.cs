@@ -13,6 +13,12 @@ public sealed class LevelCheckTests
           "children": [ { "name": "tray", "with": [ "SelfServeStationPoint" ] }, { "name": "cooks", "with": [ "DefaultCustomerContainer" ] }, { "name": "guests", "with": [ "DefaultCustomerContainer" ] } ] }
         """;
 
+    /// <summary>Who comes from the milk to the counter beside the eggs goes straight.</summary>
+    private const string EggsAtCounter = """
+        { "name": "eggs", "use": "@Stall", "makes": "@Eggs", "growth": "@Growth", "at": [0, 3], "children": [ { "name": "counter", "with": [
+          { "class": "CustomerCounter", "datas": [ { "datas": [ { "targetMovePoint": [0, -1.5], "servePoint": [0, -2.1] } ] } ] } ] } ] }
+        """;
+
     /// <summary>A greeting that asks something, and three upgrades, two of them at one price.</summary>
     private const string Question = """
         "level.setup.welcomeInfos": [ "LevelWelcomeQuestionInfo" ],
@@ -26,6 +32,7 @@ public sealed class LevelCheckTests
     [InlineData(Eggs, """["milk", "beside", "eggs"]""", null)]
     [InlineData(Eggs, """["milk", "eggs"]""", "Whoever goes from milk to eggs walks at [0, 0.18] through milk: \"walk\" needs a way around it.")]
     [InlineData(EggsToTake, """["milk", "eggs"]""", "Whoever goes from milk to eggs walks at [0, 0.18] through milk: \"walk\" needs a way around it.")]
+    [InlineData(EggsAtCounter, """["milk", "beside", "eggs"]""", "Whoever goes from milk to the counter walks at [0, 0.12] through milk: \"walk\" needs a way around it.")]
     [InlineData("""{ "name": "more", "use": "@Stall", "makes": "@Milk", "growth": "@Growth", "at": [9, 0] }""", """["milk", "beside"]""", "The stations milk and more have the same id \"milk\".")]
     [InlineData(Eggs, """["milk", "beside", "eggs"]""", "Whoever goes from milk to eggs walks at [2.55, -0.5] through water: \"walk\" needs a way around it.", "[[2.5, -1], [1, 1]]")]
     public void StationsDifferAndNobodyWalksThroughThemNorThroughWater(string station, string way, string? complaint, string water = "")
@@ -46,8 +53,9 @@ public sealed class LevelCheckTests
                 "level.setup.upgradesPriceCf": 1,
                 "stations": { "children": [ { "name": "milk", "use": "@Stall", "makes": "@Milk", "growth": "@Growth" }, {{station}} ] },
                 "walk/WalkGraph": { "nodes": { "milk": [0, -0.5], "beside": [3, -0.5], "eggs": [0, 2.5] }, "links": [ {{way}} ] } } }
-                """);
-        Assert.Equal(complaint is null ? [] : [$"Resources/Level.jsonc(2,1): error: Level: {complaint}"],
+                """)
+            .With("Later", """{ "use": "@Level" }""");
+        Assert.Equal(complaint is null ? [] : [$"Resources/Later.jsonc(1,1): error: Later: {complaint}", $"Resources/Level.jsonc(2,1): error: Level: {complaint}"],
             new ContentChecker(content.Game.Host.Content).FindMistakes().Select(static line => line[line.IndexOf("Resources", StringComparison.Ordinal)..]));
     }
 
@@ -105,6 +113,10 @@ public sealed class LevelCheckTests
     [InlineData(Question + """ "level.boostersController.questions": [ { "text": "Which?", "answers": ["more", "agian"] } ] """, "The answer \"agian\" is no upgrade of the level.")]
     [InlineData(Question + """ "level.boostersController.questions": [ { "text": "Which?", "answers": ["more", "dear"] } ] """, "The answers \"more\" and \"dear\" do not cost the same: their prices would answer the question.")]
     [InlineData(Question + """ "level.setup.showRateBuildStationIndex": 1 """, "The level greets players with a question, but \"boostersController\" has no \"questions\" with their answers.")]
+    [InlineData("""
+        "stations": { "children": [ { "name": "eggs", "active": false, "with": [ { "class": "StationContainer", "config": "@Eggs", "levelStationConfig": "@Growth" }, "BoxCollider" ] } ] },
+        "kitchen": { "with": [ { "class": "CookZone", "cookStations": [ "#milk" ] }, { "class": "CookZone", "cookStations": [ "#eggs" ] } ] }
+        """, "None of a kitchen's \"cookStations\" is active: its guests would have nothing to order.")]
     [InlineData(""" "kitchen": { "with": [ "CookZone" ] } """, "The station milk stands in no kitchen's \"cookStations\": nobody would ever order there.")]
     [InlineData(""" "walk": { "with": [ "CustomerCounter" ] } """, "The counter has no places in its \"datas\": no guest would ever come.")]
     [InlineData(""" "level.extensions": [ "LevelBalanceExt" ] """, "The level has no \"balance\": guests would pay nothing.")]

@@ -41,6 +41,20 @@ public sealed class AdvertTests
         Assert.Equal(!expected, CommonConditionsUtils.IsConditionsSuccess([new LastVidoeAdShowCondition().With("minTime", new TimeInfo(0, 0, 1, 0))]));
     }
 
+    [Fact]
+    public void WhatALetterHasPaidOutlastsASuddenEnd()
+    {
+        var disk = new MemoryDisk();
+        using (var shopper = new Player(disk))
+        {
+            shopper.Step(5);
+            Adverts.ShowVideo(static _ => Player.Purse.AddResource(1000, ResourceChangeInfo.EmptyCollect), "test");
+            shopper.Step(12);
+        }
+        using var next = new Player(disk.Restart());
+        Assert.InRange(Player.Purse.Balance, 1000, 2000);
+    }
+
     /// <summary>With this rule a short visit asks which gifts are worth a letter, and no letter is lost by waiting.</summary>
     [Theory]
     [InlineData(0, true)]

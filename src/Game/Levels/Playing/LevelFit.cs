@@ -36,6 +36,8 @@ internal static class LevelFit
     private static IEnumerable<string> FindIdleStations(Level level)
     {
         var kitchens = level.Object.GetBelow<CookZone>();
+        if (kitchens.Exists(static kitchen => kitchen.CookStations is [_, ..] all && !all.Any(static station => station.Object.Active)))
+            yield return "None of a kitchen's \"cookStations\" is active: its guests would have nothing to order.";
         foreach (var station in level.StationsController.Stations)
         {
             var name = station.Object.Name;

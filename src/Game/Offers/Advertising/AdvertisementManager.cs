@@ -165,7 +165,9 @@ public sealed class AdvertisementManager : Singleton<AdvertisementManager>, ISpe
             _loader.TryLoadVideo(false);
             showCallback?.Invoke(isWatched);
             Refresh();
-            if (isWatched) OnRewardAdWatched?.Invoke();
+            if (!isWatched) return;
+            OnRewardAdWatched?.Invoke();
+            StovanicSave.Instance.SaveSoon();
         }, placement);
     }
 

@@ -14,8 +14,11 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
     /// <summary>Says how much money was found.</summary>
     [Authored] private TextUniversal _text = null!;
 
-    /// <summary>Shows the thing that was found, and before that the closed box, if the settings have a picture of it.</summary>
+    /// <summary>Shows the thing that was found.</summary>
     [Authored] private Image _image = null!;
+
+    /// <summary>Shows the closed box: its own picture, unless the settings have one for all.</summary>
+    [Authored] private Image _closedImage = null!;
 
     [Authored] private ObjectsSwitcher _openedElementsSwitcher = new();
 
@@ -77,7 +80,7 @@ public abstract class ChestRoomElementBase : Component, IScreenComponent
     {
         IsOpened = false;
         _currencyRewardSwitcher.SwitchActivity(false);
-        if (ChestRoomManager.Instance.ChestRoomSettings.ClosedElementSprite is { } closed) _image.Sprite = closed;
+        if (ChestRoomManager.Instance.ChestRoomSettings.ClosedElementSprite is { } closed) _closedImage.Sprite = closed;
     }
 
     /// <summary>Shows the reward that lay in the box.</summary>

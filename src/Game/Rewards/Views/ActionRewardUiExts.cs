@@ -123,9 +123,9 @@ public abstract class OverrideAnimationControllerRewardView : RewardUiExt
 
     [Authored] protected ResourceAnimationControllerBase AnimationController { get; private set; } = null!;
 
-    protected override void InitializeImpl() => Apply(RewardView.UIInfoByOverrideTag(_tag));
+    protected override void InitializeImpl() => ApplyController(AnimationController, RewardView.UIInfoByOverrideTag(_tag));
 
-    protected abstract void Apply(RewardUiInfo info);
+    protected abstract void ApplyController(ResourceAnimationControllerBase controller, RewardUiInfo info);
 }
 
 public sealed class AnimationInfoRewardView : OverrideAnimationControllerRewardView
@@ -134,8 +134,8 @@ public sealed class AnimationInfoRewardView : OverrideAnimationControllerRewardV
 
     protected override void CreateImpl() => _usual = AnimationController.AnimationInfo;
 
-    protected override void Apply(RewardUiInfo info) =>
-        AnimationController.AnimationInfo = info.GetExt<AnimationSettingsRewardUiInfoExt>()?.AnimationInfo ?? _usual;
+    protected override void ApplyController(ResourceAnimationControllerBase controller, RewardUiInfo info) =>
+        controller.AnimationInfo = info.GetExt<AnimationSettingsRewardUiInfoExt>()?.AnimationInfo ?? _usual;
 }
 
 public sealed class CountSetupRewardView : OverrideAnimationControllerRewardView
@@ -144,6 +144,6 @@ public sealed class CountSetupRewardView : OverrideAnimationControllerRewardView
 
     protected override void CreateImpl() => _usual = AnimationController.CountSetup;
 
-    protected override void Apply(RewardUiInfo info) =>
-        AnimationController.CountSetup = info.GetExt<CountSetupRewardUiInfoExt>()?.CountSetup ?? _usual;
+    protected override void ApplyController(ResourceAnimationControllerBase controller, RewardUiInfo info) =>
+        controller.CountSetup = info.GetExt<CountSetupRewardUiInfoExt>()?.CountSetup ?? _usual;
 }
