@@ -62,13 +62,16 @@ internal sealed class RecordFiles(IDisk disk, SaveNoticeBoard notices)
     /// <param name="journal">The bytes of the damaged journal; none when there is no journal.</param>
     public void Mend(Dictionary<string, string> records, byte[]? journal)
     {
-        var last = disk.TryRead(Digests, out var digests) && digests is not null ? BinarySaveFormat.Read(digests) : "";
+        var last = ReadDigests();
         SortOut(records, last);
         if (records.Any(record => IsOther(record.Key, record.Value, last))) notices.Add(SaveNotices.PartlyOlder);
         if (journal is not null) AddMissing(records, SaveJournal.ReadDamaged(journal), last);
         if (!records.Values.All(IsRecord) || (journal is not null && records.Count == 0)) notices.Add(SaveNotices.Lost);
         else if (journal is not null) notices.Add(SaveNotices.Restored);
     }
+
+    /// <summary>Whether the last save held another text of this record.</summary>
+    public bool IsOther(string name, string text) => IsOther(name, text, ReadDigests());
 
     /// <summary>Writes the files of those records that have changed.</summary>
     public void Write(IReadOnlyDictionary<string, string> records)
@@ -99,6 +102,9 @@ internal sealed class RecordFiles(IDisk disk, SaveNoticeBoard notices)
             foreach (var (_, text) in others)
                 if (last.Contains(Digest(name, text), StringComparison.Ordinal)) records[name] = text;
     }
+
+    private string ReadDigests() =>
+        disk.TryRead(Digests, out var digests) && digests is not null ? BinarySaveFormat.Read(digests) : "";
 
     /// <summary>Whether a record's own file is whole, but not the one that was saved last.</summary>
     /// <param name="last">The digests of the last save.</param>

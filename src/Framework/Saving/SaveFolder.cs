@@ -263,9 +263,11 @@ internal sealed class SaveFolder(IDisk disk, SaveNoticeBoard notices)
     /// </summary>
     private void KeepNewerRecords(Dictionary<string, string> journal)
     {
-        var own = disk.TryRead(OwnRecord, out var bytes) && bytes is not null ? BinarySaveFormat.Read(bytes) : null;
-        var journalDate = OwnStovanicSaveData.LoadSaveDate(journal.GetValueOrDefault(OwnRecord));
-        if (OwnStovanicSaveData.LoadSaveDate(own) - journalDate <= LongestGap) return;
+        var own = disk.TryRead(OwnRecord, out var bytes) && bytes is not null ? BinarySaveFormat.Read(bytes) : "";
+        var last = journal.GetValueOrDefault(OwnRecord, "");
+        var isNewer = own.Length == 0 ? _files.IsOther(OwnRecord, last)
+            : OwnStovanicSaveData.LoadSaveDate(own) - OwnStovanicSaveData.LoadSaveDate(last) > LongestGap;
+        if (!isNewer) return;
         try
         {
             KeepFarm(_files.Read(_unread));

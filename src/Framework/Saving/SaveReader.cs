@@ -73,7 +73,8 @@ internal sealed class SaveReader
     private object ReadObject(JsonElement json, Type type)
     {
         var members = SavedMember.OfObject(type);
-        if (type.IsValueType && members.Count == 0) throw new JsonException($"It is an object and no {type.Name}.");
+        // An empty one would count as an empty list, and nobody would notice the loss.
+        if (typeof(IEnumerable).IsAssignableFrom(type) || (type.IsValueType && members.Count == 0)) throw new JsonException($"It is an object and no {type.Name}.");
         var result = Activator.CreateInstance(type, nonPublic: true)!;
         ReadRecord(result, members, json);
         return result;
@@ -90,6 +91,7 @@ internal sealed class SaveReader
 
     private object ReadList(JsonElement json, Type type)
     {
+        if (typeof(IDictionary).IsAssignableFrom(type)) throw new JsonException("It is a list without names.");
         var itemType = type.IsArray ? type.GetElementType()! : FindArguments(type, typeof(ICollection<>))[0];
         var items = new ArrayList();
         foreach (var stored in json.EnumerateArray())

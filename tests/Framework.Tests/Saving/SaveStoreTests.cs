@@ -413,8 +413,11 @@ public sealed class SaveStoreTests
         Assert.Equal([1, 2, 3], new[] { "", "2", "3" }.Select(number => disk.Read(Journal + ".broken" + number)!.Single()));
     }
 
-    [Fact]
-    public void AnOlderJournalIsPlayedAndTheNewerFarmIsKept()
+    /// <param name="isDated">Without its own file, the record about the save does not say how old the others are.</param>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AnOlderJournalIsPlayedAndTheNewerFarmIsKept(bool isDated)
     {
         var disk = Saved("milk", 30);
         var old = disk.Read(Journal)!;
@@ -422,6 +425,7 @@ public sealed class SaveStoreTests
         game.Buy("eggs", 20);
         game.Close();
         disk.Write(Journal, old);
+        if (!isDated) disk.Delete("Stovanic.Save.OwnStovanicSaveData.stovasave");
         game = new SavedGame(disk, static game => game.Time.Advance(TimeSpan.FromDays(5)));
         Assert.Equal(("70 milk", SaveNotices.Older), (game.ToString(), game.Store.TakeNotices()));
         game.Close();

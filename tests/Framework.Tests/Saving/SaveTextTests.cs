@@ -60,6 +60,14 @@ public sealed class SaveTextTests
         Assert.All(record.Stalls, stall => Assert.True(stall is { Level: 1 or 2, Name: not null, Goods: not null }));
     }
 
+    /// <summary>Else an empty farm would be played, and nobody told.</summary>
+    [Theory]
+    [InlineData("""{"Stalls":{}}""", false)]
+    [InlineData("""{"Fed":[]}""", false)]
+    [InlineData("""{"Stalls":[],"Fed":{}}""", true)]
+    public void AnEmptyListIsNoEmptySetOfNames(string text, bool isWhole) =>
+        Assert.Equal(isWhole, new StovanicSaveInfo(new FarmRecord()).LoadInfo(text));
+
     [Theory]
     [InlineData("[1]")]
     [InlineData("{\"Level\":")]
