@@ -73,8 +73,10 @@ public sealed class ShopTests
         for (var i = 0; i < 4; i++) shopper.Hand.Click(button);
         Assert.Equal((true, 65), (Player.Purse.Balance > coins, PremiumMoneyHandler.Instance.Balance));
         shopper.Step(2);
+        coins = Player.Purse.Balance;
+        var offered = Shop.Find("exchange")!.Find("amount")!.GetBelow<Text>().Single().Words;
         shopper.Pay(Shop.Find("exchange")!.Find("buy")!);
-        Assert.Equal(55, PremiumMoneyHandler.Instance.Balance);
+        Assert.Equal((55, offered), (PremiumMoneyHandler.Instance.Balance, $"+{StringUtils.BigNumberToString(Player.Purse.Balance - coins)}"));
     }
 
     /// <summary>
