@@ -38,6 +38,9 @@ internal sealed class Shopping(bool followsArrow = false)
     /// </summary>
     private const double Trifle = 1 / 3.0;
 
+    /// <summary>What the automatic player expects at least of an answer to a question, which does not say what it brings.</summary>
+    private const double Hope = 0.1;
+
     /// <summary>Minutes of income that are next to nothing: so much is paid even for what brings little.</summary>
     private const double Pittance = 1 / 6.0;
 
@@ -81,7 +84,7 @@ internal sealed class Shopping(bool followsArrow = false)
         foreach (var upgrade in level.BoostersController.BoosterInfos)
             if (sellsUpgrades && upgrade.IsForSale)
                 _wishes.Add(new Wish(null, upgrade, upgrade.ResultPrice.Value,
-                    upgrade.Config.UpgradeImpl.FindGain(level, upgrade.ImplData)));
+                    Math.Max(upgrade.Config.UpgradeImpl.FindGain(level, upgrade.ImplData), upgrade.IsAnswer ? Hope : 0)));
         if (MarketTrip.IsOnFarm && level.CanChangeLocation.Value)
             _wishes.Add(new Wish(null, null, level.GoNextLocationPrice.Value, double.PositiveInfinity));
         _income = level.Earnings.InMinute;
