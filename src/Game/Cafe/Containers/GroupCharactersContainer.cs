@@ -35,7 +35,8 @@ public sealed class GroupCharactersContainer : LevelCharactersContainer
         }
     }
 
-    public override IEnumerable<LevelCharactersContainer> AllContainers => _currentContainers.Prepend(this);
+    public override IEnumerable<LevelCharactersContainer> AllContainers =>
+        _currentContainers.SelectMany(static member => member.AllContainers).Prepend(this);
 
     public override IEnumerable<Character> CharactersEnumerable => Ordered().SelectMany(static c => c.CharactersEnumerable);
 

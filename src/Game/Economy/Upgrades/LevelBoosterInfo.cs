@@ -9,7 +9,7 @@ namespace Farmstead.Economy;
 public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollower
 {
     /// <summary>By what factor a gain has to differ before the player is told another one: the rest is chance.</summary>
-    private const double Chance = 1.4;
+    private const double Chance = 1.6;
 
     /// <summary>Names the upgrade in what is saved; unique in its level.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";

@@ -30,9 +30,10 @@ public abstract class UpgradeImpl
     /// <summary>The share by which the level will earn more with the upgrade: 0.35 is a third more.</summary>
     public abstract double FindGain(Level level, UpgradeImplData data);
 
-    /// <summary>What helps to weigh the upgrade against others that a place asks about: what guests pay for whom it works.</summary>
-    public virtual string FindWeight(Level level, UpgradeImplData data) =>
-        Texts.Format("upgrade_guests_pay", StringUtils.BigNumberToString(FindPay(FindStations(level, data))));
+    /// <summary>What helps to weigh the upgrade against others that a place asks about: what guests pay, unless it is for all of them.</summary>
+    public virtual string? FindWeight(Level level, UpgradeImplData data) =>
+        FindStations(level, data) is var stations && stations.Count == level.StationsController.Stations.Count ? null
+            : Texts.Format("upgrade_guests_pay", StringUtils.BigNumberToString(FindPay(stations)));
 
     /// <summary>The upgrade's name, as a key of the language files.</summary>
     public virtual string FindTitle(LevelBoosterInfo info) => info.ResultTitle;

@@ -2,7 +2,6 @@ using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Money;
-using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Ui;
 
