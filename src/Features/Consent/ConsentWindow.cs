@@ -1,4 +1,5 @@
 using Farmstead.Core;
+using Farmstead.Life;
 using Farmstead.Ui;
 
 namespace Farmstead.Consent;
@@ -19,6 +20,8 @@ public abstract class ConsentWindow : ScreenBase
     {
         // No statistics about the player are sent before they have answered.
         CanSendAnalytics = false;
+        // Nobody has a name of their own before the first start.
+        if (Texts.Player.Length == 0) Texts.Player = GameContainer.Instance.TextsSettings?.PlayerDefaultNameTranslate ?? "";
         Create();
         Show(new ScreenShowInfo());
         return _answer.Task;

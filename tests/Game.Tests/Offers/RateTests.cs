@@ -1,4 +1,3 @@
-using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Offers;
 using Farmstead.Saving;

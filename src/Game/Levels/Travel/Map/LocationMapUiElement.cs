@@ -19,8 +19,14 @@ public sealed class LocationMapUiElement : Component
     /// <summary>The level's number, such as 1-2. Other texts of the same group show it as well.</summary>
     [Authored] private TextUniversal? _levelNumber;
 
-    /// <summary>Answers a press with the level's name once the player has come there.</summary>
+    /// <summary>Answers a press with the level's name once the player has come there, or where a sign says that, with how it stands there.</summary>
     [Authored] private ClosedButton? _nameButton;
+
+    /// <summary>The answer of the level in which the player is.</summary>
+    [Authored(Text = true)] private string _hereText = "";
+
+    /// <summary>The answer of a level that the player has finished.</summary>
+    [Authored(Text = true)] private string _doneText = "";
 
     /// <summary>What marks the level on the map while the player is there.</summary>
     [Authored] private SwitchableUiElementBase? _currentSwitcher;
@@ -79,7 +85,7 @@ public sealed class LocationMapUiElement : Component
         {
             _switchableUiImage?.SetupEnabledSprite(level.Icon);
             _levelName?.SetText(level.Name, true);
-            _nameButton?.Words = level.Name;
+            _nameButton?.Words = _sign is not { Object.Active: true } ? level.Name : info.IsComplete ? _doneText : _hereText;
             _levelNumber?.SetText(level.LevelNumberText, false);
         }
         _currentSwitcher?.SwitchActivity(false);
