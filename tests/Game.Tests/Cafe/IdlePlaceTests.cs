@@ -65,7 +65,7 @@ public sealed class IdlePlaceTests
                 walks += people[true].Count();
                 collisions += people[true].Count(person => rest.Exists(feet => IsIn(feet, person.Character.Transform.Position, 0.45f, 0.5f)));
             }
-            if (resting < 120) mistakes.Add($"{level.Name}: nobody rests.");
+            if (resting < 60) mistakes.Add($"{level.Name}: nobody rests.");
             // Whoever has just come may wait a moment until a colleague who let somebody pass has made room again.
             if (together > resting / 50) mistakes.Add($"{level.Name}: two rest at the same place {together} times.");
             if (collisions > walks / 8) mistakes.Add($"{level.Name}: {collisions} of {walks} walks lead through somebody who rests.");

@@ -5,11 +5,14 @@ using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Economy;
 
-/// <summary>The stations of the first level together.</summary>
+/// <summary>The first three stations of the first level together, whatever else is built there.</summary>
 [Collection(RunningGame.Name)]
 public sealed class LevelStationsTests : IDisposable
 {
-    private readonly StartedGame _game = new();
+    private readonly StartedGame _game = new(static () =>
+    {
+        foreach (var other in Content.Load<SceneObject>("Levels/Meadow1")!.Find("stations")!.Children.Skip(3)) other.Active = false;
+    });
 
     private static LevelStationsController Stations => Player.Level.StationsController;
 

@@ -61,8 +61,8 @@ public sealed class RatingTests : IDisposable
         for (var i = 0; i < 2; i++) _shopper.Press(Player.Popup<BoostersPopup>().Elements[0].Object.Find("buy")!, 1);
         _shopper.Step(1);
         Assert.NotEqual(before, Earned());
-        // The second one doubles what one of three stalls earns.
-        Assert.Equal((Earned(), 0.167f), Read(nameof(BoostersPopup)));
+        // The second one doubles what one of the stalls earns, which is half of its way.
+        Assert.Equal((Earned(), MathF.Round(Player.Level.StationsController.StationWeight / 2, 3)), Read(nameof(BoostersPopup)));
         _shopper.Press(Find(nameof(BoostersPopup), "close"));
 
         // A boost doubles what is there.

@@ -61,7 +61,7 @@ public sealed class MapTests
     public void APlaceOnTheMapSaysWhyOneCannotGoThereAndLeadsOnOnceOneCan()
     {
         using var player = new Player();
-        Assert.Equal(("Further down the road. The next stop: The duck pond", "First finish every stall where you are: 0 of 3 are done", "The café at the gate"), (Press(2), Press(1), Press(0)));
+        Assert.Equal(("Further down the road. The next stop: The duck pond", $"First finish every stall where you are: 0 of {Player.Level.StationsController.Stations.Count} are done", "The café at the gate"), (Press(2), Press(1), Press(0)));
         player.FinishLevel();
         Press(1);
         Assert.Equal((true, false), (ScreensManager.Instance.IsPopupShowed<TransferToLevelPopup>(), ScreensManager.Instance.IsPopupShowed<DefaultLocationMapPopup>()));
