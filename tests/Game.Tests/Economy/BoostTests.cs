@@ -122,9 +122,9 @@ public sealed class BoostTests : IDisposable
         Assert.Equal((4, "x4"), (profits.IncomeMultiplier.Value, Read("factor")));
         // The button shows the clock of the boost that was bought, though that of the main screen ends sooner.
         Assert.Equal("4h", Read("left"));
-        _game.Pass(TimeSpan.FromMinutes(6));
+        _game.Pass(TimeSpan.FromHours(1));
         Assert.Equal((false, 2d, 1f, "x2"), (Boosts.IsActiveAd.Value, profits.IncomeMultiplier.Value, profits.WorkerSpeed.Value, Read("factor")));
-        Assert.StartsWith("3h", Read("left"), StringComparison.Ordinal);
+        Assert.Equal("3h", Read("left"));
         _game.Pass(TimeSpan.FromHours(4));
         Assert.Equal(("", ""), (Read("factor"), Read("left")));
 

@@ -114,7 +114,7 @@ public sealed class RatingTests : IDisposable
         Assert.True(day.GetBelow<Text>()[0].IsWhole);
         _shopper.Press(Find(nameof(ProfitRatingPopup), "close"));
         var left = ScreensManager.Instance.Object.Find("bought")!.Find("left")!.GetBelow<Text>()[0];
-        Assert.StartsWith("23h", left.Words, StringComparison.Ordinal);
+        Assert.Equal("1d", left.Words);
         Assert.True(left.IsWhole);
         _shopper.LeaveFor("1.00:00");
         ScreensManager.Instance.CloseAllPopupsForce();
