@@ -51,7 +51,7 @@ public class CelebrationPopup : PopupBase, INativeBackView
     [Authored] private DynamicUiElementsSequence _puttingOn = null!;
 
     /// <summary>Seconds in which everybody then looks at Robin.</summary>
-    [Authored] private float _admiration = 1.6f;
+    [Authored] private float _admiration = 3;
 
     private CelebrationPopupShowInfo? _showInfo;
     private bool _isOpened;
