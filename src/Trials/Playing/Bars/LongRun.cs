@@ -12,8 +12,8 @@ internal sealed class LongRun(Ledger ledger)
     /// <summary>The number of the first place after the road's first feast, where the road also begins anew.</summary>
     public static int FirstLatePlace => Road.FirstRoundOnlyLevelsCount + 1;
 
-    /// <summary>How many places come after that feast.</summary>
-    public static int LatePlaces => Road.LevelsCount - Road.FirstRoundOnlyLevelsCount;
+    /// <summary>The number of the last place before the road begins anew.</summary>
+    public static int LastPlace => Road.LevelsCount;
 
     private readonly Weeks _weeks = new();
     private readonly Hoards _hoards = new(ledger);

@@ -55,7 +55,7 @@ internal static class SeveralGames
 
     /// <summary>The numbers of all places of the road from one on.</summary>
     private static IEnumerable<int?> Places(int first) =>
-        Enumerable.Range(first, LongRun.FirstLatePlace + LongRun.LatePlaces - first).Select(static number => (int?)number);
+        Enumerable.Range(first, LongRun.LastPlace + 1 - first).Select(static number => (int?)number);
 
     /// <summary>Plays all games, some of them at once, in the order of their seeds.</summary>
     private static List<Game> Play(Request request, IEnumerable<Game> games)

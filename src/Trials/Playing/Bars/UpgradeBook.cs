@@ -16,11 +16,13 @@ internal sealed class UpgradeBook
     /// <summary>Looks at what the player can buy. To be called several times a second on the farm.</summary>
     public void Look(Level level, IReadOnlyList<Wish> wishes)
     {
-        if (level.LevelIndex + 1 < LongRun.FirstLatePlace) return;
-        if (!_places.TryGetValue(level.LevelIndex + 1, out var upgrades)) _places[level.LevelIndex + 1] = upgrades = [];
+        var place = level.LevelIndex + 1;
+        // When the road begins anew, its places go by too fast to be compared.
+        if (place < LongRun.FirstLatePlace || place > LongRun.LastPlace) return;
+        if (!_places.TryGetValue(place, out var upgrades)) _places[place] = upgrades = [];
         foreach (var wish in wishes)
             if (wish is { Upgrade: { } upgrade, CanPay: true } && (Clock.UnscaledTime < Beginning || !upgrades.ContainsKey(upgrade.Id)))
-                upgrades[upgrade.Id] = (wish.Price, wish.Gain);
+                upgrades[upgrade.Id] = (wish.Price, upgrade.Config.UpgradeImpl.FindGain(level, upgrade.ImplData));
     }
 
     public void Print()
