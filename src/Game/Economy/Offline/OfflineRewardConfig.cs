@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Rewards;
 using Farmstead.Saving;
