@@ -525,8 +525,8 @@ public sealed class OfflineTests
         profits.IncomeBoosterController.SmallBooster.PurchaseSimple();
         player.Step(120);
         Assert.Equal(2, profits.IncomeMultiplier.Value / profits.LastingMultiplier.Value, 0.001);
-        // Meanwhile the game goes on learning what the farm earns by itself, but never takes the help for it.
-        Assert.All(See().Zip(before, static (now, then) => now / then), static change => Assert.InRange(change, 0.9, 1.15));
+        // The income is doubled and people work twice as fast, but the game only learns what the farm may earn by itself.
+        Assert.All(See().Zip(before, static (now, then) => now / then), static change => Assert.InRange(change, 0.9, 1.25));
 
         double[] See() =>
             [Level.Earnings.InMinute, profits.InvestorBasicValue.Value, Level.BoostersController.IncomeInMinute];

@@ -18,11 +18,8 @@ public sealed class LevelEarnings : LevelController
     /// <summary>The share of what a station could cook that counts as sold, until the game has looked.</summary>
     private const double UsualShare = 0.45;
 
-    /// <summary>
-    /// How many times as much a level sells at most while boosts help it, since guests come no faster: by itself it sells something
-    /// between that part and all.
-    /// </summary>
-    private const double MostHelp = 1.5;
+    /// <summary>How many times as much a level usually sells while boosts help it: guests come no faster.</summary>
+    private const double UsualHelp = 1.2;
 
     /// <summary>More than any station sells in a minute: only damaged saves say so, and the level would pay without end.</summary>
     private const double TooMany = 10_000;
@@ -136,14 +133,12 @@ public sealed class LevelEarnings : LevelController
 
     private void Learn()
     {
-        var (stations, sold) = (Main.StationsController.Stations, _sold.Sum() * 60 / _seconds);
         // A level that sells nothing waits for its player, which says nothing about the time away.
-        if (sold == 0) return;
-        var known = stations.Sum(FindSold);
-        var ownPart = _wasHelped ? Math.Clamp(known, sold / MostHelp, sold) / sold : 1;
-        foreach (var station in stations)
-            if (FindSold(station) is > 0 and var before)
-                station.SaveData.SoldInMinute = before + (_sold[station.StationIndex] * ownPart * 60 / _seconds - before) * Weight;
+        if (_sold.Sum() == 0) return;
+        var minutes = _seconds / 60 * (_wasHelped ? UsualHelp : 1);
+        foreach (var station in Main.StationsController.Stations)
+            if (FindSold(station) is > 0 and var known)
+                station.SaveData.SoldInMinute = known + (_sold[station.StationIndex] / minutes - known) * Weight;
     }
 
     private void Begin()

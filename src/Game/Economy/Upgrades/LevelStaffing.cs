@@ -40,13 +40,8 @@ public sealed class LevelStaffing : LevelController
     public double FindShare(LevelCharactersContainer staff) => Main.Earnings.FindShare(FindStations(staff).Contains);
 
     /// <summary>The stations whose goods pass through the hands of some staff.</summary>
-    public List<StationContainer> FindStations(LevelCharactersContainer staff)
-    {
-        var kitchens = FindKitchens(staff);
-        // Who only takes orders or carries does that for all kitchens.
-        if (kitchens.Count == 0) kitchens = [.. Main.CookZones.Where(static kitchen => !kitchen.IsSelfService)];
-        return [.. kitchens.SelectMany(static kitchen => kitchen.CookStations)];
-    }
+    public List<StationContainer> FindStations(LevelCharactersContainer staff) =>
+        [.. FindKitchens(staff).SelectMany(static kitchen => kitchen.CookStations)];
 
     protected override void StartLevelImpl() => _seconds = 0;
 

@@ -118,7 +118,7 @@ public sealed class UpgradeElementView : Component, IFollower
 
     private void WriteGain()
     {
-        if (Info!.Gain < 0.03) _gain.SetText("gain_little", true);
+        if (Info!.Gain < UpgradeImpl.LeastGain) _gain.SetText("gain_little", true);
         else _gain.SetText("+{0}%", 5 * Math.Round(Info.Gain * 20));
     }
 
