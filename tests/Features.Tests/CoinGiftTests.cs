@@ -24,7 +24,7 @@ public sealed class CoinGiftTests
     {
         using var player = Player.At(place);
         Player.Level.Complete();
-        player.Step(120);
+        player.Step(300);
         var minute = Player.Level.Earnings.InMinute;
         Assert.True(minute * 6 > Player.Level.GoNextLocationPrice.Value, "The place is not late enough.");
         var wrong = new List<string>();

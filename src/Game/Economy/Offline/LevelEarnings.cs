@@ -15,6 +15,11 @@ public sealed class LevelEarnings : LevelController
     /// <summary>How much that counts beside all earlier sales: guests choose by chance, so two half minutes are never alike.</summary>
     private const double Weight = 0.15;
 
+    /// <summary>The same where guests buy much more than before: there is a new station or another cook at one, which is no chance.</summary>
+    private const double GrowthWeight = 0.5;
+
+    private const double Growth = 1.5;
+
     /// <summary>The share of what a station could cook that counts as sold, until the game has looked.</summary>
     private const double UsualShare = 0.45;
 
@@ -133,12 +138,14 @@ public sealed class LevelEarnings : LevelController
 
     private void Learn()
     {
+        var (stations, minutes) = (Main.StationsController.Stations, _seconds / 60 * (_wasHelped ? UsualHelp : 1));
+        var sold = _sold.Sum() / minutes;
         // A level that sells nothing waits for its player, which says nothing about the time away.
-        if (_sold.Sum() == 0) return;
-        var minutes = _seconds / 60 * (_wasHelped ? UsualHelp : 1);
-        foreach (var station in Main.StationsController.Stations)
+        if (sold == 0) return;
+        var weight = sold > stations.Sum(FindSold) * Growth ? GrowthWeight : Weight;
+        foreach (var station in stations)
             if (FindSold(station) is > 0 and var known)
-                station.SaveData.SoldInMinute = known + (_sold[station.StationIndex] / minutes - known) * Weight;
+                station.SaveData.SoldInMinute = known + (_sold[station.StationIndex] / minutes - known) * weight;
     }
 
     private void Begin()
