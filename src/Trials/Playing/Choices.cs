@@ -1,3 +1,4 @@
+using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Money;
 
@@ -40,7 +41,7 @@ internal sealed class Choices(Request request, string dataFolder)
 
     /// <summary>Whether one is half to twice the other. What is little is all the same.</summary>
     private static bool IsNear(double said, double found) =>
-        Math.Max(said, Wish.Little) / Math.Max(found, Wish.Little) is >= 0.5 and <= 2;
+        Math.Max(said, UpgradeImpl.LeastGain) / Math.Max(found, UpgradeImpl.LeastGain) is >= 0.5 and <= 2;
 
     /// <summary>Finds the answers to the question that is open, once they can be paid, and what the game expects of them.</summary>
     private List<(string Id, double Said)>? FindQuestion(Level level) =>

@@ -8,9 +8,6 @@ namespace Farmstead.Trials;
 /// <param name="Gain">The share by which the farm will earn more, from 0.</param>
 internal readonly record struct Wish(StationContainer? Station, LevelBoosterInfo? Upgrade, double Price, double Gain)
 {
-    /// <summary>The gain below which the game does not name it.</summary>
-    public const double Little = 0.03;
-
     public bool CanPay => LevelCurrencyHandler.Instance.CanSpendValue(Price);
 
     public bool IsNewStation => Station?.State == StationState.Foundation;
@@ -19,7 +16,7 @@ internal readonly record struct Wish(StationContainer? Station, LevelBoosterInfo
     public bool IsNew => Station is null || IsNewStation;
 
     /// <summary>Whether the player reads that it brings little. Answers to a question do not say what they bring.</summary>
-    public bool IsLittle => Upgrade is { IsAnswer: false } && Gain < Little;
+    public bool IsLittle => Upgrade is { IsAnswer: false } && Gain < UpgradeImpl.LeastGain;
 
     public override string ToString() => Station?.StationConfig.Id ?? Upgrade?.Id ?? "the way on";
 }

@@ -108,7 +108,8 @@ public sealed class FestivalTutorialTests
         foreach (var gems in new[] { 50, 30 })
         {
             FestivalManager.Instance.ShowPopup();
-            shopper.Step(1);
+            // Where a window comes under a hand that has just pressed, it takes no gems for a moment.
+            shopper.Step(3);
             var popup = ScreensManager.Instance.GetScreen<FestivalMainPopup>(FestivalManager.Instance.Config.MainPopupAsset)!;
             shopper.Pay(popup.Object.GetBelow<CycleRewardView>().Find(static view => view.SectionEntity.Config.Id == "tickets_for_gems")!.States!.CurrentState!.Object);
             shopper.Step(1);
