@@ -23,6 +23,9 @@ internal sealed class TimeAway
     /// <summary>Whoever leaves with fewer stalls than that finds the next one paid, whatever the farm earns.</summary>
     private const int LeastStalls = 3;
 
+    /// <summary>Seconds in a place after which its first evening is a whole one.</summary>
+    private const double Evening = 360;
+
     private const double FrameSeconds = 1 / 20.0;
 
     /// <summary>By places: in how many minutes the farm earns alone what eight hours away pay, and what two hours pay.</summary>
@@ -42,6 +45,8 @@ internal sealed class TimeAway
     public void Measure(Request request, string dataFolder, DateTimeOffset now, Diary diary)
     {
         var place = (request.Level ?? 1) + diary.Levels.Count;
+        var isFirstNight = place != _place;
+        _place = place;
         if (place > diary.PlacesCount || _worth.ContainsKey(place)) return;
         using var copy = new SavedCopy(dataFolder);
         using var game = new SteppedGame(request, copy.Path, new SteppedTime(now));
@@ -51,8 +56,8 @@ internal sealed class TimeAway
         var level = Level.Current!;
         // After twelve hours away, every bonus that makes the farm faster for some hours has run out, and what it still owed is paid.
         var night = Leave(game, 12);
-        if (place != _place) LookAtQuestion(place, level, night * ProfitService.Instance.OfflineIncome.Value);
-        _place = place;
+        if (isFirstNight && diary.TimeInPlace >= Evening)
+            LookAtQuestion(place, level, night * ProfitService.Instance.OfflineIncome.Value);
         if (level.StationsController.BuiltCount < LeastStalls) return;
         var before = LevelCurrencyHandler.Instance.Balance;
         Wait(game, 60 * AloneMinutes);
