@@ -140,17 +140,14 @@ public sealed class Pace
     private void Play(SteppedGame game)
     {
         game.Player = new AutomaticPlayer(_request.Without, visit: _visit, followsArrow: _request.Arrow);
-        var stars = new StarDiary();
         for (var time = 0.0; time < _visit; time += FrameSeconds)
         {
             game.Step(FrameSeconds);
             if (!GameStart.IsPlayable) continue;
             _diary.Look(FrameSeconds);
             _days.Look(FrameSeconds);
-            stars.Look(FrameSeconds);
         }
         _longRun.Leave(game.Player.Greetings);
-        Console.WriteLine($"stars  {stars}");
         game.Host.Application.Quit();
     }
 
