@@ -28,7 +28,7 @@ public sealed class UpgradeTests : IDisposable
         var (cooks, guests) = (Find<ChefsContainer>(), Find<DefaultCustomerContainer>());
         var old = Look();
         Apply("Stations/Milk/Income", new AddStationIncomeUpgradeData { Value = 3 });
-        Apply("Stations/Milk/Speed", new ReduceStationCookingTimeUpgradeData { Value = 0.8f });
+        Apply("Upgrades/People/Stoves", new ReduceStationCookingTimeUpgradeData { Value = 0.8f });
         Apply("Upgrades/People/Cook", new AddEmployeeUpgradeData { Count = 2 }.With("container", cooks));
         Apply("Upgrades/People/Pip", new AddEmployeeUpgradeData().With("container", cooks));
         Apply("Upgrades/People/Guests", new AddCustomerUpgradeData { Count = 2 }.With("container", guests));

@@ -672,7 +672,6 @@ public sealed class QuestTests
     private static LevelBoosterInfo? FindUpgrade(QuestImpl goal, int count) => Level.BoostersController.BoosterInfos.Where(upgrade => goal switch
     {
         StationIncomeIncreaseQuestImpl => upgrade.ImplData is AddStationIncomeUpgradeData && upgrade.Config.UpgradeImpl.AnalyticsId == goal.Key,
-        StationSpeedUpQuestImpl => upgrade.ImplData is ReduceStationCookingTimeUpgradeData && upgrade.Config.UpgradeImpl.AnalyticsId == goal.Key,
         HireSpecEmployeeQuestImpl => upgrade.Config.UpgradeImpl.AnalyticsId == goal.Key,
         EmployeeSpeedUpQuestImpl => upgrade.ImplData is SpeedCharactersUpgradeData,
         _ => false,

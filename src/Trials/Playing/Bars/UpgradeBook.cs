@@ -2,7 +2,7 @@ using Farmstead.Levels;
 
 namespace Farmstead.Trials;
 
-/// <summary>Writes down what the upgrades of late places bring when the player can first pay them.</summary>
+/// <summary>Writes down what the upgrades of each place bring when the player can first pay them.</summary>
 internal sealed class UpgradeBook
 {
     /// <summary>Seconds after the game's start in which it cannot say yet what an upgrade will bring.</summary>
@@ -18,7 +18,7 @@ internal sealed class UpgradeBook
     {
         var place = level.LevelIndex + 1;
         // When the road begins anew, its places go by too fast to be compared.
-        if (place < LongRun.FirstLatePlace || place > LongRun.LastPlace) return;
+        if (place > LongRun.LastPlace) return;
         if (!_places.TryGetValue(place, out var upgrades)) _places[place] = upgrades = [];
         foreach (var wish in wishes)
             if (wish is { Upgrade: { } upgrade, CanPay: true } && (Clock.UnscaledTime < Beginning || !upgrades.ContainsKey(upgrade.Id)))
@@ -29,7 +29,7 @@ internal sealed class UpgradeBook
     {
         var gains = _places.Values.SelectMany(static upgrades => upgrades.Values).Select(static upgrade => upgrade.Gain).ToList();
         if (gains.Count == 0) return;
-        Bar.Print("upgrades from 4-1 on that bring a twentieth or more when first paid",
+        Bar.Print("upgrades that bring a twentieth or more when first paid",
             (double)gains.Count(static gain => gain >= Felt) / gains.Count, "parts", 0.8, 1);
         foreach (var (place, upgrades) in _places)
             Console.WriteLine($"Upgrades of level {place}: " + string.Join(", ", upgrades.Select(
