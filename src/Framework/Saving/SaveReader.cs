@@ -74,7 +74,8 @@ internal sealed class SaveReader
     {
         var members = SavedMember.OfObject(type);
         // An empty one would count as an empty list, and nobody would notice the loss.
-        if (typeof(IEnumerable).IsAssignableFrom(type) || (type.IsValueType && members.Count == 0)) throw new JsonException($"It is an object and no {type.Name}.");
+        if (typeof(IEnumerable).IsAssignableFrom(type) || (type.IsValueType && members.Count == 0))
+            throw new JsonException($"It is an object and no {type.Name}.");
         var result = Activator.CreateInstance(type, nonPublic: true)!;
         ReadRecord(result, members, json);
         return result;

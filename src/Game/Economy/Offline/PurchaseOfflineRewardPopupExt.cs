@@ -7,9 +7,9 @@ using Farmstead.Ui;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Says what the time away is good for: what lets the farm earn most of all that was out of reach before, or the way on as soon as all that it takes can be
-/// paid. Where nothing can be paid, it shows how far it is to the next thing. A stall that can be paid opens its window when the player has
-/// been greeted.
+/// Says what the time away is good for: what lets the farm earn most of all that was out of reach before, or the way on as soon as
+/// all that it takes can be paid. Where nothing can be paid, it shows how far it is to the next thing. A stall that can be paid opens
+/// its window when the player has been greeted.
 /// </summary>
 public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
 {

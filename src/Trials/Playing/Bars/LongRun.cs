@@ -4,8 +4,8 @@ using Farmstead.Levels;
 namespace Farmstead.Trials;
 
 /// <summary>
-/// Watches over all days whether there is something to come back for: short greetings, finds
-/// and tickets that keep their worth, and places that end with more than the next level of a stall.
+/// Watches over all days whether there is something to come back for: short greetings, finds and tickets that keep their worth,
+/// and places that end with more than the next level of a stall.
 /// </summary>
 internal sealed class LongRun(Ledger ledger)
 {
