@@ -145,6 +145,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>How many workplaces all grades bring.</summary>
     public int MaxEntitiesCount => _growth.Grades.Count(static grade => grade.ShouldAddEntity);
 
+    /// <summary>How many upgrades have made the station faster.</summary>
+    public int BoosterSpeedUpCount { get; set; }
+
     /// <summary>How many upgrades have made the station earn more.</summary>
     public int BoosterIncomeCount { get; set; }
 

@@ -87,6 +87,11 @@ public sealed class ReduceStationCookingTimeUpgradeImpl : StationUpgradeImpl<Red
         return waiting * (1 - ((StationUpgradeData)data).Value) / level.GuestsCount / 2;
     }
 
-    protected override void ApplyStation(StationContainer station, ReduceStationCookingTimeUpgradeData data) =>
+    protected override void ApplyStation(StationContainer station, ReduceStationCookingTimeUpgradeData data)
+    {
         station.Duration.Value *= data.Value;
+        station.BoosterSpeedUpCount++;
+        station.Level.QuestsController.SetProgress<StationSpeedUpQuestImpl>(
+            station.BoosterSpeedUpCount, station.StationConfig.Id);
+    }
 }

@@ -312,6 +312,15 @@ public sealed class StationReachLevelQuestImpl : StationLevelsQuestImpl
         level.StationsController.GetStation(Station)?.FindPriceUpTo((int)target - 1) ?? 0;
 }
 
+/// <summary>A goal that is reached when so many upgrades make a station faster.</summary>
+public sealed class StationSpeedUpQuestImpl : StationQuestImpl
+{
+    protected override double FindMost(Level level, StationContainer station) => CountUpgrades(level);
+
+    protected override bool IsHelpedBy(Level level, LevelBoosterInfo upgrade) =>
+        upgrade.ImplData is ReduceStationCookingTimeUpgradeData && upgrade.AnalyticsId == Key;
+}
+
 /// <summary>The station has to be raised so often. One that cannot get any better counts as done.</summary>
 public sealed class StationUpgradeQuestImpl : StationLevelsQuestImpl
 {
