@@ -61,6 +61,8 @@ public sealed class AndroidBack_ScreenManagerExt : ScreenManagerExt
         // A press of the back key that ends the player's typing does nothing else.
         var isTaken = _wasTyping;
         _wasTyping = Input.WantsText;
+        // Whoever presses something else goes on playing.
+        if (Input.WentDown(PointerButton.Left)) CancelExit();
         // While something such as an advertisement blocks the interface, the back key must not close the window that waits for
         // it.
         if (!Input.WentDown(Key.Back) || isTaken || Manager.IsUiBlocked) return;

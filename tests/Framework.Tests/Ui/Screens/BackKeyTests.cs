@@ -103,16 +103,18 @@ public sealed class BackKeyTests : IDisposable
     }
 
     [Theory]
-    [InlineData(0.5, false)]
-    [InlineData(1.2, true)]
-    [InlineData(2.5, false)]
-    public void WithNothingToCloseAPressEndsTheGameWhileTheWarningCanBeRead(double pause, bool ends)
+    [InlineData(0.5, false, false)]
+    [InlineData(1.2, false, true)]
+    [InlineData(1.2, true, false)]
+    [InlineData(2.5, false, false)]
+    public void WithNothingToCloseAPressEndsTheGameWhileTheWarningCanBeRead(double pause, bool playsOn, bool ends)
     {
         Screens.ShowScreen<HomeScreen>();
         // The warning does not wait for other news.
         ToastManager.Instance.ShowToast(new TextualToastInfo { Text = "corn", DelayToHide = 9 });
         Press();
         Assert.Equal("Press back again to exit", Screens.GetScreen<ToastPopup>()!.Object.GetBelow<Text>()[0].Value);
+        if (playsOn) _world.Game.Host.Input.Press(PointerButton.Left, true);
         _world.Game.Step(10, pause / 10);
         Press();
         Assert.Equal(ends, HasAskedToQuit);
