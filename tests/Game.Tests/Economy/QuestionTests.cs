@@ -26,7 +26,10 @@ public sealed class QuestionTests
         Assert.Equal([false, false, false], Promises());
         var price = Upgrades.BoosterInfos.First(static upgrade => upgrade.Id == "chair_milk_1").ResultPrice.Value;
 
-        player.Press(popup.Elements.First(static answer => answer.Info!.Id == "chair_waffles_1").Object.Find("buy")!);
+        // Who presses as the window opens means what stood there before.
+        Choose("chair_milk_1");
+        player.Step(1);
+        Choose("chair_waffles_1");
         player.Step(2);
         Assert.Equal([("chair_milk_1", price), ("chair_corn_1", price)], Read("answers").Select(static answer => (answer.Id, answer.ResultPrice.Value)));
         Assert.Equal([true, true], Promises());
@@ -40,6 +43,7 @@ public sealed class QuestionTests
         Assert.Equal([price, price], rows.Where(static row => row.Id is "chair_milk_1" or "chair_corn_1").Select(static row => row.ResultPrice.Value));
         Assert.Equal(rows.OrderBy(static row => row.ResultPrice.Value), rows);
 
+        void Choose(string id) => player.Press(popup.Elements.First(answer => answer.Info!.Id == id).Object.Find("buy")!);
         IEnumerable<LevelBoosterInfo> Read(string part) =>
             popup.Elements.Where(row => row.Object.Parent!.Name == part).Select(static row => row.Info!);
         IEnumerable<bool> Promises() =>

@@ -23,9 +23,9 @@ public abstract class CharactersUpgradeImpl<TData, TContainer> : GenericUpgradeI
             : people.ResultContainer is null ? "does nothing: it needs a \"container\", the people whom it is about"
             : people.Container is null or TContainer ? null : $"does nothing: {people.Container.Name} are not the people whom it is about";
 
-    /// <summary>By default where the people work.</summary>
-    protected override List<StationContainer> FindStations(Level level, UpgradeImplData data) =>
-        data is CharactersUpgradeData { ResultContainer: { } people } ? level.Staffing.FindStations(people) : [];
+    /// <summary>How many the people are now, and how busy.</summary>
+    public override string FindWeight(Level level, UpgradeImplData data) =>
+        data is CharactersUpgradeData { Container: { } staff } ? level.Staffing.Describe(staff) : "";
 
     protected sealed override void ApplyGenericData(Level level, TData data)
     {
@@ -71,6 +71,10 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
         return Math.Max(FindPay(FindStations(level, own)) / usual - busy, 0) * own.Count / level.GuestsCount;
     }
 
+    /// <summary>How many come now, and what they pay.</summary>
+    public override string FindWeight(Level level, UpgradeImplData data) => Texts.Format("upgrade_guests_pay",
+        (((AddCustomerUpgradeData)data).ResultContainer as CustomerContainer)?.TargetCount, StringUtils.BigNumberToString(FindPay(FindStations(level, data))));
+
     /// <summary>Nobody comes for what is not there.</summary>
     public override StationContainer? FindMissingStation(Level level, UpgradeImplData data) =>
         FindMissing(FindStations(level, data));
@@ -85,11 +89,15 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
     }
 
     /// <summary>Finds where the guests order whom the upgrade brings.</summary>
-    protected override List<StationContainer> FindStations(Level level, UpgradeImplData data) =>
+    private static List<StationContainer> FindStations(Level level, UpgradeImplData data) =>
         [.. FindKitchens(level, (AddCustomerUpgradeData)data).SelectMany(static zone => zone.CookStations)];
 
-    private static IEnumerable<CookZone> FindKitchens(Level level, AddCustomerUpgradeData data) =>
-        level.CookZones.Where(zone => data.ResultContainer is { } guests && zone.Customers.AllContainers.Contains(guests));
+    /// <summary>Who rides in a bus orders wherever anybody does: the kitchens know the riders, not the bus.</summary>
+    private static List<CookZone> FindKitchens(Level level, AddCustomerUpgradeData data)
+    {
+        var own = level.CookZones.Where(zone => data.ResultContainer is { } guests && zone.Customers.AllContainers.Contains(guests)).ToList();
+        return own.Count > 0 ? own : [.. level.CookZones];
+    }
 }
 
 /// <summary>An upgrade for which somebody is hired.</summary>

@@ -24,12 +24,17 @@ public sealed class LevelStaffing : LevelController
     private float _seconds;
 
     /// <summary>How often nobody is free among those who share their work with some staff, 0 to 1.</summary>
-    public double FindBusy(LevelCharactersContainer staff)
+    public double FindBusy(LevelCharactersContainer staff) => Math.Pow(FindWork(FindTeam(staff)), 3);
+
+    /// <summary>Says how many there are of some staff and how busy they are, and what passes through their hands if it is not everything.</summary>
+    public string Describe(LevelCharactersContainer staff)
     {
-        var team = FindTeam(staff);
-        // The star's work is there without the star, too.
-        var working = team.Sum(group => group.Count * _working.GetValueOrDefault(group, UsualPart));
-        return Math.Pow(Math.Min(working / Math.Max(Count(team), 1), 1), 3);
+        List<EmployeeContainer> people = [.. staff.AllContainers.OfType<EmployeeContainer>().Distinct()];
+        // Others do the work of a first cook before that one comes.
+        if (people.TrueForAll(static group => group.Count == 0)) people = FindTeam(staff);
+        var words = Texts.Format("upgrade_staff", Count(people), Math.Round(FindWork(people) * 10) * 10);
+        return FindStations(staff).Count == Main.StationsController.Stations.Count ? words
+            : $"{Texts.Format("upgrade_share", Math.Round(FindShare(staff) * 100))}, {words}";
     }
 
     /// <summary>The share by which one more of some staff lets the level earn more.</summary>
@@ -61,6 +66,14 @@ public sealed class LevelStaffing : LevelController
             var known = _working.GetValueOrDefault(group, UsualPart);
             _working[group] = known + (working / group.Count - known) * Math.Min(deltaTime / Memory, 1);
         }
+    }
+
+    /// <summary>The part of their time in which some people have work.</summary>
+    private double FindWork(List<EmployeeContainer> people)
+    {
+        // The star's work is there without the star, too.
+        var working = people.Sum(group => group.Count * _working.GetValueOrDefault(group, UsualPart));
+        return Math.Min(working / Math.Max(Count(people), 1), 1);
     }
 
     /// <summary>The star leaves again, and does not count.</summary>

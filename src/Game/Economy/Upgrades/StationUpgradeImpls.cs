@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Ui;
 
@@ -23,10 +24,7 @@ public abstract class StationUpgradeImpl<TData> : GenericUpgradeImpl<TData> wher
         : data is StationUpgradeData { Value: 1 } ? "does nothing: it multiplies by 1" : null;
 
     public override StationContainer? FindMissingStation(Level level, UpgradeImplData data) =>
-        FindMissing(FindStations(level, data));
-
-    protected override List<StationContainer> FindStations(Level level, UpgradeImplData data) =>
-        [.. level.StationsController.Stations.Where(IsMeant)];
+        FindMissing([.. level.StationsController.Stations.Where(IsMeant)]);
 
     protected override void ApplyGenericData(Level level, TData data)
     {
@@ -85,6 +83,14 @@ public sealed class ReduceStationCookingTimeUpgradeImpl : StationUpgradeImpl<Red
         var waiting = level.StationsController.Stations.Where(IsMeant)
             .Sum(station => level.Earnings.FindSold(station) * station.LastingDuration / 60);
         return waiting * (1 - ((StationUpgradeData)data).Value) / level.GuestsCount / 2;
+    }
+
+    /// <summary>How long a dish takes on average, now and with the upgrade.</summary>
+    public override string FindWeight(Level level, UpgradeImplData data)
+    {
+        var seconds = level.StationsController.Stations.Where(IsMeant).Average(static station => station.LastingDuration);
+        var then = seconds * ((StationUpgradeData)data).Value;
+        return Texts.Format("upgrade_time", StringUtils.FloatingToString(seconds, 1), StringUtils.FloatingToString(then, 1));
     }
 
     protected override void ApplyStation(StationContainer station, ReduceStationCookingTimeUpgradeData data)

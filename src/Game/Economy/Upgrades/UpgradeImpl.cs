@@ -30,10 +30,8 @@ public abstract class UpgradeImpl
     /// <summary>The share by which the level will earn more with the upgrade: 0.35 is a third more.</summary>
     public abstract double FindGain(Level level, UpgradeImplData data);
 
-    /// <summary>What helps to weigh the upgrade against others that a place asks about: what guests pay, unless it is for all of them.</summary>
-    public virtual string? FindWeight(Level level, UpgradeImplData data) =>
-        FindStations(level, data) is var stations && stations.Count == level.StationsController.Stations.Count ? null
-            : Texts.Format("upgrade_guests_pay", StringUtils.BigNumberToString(FindPay(stations)));
+    /// <summary>What helps to weigh the upgrade against others that a place asks about, in a few words.</summary>
+    public abstract string FindWeight(Level level, UpgradeImplData data);
 
     /// <summary>The upgrade's name, as a key of the language files.</summary>
     public virtual string FindTitle(LevelBoosterInfo info) => info.ResultTitle;
@@ -41,9 +39,6 @@ public abstract class UpgradeImpl
     public virtual void SetTitle(TextUniversal text, LevelBoosterInfo info) => text.SetText(FindTitle(info), true);
 
     public virtual void SetDescription(TextUniversal text, LevelBoosterInfo info) => text.SetText(info.ResultDescription, true);
-
-    /// <summary>The stations whose guests have the upgrade to thank for something.</summary>
-    protected virtual List<StationContainer> FindStations(Level level, UpgradeImplData data) => [.. level.StationsController.Stations];
 
     /// <summary>The cheapest of some stations while none of them is built.</summary>
     protected static StationContainer? FindMissing(IReadOnlyCollection<StationContainer> stations) =>

@@ -75,11 +75,8 @@ public sealed class UpgradeElementView : Component, IFollower
     }
 
     /// <summary>Adds to the description what helps to weigh this answer of a question against the others.</summary>
-    public void Weigh()
-    {
-        if (Info!.Config.UpgradeImpl.FindWeight(Controller!.Main, Info.ImplData) is { } weight)
-            _description.SetText("{0} ({1})", _description.Text, weight);
-    }
+    public void Weigh() =>
+        _description.SetText("{0} ({1})", _description.Text, Info!.Config.UpgradeImpl.FindWeight(Controller!.Main, Info.ImplData));
 
     /// <summary>Lets the player see that it is bought, and what it brings.</summary>
     public void ShowBought()
