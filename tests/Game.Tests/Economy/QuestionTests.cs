@@ -73,6 +73,18 @@ public sealed class QuestionTests
     }
 
     [Fact]
+    public void AnswersAboutStaffSayHowManyThereAreAndHowBusy()
+    {
+        using var player = Player.At("valley4thaw");
+        Assert.Equal("now 1, 90% busy", Weigh("carrier_shoes_1"));
+        Upgrades.Purchase(Find("carrier_1"), ResourceChangeInfo.EmptyCollect);
+        Assert.StartsWith("now 2, ", Weigh("carrier_shoes_1"), StringComparison.Ordinal);
+
+        static LevelBoosterInfo Find(string id) => Upgrades.BoosterInfos.First(upgrade => upgrade.Id == id);
+        static string Weigh(string id) => Find(id).Config.UpgradeImpl.FindWeight(Player.Level, Find(id).ImplData);
+    }
+
+    [Fact]
     public void NeitherALetterNorAGoalChoosesAnAnswer()
     {
         using var player = Player.At("shore1moon");

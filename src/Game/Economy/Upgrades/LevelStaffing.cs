@@ -26,15 +26,15 @@ public sealed class LevelStaffing : LevelController
     /// <summary>How often nobody is free among those who share their work with some staff, 0 to 1.</summary>
     public double FindBusy(LevelCharactersContainer staff) => Math.Pow(FindWork(FindTeam(staff)), 3);
 
-    /// <summary>Says how many there are of some staff and how busy they are, and what passes through their hands if it is not everything.</summary>
+    /// <summary>Says how busy some staff are, and how many there are or, where they work for some stalls only, what those earn.</summary>
     public string Describe(LevelCharactersContainer staff)
     {
         List<EmployeeContainer> people = [.. staff.AllContainers.OfType<EmployeeContainer>().Distinct()];
         // Others do the work of a first cook before that one comes.
         if (people.TrueForAll(static group => group.Count == 0)) people = FindTeam(staff);
-        var words = Texts.Format("upgrade_staff", Count(people), Math.Round(FindWork(people) * 10) * 10);
-        return FindStations(staff).Count == Main.StationsController.Stations.Count ? words
-            : $"{Texts.Format("upgrade_share", Math.Round(FindShare(staff) * 100))}, {words}";
+        var isForAll = FindStations(staff).Count == Main.StationsController.Stations.Count;
+        var size = isForAll ? Texts.Format("upgrade_now", Count(people)) : Texts.Format("upgrade_share", Math.Round(FindShare(staff) * 100));
+        return $"{size}, {Texts.Format("upgrade_busy", Math.Round(FindWork(people) * 10) * 10)}";
     }
 
     /// <summary>The share by which one more of some staff lets the level earn more.</summary>
