@@ -15,9 +15,6 @@ public sealed class LevelStaffing : LevelController
     /// <summary>The part of their time in which people count as having work until the game has looked.</summary>
     private const double UsualPart = 0.9;
 
-    /// <summary>One more cook never brings more than this: there are no more guests.</summary>
-    private const double MostOfOne = 1 / 3.0;
-
     /// <summary>The part of the time in which each group of staff has had work.</summary>
     private readonly Dictionary<EmployeeContainer, double> _working = [];
 
@@ -37,9 +34,9 @@ public sealed class LevelStaffing : LevelController
         return $"{size}, {Texts.Format("upgrade_busy", Math.Round(FindWork(people) * 10) * 10)}";
     }
 
-    /// <summary>The share by which one more of some staff lets the level earn more.</summary>
+    /// <summary>The share by which one more of some staff lets the level earn more: little, unless the others nearly always have work.</summary>
     public double FindGainOfOne(LevelCharactersContainer staff) =>
-        FindShare(staff) * Math.Min(FindBusy(staff) / Math.Max(Count(FindTeam(staff)), 1), MostOfOne);
+        FindShare(staff) * Math.Pow(FindBusy(staff), 2) / (Count(FindTeam(staff)) + 1);
 
     /// <summary>The share of what guests pay that passes through the hands of some staff. Some guests serve themselves.</summary>
     public double FindShare(LevelCharactersContainer staff) => Main.Earnings.FindShare(FindStations(staff).Contains);

@@ -77,12 +77,12 @@ public sealed class ReduceStationCookingTimeUpgradeImpl : StationUpgradeImpl<Red
 
     public override string AnalyticsCategory => CategoryKey;
 
-    /// <summary>Guests wait less and the next ones come sooner, but people have to walk as far as before.</summary>
+    /// <summary>Guests wait less, and the next ones come sooner.</summary>
     public override double FindGain(Level level, UpgradeImplData data)
     {
         var waiting = level.StationsController.Stations.Where(IsMeant)
             .Sum(station => level.Earnings.FindSold(station) * station.LastingDuration / 60);
-        return waiting * (1 - ((StationUpgradeData)data).Value) / level.GuestsCount / 2;
+        return waiting * (1 - ((StationUpgradeData)data).Value) / level.GuestsCount;
     }
 
     /// <summary>How long a dish takes on average, now and with the upgrade.</summary>
