@@ -492,6 +492,25 @@ public sealed class BarnWindowTests
         Assert.True(PremiumMoneyHandler.Instance.Balance < left);
     }
 
+    /// <summary>One press that closes a window is no row of presses.</summary>
+    [Fact]
+    public void WhoeverClosesAWindowOverAPriceMayPayItAtOnce()
+    {
+        using var shopper = Player.Rich();
+        Barn.FirstGift.IsLeft.Value = false;
+        PremiumMoneyHandler.Instance.SetResource(100, Change);
+        Barn.ShowPopup();
+        shopper.Step(3);
+        var buy = Window.GetPackView(Barn.PackOffers[0])!.Object.Find("buy")!;
+        var above = ScreensManager.Instance.ShowPopup<TransferFailedPopup>()!;
+        shopper.Step(3);
+        shopper.Hand.MoveTo(Hand.MiddleOf(buy));
+        ScreensManager.Instance.HidePopup(above);
+        shopper.Step(0.7);
+        shopper.Pay(buy);
+        Assert.InRange(PremiumMoneyHandler.Instance.Balance, 0, 99);
+    }
+
     /// <summary>The second press would only be told that copies are missing now.</summary>
     [Fact]
     public void ADoublePressOnUpgradeOnlyUpgrades()

@@ -20,9 +20,13 @@ public static class DoublePress
         var last = State.Value;
         var isSecond = Clock.UnscaledTime - Math.Max(Input.LastPressed, last.ChangeTime) < Pause && IsNear(point);
         var isMeant = !isSecond || thing == last.Thing;
+        last.IsInRow = Clock.UnscaledTime - Input.LastPressed < RestingButtons.Row && IsNear(point);
         (last.Thing, last.Point) = (thing, point);
         return isMeant;
     }
+
+    /// <summary>Whether the last press followed another one at the same place, as of somebody who presses on.</summary>
+    public static bool IsInRow => State.Value.IsInRow;
 
     /// <summary>Whether the press before this one was at the same place.</summary>
     public static bool IsNear(Vector2 point) => Vector2.Distance(point, State.Value.Point) < Distance;
@@ -39,6 +43,8 @@ public static class DoublePress
         public object? Thing { get; set; }
 
         public Vector2 Point { get; set; }
+
+        public bool IsInRow { get; set; }
 
         public double ChangeTime { get; set; } = double.NegativeInfinity;
     }

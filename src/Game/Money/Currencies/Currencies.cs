@@ -64,7 +64,7 @@ public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHan
     /// </summary>
     public bool IsResting => Clock.UnscaledTime < _answersFrom;
 
-    /// <summary>Whether the finger is still where it was when a window came or went, as after a pack of cards.</summary>
+    /// <summary>Whether the finger still presses on where it did so when a window came or went, as after a pack of cards.</summary>
     public bool IsInRow =>
         Clock.UnscaledTime - _changed < RestingButtons.Row && Vector2.Distance(Input.Position, _place) < Near;
 
@@ -76,7 +76,7 @@ public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHan
         this.Hear(ScreensManager.Instance.NestingIndex, () =>
         {
             RestAfterPress();
-            (_changed, _place) = (Clock.UnscaledTime, Input.Position);
+            if (DoublePress.IsInRow) (_changed, _place) = (Clock.UnscaledTime, Input.Position);
         });
     }
 
