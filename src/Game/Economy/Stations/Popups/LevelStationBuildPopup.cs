@@ -23,6 +23,15 @@ public sealed class LevelStationBuildPopup : StationPopupBase
     /// <summary>What one piece will bring.</summary>
     [Authored] private TextUniversal _income = null!;
 
+    /// <summary>Says how much more or less the whole level earns with the station, where that can be told.</summary>
+    [Authored] private TextUniversal _gain = null!;
+
+    /// <summary>{0} is how many times as much it is.</summary>
+    [Authored(Text = true)] private string _gainFormat = "{0}";
+
+    /// <summary>The same for a station whose first goods are cheaper than what guests would buy otherwise.</summary>
+    [Authored(Text = true)] private string _lossFormat = "{0}";
+
     /// <summary>Says on which level the station begins, where that is not the first one.</summary>
     [Authored] private TextUniversal _begins = null!;
 
@@ -48,10 +57,19 @@ public sealed class LevelStationBuildPopup : StationPopupBase
     {
         base.ApplyInfo();
         _stationName.SetText(Info!.Station.StationConfig.Name, true);
-        this.Follow(Info.Station.Worth.NextResultReward, income => _income.SetText(StringUtils.BigNumberToString(income), false));
+        this.Follow(Info.Station.Worth.NextResultReward, ShowIncome);
         _begins.Object.Active = Info.Station.FirstLevel > 0;
         _begins.SetText(_beginsFormat, Info.Station.FirstLevel + 1);
         SetPrice(Info.Station.BuildPrice);
+    }
+
+    private void ShowIncome(double income)
+    {
+        _income.SetText(StringUtils.BigNumberToString(income), false);
+        var (level, station) = (Info!.Station.Level, Info.Station);
+        var times = level.StationsController.BuiltCount == 0 ? 1 : Math.Round(1 + level.Earnings.FindGain(station, station.FirstLevel), 1);
+        _gain.Object.Active = times != 1;
+        _gain.SetText(times < 1 ? _lossFormat : _gainFormat, StringUtils.FloatingToString((float)times, 1));
     }
 
     protected override void SpendButtonOnOnSuccess()
