@@ -1,8 +1,8 @@
 namespace Farmstead.Skins;
 
 /// <summary>
-/// The clothes that the player can do without, as many as take a piece to its next level: the least worthy first, doubles before
-/// the last one of its kind, and nothing better than the piece itself.
+/// The clothes that the player has twice, as many as take a piece to its next level: the least worthy first, and nothing better
+/// than the piece itself. The last one of a kind is only ever used up when the player chooses it.
 /// </summary>
 public sealed class UpgradeMaterial
 {
@@ -13,14 +13,12 @@ public sealed class UpgradeMaterial
         var (piece, reward) = (improved.Skin, improved.LocalReward);
         if (reward.IsDefault || reward.IsMaxLevel(piece)) return;
         var missing = reward.ExpOfLevel(reward.Level(piece) + 1) - improved.LocalSave.Exp;
-        var others = piece.Handler.PurchasedSkinEntities.Values.SelectMany(alike => FindUsable(alike, piece))
-            .Where(other => other.Piece.Skin.Reward.RewardWeight <= piece.Reward.RewardWeight)
-            .OrderBy(static other => other.Piece.Skin.Reward.RewardWeight).ThenBy(static other => other.IsLast)
-            .ThenBy(static other => other.Piece.LocalSave.Exp).Select(static other => other.Piece);
-        foreach (var other in others)
+        var doubles = piece.Handler.PurchasedSkinEntities.Values.SelectMany(alike => FindDoubles(alike, piece))
+            .Where(other => other.Skin.Reward.RewardWeight <= piece.Reward.RewardWeight)
+            .OrderBy(static other => other.Skin.Reward.RewardWeight).ThenBy(static other => other.LocalSave.Exp);
+        foreach (var other in doubles)
         {
             if (missing <= 0) break;
-            if (!other.IsSpare(_pieces)) continue;
             _pieces.Add(other.Skin);
             missing -= other.LocalSave.Exp;
         }
@@ -38,13 +36,10 @@ public sealed class UpgradeMaterial
     public static int CountAlike(IItemSkinReward improved, float exp) =>
         (int)MathF.Ceiling(Math.Max(exp, 0) / improved.ExpOfLevel(0));
 
-    /// <summary>
-    /// The pieces among some alike that could be used up. The last one is marked: without it, the player's collection would lack
-    /// it.
-    /// </summary>
-    private static IEnumerable<(LocalCharacterSkinExt Piece, bool IsLast)> FindUsable(
+    /// <summary>All pieces among some alike that could be used up, but for the best one if no other would be left.</summary>
+    private static IEnumerable<LocalCharacterSkinExt> FindDoubles(
         List<SkinRewardEntity> alike, SkinRewardEntity improved) => alike
         .Where(other => other != improved && other is { Reward.IsDefault: false, IsUsed: false })
         .Select(static other => other.Exts.GetExt<LocalCharacterSkinExt>()!).OrderBy(static other => other.LocalSave.Exp)
-        .Select((other, index) => (other, index == alike.Count - 1));
+        .Take(alike.Count - 1);
 }

@@ -235,22 +235,22 @@ public sealed class DressingTests : IDisposable
         PressCell("top_hat");
         _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("grow")!);
         var popup = Player.Popup<InventoryItemUpgradePopup>().Object;
-        // Of the clothes that can be given, as many are chosen as the next level takes; the fine wreath and one beret, which a
-        // set needs, stay unless the player wants it.
+        // Of the clothes that the player has twice, as many are chosen as the next level takes.
         _shopper.Press(popup.Find("grow")!);
         Assert.Equal(3, Count);
         // Nothing is left to choose.
         _shopper.Press(popup.Find("grow")!);
-        Assert.Equal(["top_hat", "beret", "flower_wreath"], Hats.PurchasedSkinEntities.Keys.Where(static id => id != "straw_hat"));
-        Assert.Equal(145, ((CharacterSkinExtendData)Hats.GetEntityForId("top_hat", 0)!.SaveData).Exp);
+        Assert.Equal(["top_hat", "blue_cap", "beret", "flower_wreath"], Hats.PurchasedSkinEntities.Keys.Where(static id => id != "straw_hat"));
+        Assert.Equal(135, ((CharacterSkinExtendData)Hats.GetEntityForId("top_hat", 0)!.SaveData).Exp);
         Assert.StartsWith("Income +", popup.Find("gain")!.Get<TextUniversal>()!.Text, StringComparison.Ordinal);
     }
 
-    /// <summary>The least worthy pieces go first; the only hat of a set stays. One more top hat would always do.</summary>
+    /// <summary>The least worthy pieces go first; the only one of its kind stays. One more top hat would always do.</summary>
     [Theory]
     [InlineData("Find 1 more", "", "BlueCap")]
     [InlineData("Find 1 more", "", "GardenHat", "HarvestCrown")]
-    [InlineData("", "blue_cap garden_hat", "GardenHat", "TopHat", "BlueCap", "GardenHat")]
+    [InlineData("Find 1 more", "", "BlueCap", "HardHat", "Kerchief")]
+    [InlineData("", "beret garden_hat", "GardenHat", "TopHat", "Beret", "BlueCap", "GardenHat", "Beret")]
     [InlineData("", "top_hat", "TopHat", "Beret")]
     public void APieceTakesWhatThePlayerCanDoWithoutOrSaysWhatIsMissing(string missing, string chosen, params string[] others)
     {
@@ -422,7 +422,7 @@ public sealed class DressingTests : IDisposable
         PressCell("woolly_hat");
         _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("grow")!);
         var section = Player.Popup<InventoryItemUpgradePopup>().Object.GetBelow<LocalInventoryUpgradeSection>()[0];
-        Assert.Equal(["blue_cap", "woolly_hat"], section.SelectedButtons.Select(static piece => piece.SkinElement.Entity!.Id));
+        Assert.Equal(["woolly_hat"], section.SelectedButtons.Select(static piece => piece.SkinElement.Entity!.Id));
         _shopper.Press(section.Object.Find("drawing")!);
         _shopper.Press(Player.Popup<InventoryBlueprintPopup>().Object.Find("make")!);
         _shopper.Step(4);
@@ -560,7 +560,7 @@ public sealed class DressingTests : IDisposable
     [Fact]
     public void TheButtonSaysWhetherThereIsEnoughForAnUpgrade()
     {
-        Give("TopHat", "HardHat", "HardHat", "HardHat");
+        Give("TopHat", "HardHat", "HardHat", "HardHat", "HardHat");
         Open();
         PressCell("top_hat");
         _shopper.Press(Player.Popup<InventoryItemPopup>().Object.Find("grow")!);

@@ -178,12 +178,13 @@ public sealed class WardrobeTests : IDisposable
         }
     }
 
-    /// <summary>Whoever is called to make a piece better sees it reach its next level.</summary>
+    /// <summary>Whoever is called to make a piece better sees it reach its next level, and loses the last one of no kind.</summary>
     [Theory]
     [InlineData("+top_hat =top_hat.0 +hard_hat +hard_hat", false)]
     [InlineData("+top_hat =top_hat.0 +hard_hat +hard_hat +cowboy_hat", false)]
     [InlineData("+top_hat =top_hat.0 +hard_hat +hard_hat +cowboy_hat +cowboy_hat", true)]
-    [InlineData("+top_hat =top_hat.0 +hard_hat +hard_hat +hard_hat", true)]
+    [InlineData("+top_hat =top_hat.0 +hard_hat +hard_hat +hard_hat", false)]
+    [InlineData("+top_hat =top_hat.0 +hard_hat +hard_hat +hard_hat +hard_hat", true)]
     public void APieceIsMarkedOnceItsNextLevelCanBeReached(string steps, bool isMarked)
     {
         Do(steps);
