@@ -66,13 +66,14 @@ public sealed class KitsController
             .Append(new OutfitPiece(newest, newest.RarityConfig.IncomeOf(0)))) >= 0;
 
     /// <summary>What a set no longer brings when a piece of clothing is worn in place of one that belongs to the set.</summary>
-    public IEnumerable<ItemProfitInfo> FindSetLosses(LocalCharacterSkinExt piece)
-    {
-        var set = _skinsHandler.Slots[piece.LocalReward.SkinKey].SkinInfo?.Set;
-        if (set is null || set == piece.LocalReward.CharacterSkinInfo.Set) return [];
-        var worn = _kits[set].WearItems.Count;
-        return set.Profits.Where(step => step.ItemsCount == worn).Select(static step => step.ProfitInfo);
-    }
+    public IEnumerable<ItemProfitInfo> FindSetLosses(LocalCharacterSkinExt piece) =>
+        WornSetAt(piece) is { } set && set != piece.LocalReward.CharacterSkinInfo.Set
+            ? FindStep(set, _kits[set].WearItems.Count) : [];
+
+    /// <summary>What the set of a piece of clothing brings on top when the piece joins the others that are worn.</summary>
+    public IEnumerable<ItemProfitInfo> FindSetGains(LocalCharacterSkinExt piece) =>
+        piece.LocalReward.CharacterSkinInfo.Set is { } set && set != WornSetAt(piece)
+            ? FindStep(set, _kits[set].WearItems.Count + 1) : [];
 
     /// <summary>
     /// Whether a set of clothes would lose another bonus than income if the piece were worn. Only the player may give that up.
@@ -118,6 +119,12 @@ public sealed class KitsController
         }
         Refresh();
     }
+
+    /// <summary>The set to which belongs what is worn where the piece would be.</summary>
+    private ItemSetConfig? WornSetAt(LocalCharacterSkinExt piece) => _skinsHandler.Slots[piece.LocalReward.SkinKey].SkinInfo?.Set;
+
+    private static IEnumerable<ItemProfitInfo> FindStep(ItemSetConfig set, int worn) =>
+        set.Profits.Where(step => step.ItemsCount == worn).Select(static step => step.ProfitInfo);
 
     /// <summary>A double of a piece makes no set whole.</summary>
     private void TellWhole(SkinRewardEntity piece)

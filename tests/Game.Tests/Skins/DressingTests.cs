@@ -680,7 +680,7 @@ public sealed class DressingTests : IDisposable
         Assert.Equal(!isWornInWardrobe, heard);
     }
 
-    /// <summary>What would be lost by taking a set apart is said before.</summary>
+    /// <summary>What would be lost by taking a set apart is said before, and what would be won by putting it together.</summary>
     [Fact]
     public void WhoeverBreaksUpASetIsWarned()
     {
@@ -696,6 +696,10 @@ public sealed class DressingTests : IDisposable
             Player.Popup<InventoryItemPopup>().ClosePopup();
             _shopper.Step(1);
         }
+        Hats.UseDefault();
+        _shopper.Step(1);
+        PressCell("garden_hat");
+        Assert.Equal("Joins: Garden set (+10% income)", Player.Popup<InventoryItemPopup>().Object.Find("joined")!.Get<TextUniversal>()!.Text);
     }
 
     /// <summary>The warning speaks in the numbers of the sign beside Robin.</summary>

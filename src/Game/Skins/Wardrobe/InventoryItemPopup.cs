@@ -52,6 +52,14 @@ public sealed class InventoryItemPopup : PopupBase
     /// <summary>What is seen while another piece is worn in the same place.</summary>
     [Authored] private SwitchableUiElementBase _wornSwitcher = null!;
 
+    /// <summary>Tells what the piece's set would bring on top when the piece is put on; there only then.</summary>
+    [Authored] private TextUniversal _joinedSetText = null!;
+
+    /// <summary>
+    /// The words for a piece that joins others of its set: {0} is the set's name, {1} how much more it brings, {2} of what.
+    /// </summary>
+    [Authored(Text = true)] private string _joinedSetFormat = "{0}: +{1} {2}";
+
     /// <summary>Warns of what would be lost when the piece is put on; there only then.</summary>
     [Authored] private TextUniversal _brokenSetText = null!;
 
@@ -113,7 +121,7 @@ public sealed class InventoryItemPopup : PopupBase
             piece.Exts.GetExt<FilledProgressSkinExt>()?.TargetValue ?? piece.Exts.GetExt<AdSkinGetExt>()?.TargetCount ?? places);
         ShowOffer(piece);
         ShowWorn(piece);
-        WarnOfLoss(info.SkinData);
+        TellChange(info.SkinData);
         _profitsUiContainer.Show(reward.CharacterSkinInfo, reward.Level(piece), this);
         SkinViews.ShowIfAny(_blueprintElement, _blueprintSwitcher, reward.CharacterSkinInfo.BlueprintReward?.SkinEntity(0), this);
         this.Hear(WearButton, () => CloseAfter(piece.Use));
@@ -162,16 +170,19 @@ public sealed class InventoryItemPopup : PopupBase
             _wornIncome.Initialize(reward, reward.Level(worn), reward.Level(worn));
     }
 
-    private void WarnOfLoss(LocalCharacterSkinExt piece)
+    private void TellChange(LocalCharacterSkinExt piece)
     {
         var kits = LocalSkinsHandler.Instance.KitsController;
         var canWear = piece.Skin.CurrentSkinState.Value == SkinState.Unlocked;
-        var (step, income) = canWear ? (kits.FindSetLosses(piece).FirstOrDefault(), kits.FindIncomeChange(piece)) : default;
-        _brokenSetText.Object.Active = step.Config is not null || income < 0;
-        if (step.Config is { } lost)
+        var gain = canWear ? kits.FindSetGains(piece).FirstOrDefault() : default;
+        var (loss, income) = canWear ? (kits.FindSetLosses(piece).FirstOrDefault(), kits.FindIncomeChange(piece)) : default;
+        _joinedSetText.Object.Active = gain.Config is not null;
+        if (gain.Config is not null) Write(_joinedSetText, _joinedSetFormat, piece.LocalReward.CharacterSkinInfo.Set!, gain);
+        _brokenSetText.Object.Active = loss.Config is not null || income < 0;
+        if (loss.Config is not null)
         {
-            var set = LocalSkinsHandler.Instance.Slots[piece.LocalReward.SkinKey].SkinInfo!.Set!;
-            _brokenSetText.SetText(_brokenSetFormat, set.SetName, lost.ValueConvert.GetUiValue(step.Value), lost.TextFormat);
+            var worn = LocalSkinsHandler.Instance.Slots[piece.LocalReward.SkinKey].SkinInfo!;
+            Write(_brokenSetText, _brokenSetFormat, worn.Set!, loss);
         }
         else
         {
@@ -179,6 +190,9 @@ public sealed class InventoryItemPopup : PopupBase
             _brokenSetText.SetText(_lossFormat, convert.GetUiValue(kits.Income + income), convert.GetUiValue(kits.Income));
         }
     }
+
+    private static void Write(TextUniversal text, string format, ItemSetConfig set, ItemProfitInfo step) =>
+        text.SetText(format, set.SetName, step.Config.ValueConvert.GetUiValue(step.Value), step.Config.TextFormat);
 
     private void CloseAfter(Action action)
     {
