@@ -191,7 +191,7 @@ public sealed class DressingTests : IDisposable
         PressCell("top_hat");
         _shopper.Step(1);
         var popup = Player.Popup<InventoryItemPopup>();
-        Assert.Matches(@"^\+[1-9]\d*% \+0% \+[1-9]\d*%$", string.Join(" ", popup.Object.Find("income")!.Children.Select(static line => line.Find("amount")!.Get<TextUniversal>()!.Text)));
+        Assert.Matches(@"^\+[1-9]\d*% – \+[1-9]\d*%$", string.Join(" ", popup.Object.Find("income")!.Children.Select(static line => line.Find("amount")!.Get<TextUniversal>()!.Text)));
         // Two titles never lie on each other.
         Assert.Equal(0, ribbon.Alpha);
         popup.ClosePopup();

@@ -6,6 +6,9 @@ namespace Farmstead.Skins;
 /// <summary>Tells how much income a piece of clothing brings on its level, and on another one.</summary>
 public sealed class ProgressIncomeProfitUiElement : Component
 {
+    /// <summary>What is written where a piece brings no income: "+0%" would look like a mistake.</summary>
+    private const string NoIncome = "–";
+
     [Authored] private TextUniversal _currentProfitText = null!;
     [Authored] private string _currentProfitFormat = "{0}";
 
@@ -51,7 +54,8 @@ public sealed class ProgressIncomeProfitUiElement : Component
             (income.ValueCurveByLevel.Evaluate(currentLevel), income.ValueCurveByLevel.Evaluate(nextLevel));
         _currentLine?.Active = CurrentValue > 0;
         _allLines?.Active = CurrentValue > 0 || NextValue > 0;
-        _currentProfitText.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(CurrentValue));
+        _currentProfitText.SetText(
+            CurrentValue > 0 ? _currentProfitFormat : NoIncome, income.Config.ValueConvert.GetUiValue(CurrentValue));
         _nextLevelProfitText?.SetText(_currentProfitFormat, income.Config.ValueConvert.GetUiValue(NextValue));
         _addProfitText?.SetText(
             nextLevel == currentLevel ? "" : "(+{0})", income.Config.ValueConvert.GetUiValue(NextValue - CurrentValue));
