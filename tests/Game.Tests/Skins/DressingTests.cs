@@ -237,7 +237,7 @@ public sealed class DressingTests : IDisposable
         var popup = Player.Popup<InventoryItemUpgradePopup>().Object;
         // Of the clothes that the player has twice, as many are chosen as the next level takes.
         _shopper.Press(popup.Find("grow")!);
-        Assert.Equal(3, Count);
+        Assert.Equal(4, Count);
         // Nothing is left to choose.
         _shopper.Press(popup.Find("grow")!);
         Assert.Equal(["top_hat", "blue_cap", "beret", "flower_wreath"], Hats.PurchasedSkinEntities.Keys.Where(static id => id != "straw_hat"));
@@ -509,7 +509,7 @@ public sealed class DressingTests : IDisposable
 
     /// <summary>Whoever buys chests for a piece knows whether they hold it yet.</summary>
     [Theory]
-    [InlineData("meadow1evening", false, "Places until chests hold it: 1 at most")]
+    [InlineData("meadow1evening", false, "Chests hold it later. Places until then: 1")]
     [InlineData("meadow1evening", true, "Chests hold it")]
     [InlineData("meadow2evening", false, "Chests hold it")]
     public void AMissingPieceSaysWhenChestsHoldIt(string place, bool wasFound, string words)
