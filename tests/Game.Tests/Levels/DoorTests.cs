@@ -2,6 +2,7 @@ using Farmstead.Configs;
 using Farmstead.Core;
 using Farmstead.Economy;
 using Farmstead.Levels;
+using Farmstead.Offers;
 using Farmstead.Ui;
 
 namespace Farmstead.Game.Tests.Levels;
@@ -77,6 +78,23 @@ public sealed class DoorTests
         door.With("conditions", new List<CommonConditionBase>());
         closed.SimulateThisClick();
         Assert.Equal("opens_soon", closed.Words);
+
+        // The shop has room for the words beside the chest room.
+        var room = Content.Load<FeatureDoor>("Levels/Doors/ChestRoom")!;
+        GameConfigsProvider.Instance.GetConfig<FeatureDoorsConfig>()!.With("doors", new List<FeatureDoor> { room });
+        Assert.Equal("Opens soon after the third stall in the village square", ReadDoor());
+        room.With("conditions", new List<CommonConditionBase>());
+        Assert.Equal("Opens soon", ReadDoor());
+
+        string ReadDoor()
+        {
+            LocalGameManager.Instance.ShowShop();
+            var shop = Player.Popup<ShopScreen>();
+            var words = shop.Object.Find("closedRoom")!.Find("where")!.Get<TextUniversal>()!.Text;
+            shop.ClosePopup();
+            shopper.Step(1);
+            return words;
+        }
     }
 
     /// <summary>Features wait for what the words on their buttons say. Where those only count stalls, any do.</summary>

@@ -21,6 +21,9 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
     /// </summary>
     [Authored(Text = true)] private string _soon = "";
 
+    /// <summary>Bears the same words on the closed button, where there is room for them.</summary>
+    [Authored] private TextUniversal? _words;
+
     /// <summary>
     /// Whether the place stays free while it is empty, so that the buttons below it are always where the player knows them.
     /// </summary>
@@ -51,7 +54,11 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
         Refresh();
     }
 
-    private void ChooseWords() => _closed.Words = _door.CanOpen ? _soon : _door.Where;
+    private void ChooseWords()
+    {
+        _closed.Words = _door.CanOpen ? _soon : _door.Where;
+        _words?.SetText(_closed.Words, true);
+    }
 
     private void OnOpened(FeatureDoor door) => Refresh();
 
@@ -68,5 +75,6 @@ public sealed class FeatureDoorButton : Component, IScreenComponent
         _open.Active = isOpen;
         _closed.Object.Active = !isOpen && isNext;
         Object.Active = isOpen || isNext || _keepsPlace;
+        ChooseWords();
     }
 }
