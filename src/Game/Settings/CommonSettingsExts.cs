@@ -11,7 +11,7 @@ namespace Farmstead.Settings;
 /// </summary>
 public abstract class CommonSettingsExtBase
 {
-    /// <summary>Whether the device has what the setting is about; else the setting is not listed.</summary>
+    /// <summary>Whether the device or the player has what the setting is about; else the setting is not listed.</summary>
     public virtual bool IsAvailable => true;
 }
 
@@ -72,6 +72,8 @@ public sealed class TapticCommonSettingsExt : CommonSettingsExtBase, IClickableC
 /// <summary>Lets tickets take the place of adverts, or saves them up.</summary>
 public sealed class TicketsCommonSettingsExt : CommonSettingsExtBase, IClickableCommonSettingsExt, IStateCommonSettingsExt<bool>
 {
+    public override bool IsAvailable => NewMoneyTeller.Instance.IsMet(AdSkipHandler.Instance.CurrencyData.DefaultReward);
+
     public IStateController<bool> StateController => AdSkipHandler.Instance;
 
     public void Action() => AdSkipHandler.Instance.Toggle();

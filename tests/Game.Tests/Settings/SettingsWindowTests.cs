@@ -1,4 +1,5 @@
 using Farmstead.Audio;
+using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Services;
 using Farmstead.Settings;
@@ -74,10 +75,13 @@ public sealed class SettingsWindowTests : IDisposable
         Assert.Contains(expected, Texts.Get("rating_clothes"), StringComparison.Ordinal);
     }
 
-    /// <summary>A controller that can vibrate may be plugged in at any time.</summary>
+    /// <summary>A controller that can vibrate may be plugged in at any time, and a ticket come; what it did stays.</summary>
     [Fact]
-    public void OnlyAMachineThatCanVibrateHasASwitchForIt()
+    public void ASwitchIsThereOnceThereIsSomethingToSwitch()
     {
+        Assert.Equal(["Sound", "Music"], FindRows());
+        AdSkipHandler.Instance.AddResource(1, MoneyGame.Change);
+        AdSkipHandler.Instance.RemoveResource(1, MoneyGame.Change);
         Assert.Equal(["Sound", "Music", "Tickets"], FindRows());
         OutsideServices.Current.Haptics = new Phone();
         Assert.Equal(["Sound", "Music", "Vibration", "Tickets"], FindRows());

@@ -68,6 +68,9 @@ public sealed class NewMoneyTeller : Singleton<NewMoneyTeller>
         ToastManager.Instance.ShowToast(notice);
     }
 
+    /// <summary>Whether the player has ever got some of it.</summary>
+    public bool IsMet(RewardSO? money) => money is not null && (_save.Met.Contains(money.Id) || _save.Known.Contains(money.Id));
+
     /// <summary>Whether the player has got some of it and not yet read what it is good for.</summary>
     public bool IsUnexplained(RewardSO? money) => money is not null && _save.Met.Contains(money.Id) && !_save.Known.Contains(money.Id);
 
