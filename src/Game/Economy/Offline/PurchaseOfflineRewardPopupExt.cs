@@ -120,8 +120,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     /// <summary>The way to the next place with what is left to finish here, stations, their next stars, and upgrades.</summary>
     private IEnumerable<Wish> FindThings(Level level, double savings, double money)
     {
-        var journey = level.GoNextLocationPrice.Value + level.StationsController.Stations.Sum(
-            static station => FindPrice(station, station.MaxLevel));
+        var journey = level.GoNextLocationPrice.Value + level.StationsController.PriceToFinish;
         if ((level.CanChangeLocation.Value || (journey > savings && journey <= money)) && level.Provider == LevelsManager.Instance.MainProvider
             && LocationTransferManager.GetTransferInfo().NextLevelInfo.LevelInfoExt is LocalLevelInfoImpl next)
             yield return new Wish(next, next.Icon, journey, 0, text => text.SetText(_journeyFormat, next.Name));
@@ -159,15 +158,12 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     private static int FindReach(StationContainer station, double money)
     {
         var level = Math.Max(station.CurrentLevel.Value, station.FirstLevel);
-        while (level < station.MaxLevel && FindPrice(station, level + 1) <= money) level++;
+        while (level < station.MaxLevel && station.FindPriceUpTo(level + 1) <= money) level++;
         return level;
     }
 
-    private static double FindPrice(StationContainer station, int level) =>
-        station.FindPriceUpTo(level) * (1 - station.ProfitPriceSale.Value01);
-
     private Wish Raise(StationContainer station, int end) => new(
-        station, station.Look.StallSprite, FindPrice(station, end), station.Level.Earnings.FindGain(station, end),
+        station, station.Look.StallSprite, station.FindPriceUpTo(end), station.Level.Earnings.FindGain(station, end),
         text => text.SetText(_levelsFormat, station.StationConfig.Name, end - station.CurrentLevel.Value));
 
     /// <summary>A thing that is for sale.</summary>

@@ -81,6 +81,9 @@ public sealed class LevelStationsController : LevelController, ILoaded
     /// <summary>What one cook at each station would bring in a minute, without boosts that end.</summary>
     public double IncomeInMinute => 60 * _builtStations.Sum(static station => station.Reward.Value / station.LastingDuration);
 
+    /// <summary>What it still costs to bring all stations to their best.</summary>
+    public double PriceToFinish => Stations.Sum(static station => station.FindPriceUpTo(station.MaxLevel));
+
     public LevelStationsSave SaveData { get; private set; } = null!;
 
     /// <summary>What building a station costs that has so many cheaper ones beside it; 0 where there is none.</summary>

@@ -241,10 +241,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     /// <summary>What the next level costs on a level, without any discount.</summary>
     public double GetPriceForLevel(int level) => _growth.PriceFor(level);
 
-    /// <summary>What building the station and raising it to a level costs, without any discount.</summary>
+    /// <summary>What building the station and raising it to a level costs.</summary>
     public double FindPriceUpTo(int level) => State == StationState.Foundation
-        ? BuildPrice + _growth.StepPriceFor(FirstLevel, level)
-        : _growth.StepPriceFor(CurrentLevel.Value, level);
+        ? BuildPrice + Worth.FindPrice(FirstLevel, level) : Worth.FindPrice(CurrentLevel.Value, level);
 
     /// <summary>How many stars the station has still to win. Those that come with building it are no prize.</summary>
     public int StarsLeft => _growth.Grades.Count(grade => grade.Index > _growth.GradeFor(Math.Max(CurrentLevel.Value, FirstLevel)).Index);

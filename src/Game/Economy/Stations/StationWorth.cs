@@ -54,6 +54,13 @@ public sealed class StationWorth : IFollower
         this.Hear(payer.Implementation, () => _hasNewMoney = true);
     }
 
+    /// <summary>What it costs to raise the station from one level to another, with the discount.</summary>
+    public double FindPrice(int level, int next)
+    {
+        var price = _growth.StepPriceFor(level, next);
+        return price - price * ProfitPriceSale.Value01;
+    }
+
     public double RewardFor(int level) => _growth.RewardFor(level) * IncomeMultiplier.Value;
 
     /// <summary>What a guest pays for one piece when the station has risen to a level, with the grades on the way.</summary>
@@ -98,6 +105,6 @@ public sealed class StationWorth : IFollower
         change.Set(NextResultReward, ResultRewardFor(NextLevel));
         change.Set(HasIncomeBonusActive, ProfitIncomeMultiplier.AdditionalValue > 0);
         change.Set(SourcePrice, _growth.StepPriceFor(_level, NextLevel));
-        change.Set(Price, SourcePrice.Value - SourcePrice.Value * ProfitPriceSale.Value01);
+        change.Set(Price, FindPrice(_level, NextLevel));
     }
 }

@@ -274,9 +274,8 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
         var range = Station.CurrentGrade.Value!.LevelRange;
         _progressText?.SetText($"{level + 1 - range.Min} / {range.Max - range.Min}");
         var next = range.Max - 1;
-        var price = Station.FindPriceUpTo(next) * (1 - Station.ProfitPriceSale.Value01);
-        _gradePriceText?.SetText(_gradePriceFormat, range.Max, Station.SpendSettings.GetText(price));
-        var factor = Station.GetRewardForLevel(next) * Station.GradeForLevel(next).Profit / Station.Reward.Value;
+        _gradePriceText?.SetText(_gradePriceFormat, range.Max, Station.SpendSettings.GetText(Station.FindPriceUpTo(next)));
+        var factor = Station.Worth.ResultRewardFor(next) / Station.ResultReward.Value;
         _nextProfitText?.SetText(_nextProfitFormat, StringUtils.FloatingToString((float)factor, 1));
         if (Station.Worth.NextLevel - level is > 1 and var step) _stepText.SetText(_levelsFormat, step);
         else _stepText.SetText(_oneLevelText, true);
