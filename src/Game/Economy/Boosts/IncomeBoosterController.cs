@@ -15,7 +15,7 @@ public sealed class IncomeBoosterController : IFollower
     public const string Key = "boost";
 
     /// <summary>How many decimals of a multiplier are shown.</summary>
-    public const int BoosterTextAmount = 1;
+    public const int BoosterTextAmount = 2;
 
     private readonly LevelProfitImpl _incomeBooster;
     private readonly BoosterControllerBase[] _controllers;

@@ -243,7 +243,7 @@ public sealed class LevelStationUpgradePopup : StationPopupBase, ISequentialExec
     {
         var factor = ProfitService.Instance.IncomeMultiplier.Value / ProfitService.Instance.LastingMultiplier.Value;
         _boost.Active = factor >= 1.05;
-        _boostFactor.SetText("x{0}", StringUtils.FloatingToString((float)factor, 1));
+        _boostFactor.SetText("x{0}", StringUtils.FloatingToString((float)factor, IncomeBoosterController.BoosterTextAmount));
     }
 
     private void ShowGrade(StationGrade? grade)
