@@ -554,6 +554,7 @@ public sealed class OfflineTests
     }
 
     /// <summary>At most two hours of each time away count.</summary>
+    [InlineData("0:30:00", "2:30:00", 150, true)]
     [Theory]
     [InlineData("0:30:00", "0:20:00", 50, false)]
     [InlineData("1:50:00", "1:50:00", 220, false)]

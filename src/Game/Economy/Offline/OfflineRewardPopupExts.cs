@@ -23,9 +23,6 @@ public abstract class OfflineRewardPopupExtBase : IFollower
 /// <summary>Tells how long the player was away, and how much of it counts when that is less.</summary>
 public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBase
 {
-    /// <summary>The minutes of an absence that is too short for anybody to ask about.</summary>
-    private const float Trifle = 60;
-
     private const int Sunrise = 6;
     private const int Sunset = 20;
 
@@ -60,7 +57,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
     /// <summary>How the longest time that counts is written.</summary>
     [Authored] private TimeVisualizeInfo _maxTimeText = new();
 
-    /// <summary>On when the player was away for much longer than is paid.</summary>
+    /// <summary>On when the player reads more hours away than are paid.</summary>
     [Authored] private SwitchableUiElementBase? _limitSwitcher;
 
     /// <summary>On when the player has left by day.</summary>
@@ -75,7 +72,7 @@ public sealed class TimeProgressOfflineRewardPopupExt : OfflineRewardPopupExtBas
         WriteAbsence(info.Absence);
         var needsHint = longest - usual < 1 && CommonConditionsUtils.IsConditionsSuccess(_longerConditions);
         _limitText?.SetTime(needsHint ? _longerTextFormat : _limitTextFormat, TimeSpan.FromMinutes(usual), _maxTimeText);
-        _limitSwitcher?.SwitchActivity(info.Absence.TotalMinutes > info.MinutesOffline + Trifle);
+        _limitSwitcher?.SwitchActivity((int)info.Absence.TotalHours > info.MinutesOffline / 60);
         if (_progressImage is not null) _progressImage.Amount = info.MinutesOffline / longest;
         var now = CommonDateManager.Instance.LocalNow;
         _leftByDaySwitcher?.SwitchActivity(IsDay(now - info.Absence));
