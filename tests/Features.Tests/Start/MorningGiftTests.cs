@@ -65,8 +65,12 @@ public sealed class MorningGiftTests : IDisposable
         Assert.Null(Morning);
         // The chests among the gifts open next, without another press.
         Assert.True(Opening!.IsOpened);
-        ScreensManager.Instance.CloseAllPopups();
-        _game.Host.Step(20);
+        // Then come the cards that the greeting had chosen beforehand.
+        for (var i = 0; i < 2; i++)
+        {
+            ScreensManager.Instance.CloseAllPopups();
+            _game.Host.Step(20);
+        }
         // Whoever leaves others closed reads where they wait.
         Content.Load<LocalChestReward>("Chests/Kinds/Sprout4")!.Collect(MoneyGame.Change);
         ChestsHandler.Instance.AllShow.Offer();

@@ -72,18 +72,20 @@ public sealed class OfflineTests
         Assert.Equal(hours, (CommonDateManager.Instance.Now - save.GoOfflineTime).TotalHours, 0.01);
     }
 
+    /// <summary>Help for a few minutes is worth less than what one keeps, which they get who choose nothing.</summary>
     [Theory]
     [InlineData("one")]
     [InlineData("other")]
-    public void WhoWasAwayForLongGetsTheGiftThatTheyChoose(string pressed)
+    [InlineData(null)]
+    public void WhoWasAwayForLongGetsTheGiftThatTheyChoose(string? pressed)
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
         Player.WinAllBefore("shore1");
         shopper.LeaveFor("4:00:00");
         shopper.Step(1);
-        var gift = Popup!.Object.Find(pressed)!.Get<GiftChoiceView>()!;
-        shopper.Press(gift.Object);
+        var gift = Popup!.Object.Find(pressed ?? "other")!.Get<GiftChoiceView>()!;
+        if (pressed is not null) shopper.Press(gift.Object);
         Popup!.CloseInteract();
         shopper.Step(2);
         var got = new[] { ("restless_helper", SuperEmployeeProfitService.Instance.IsActive.Value), ("twice_as_fast", ProduceSpeedProfitService.Instance.IsActive.Value) };

@@ -15,7 +15,7 @@ namespace Farmstead.Economy;
 public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
 {
     /// <summary>
-    /// The gifts for each view, of which it offers one, such as help for this visit, or something to keep. The next time it is
+    /// The gifts for each view, of which it offers one, such as something to keep, or help for this visit. The next time it is
     /// another one.
     /// </summary>
     [Authored(Needed = true)] private List<CommonRewardsListInfo> _gifts = [];
@@ -32,7 +32,9 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     /// <summary>The conditions that must hold for the player to choose a gift.</summary>
     [Authored] private List<CommonConditionBase> _conditions = [];
 
-    /// <summary>The places where the offered gifts are shown. The first one is chosen until the player chooses.</summary>
+    /// <summary>
+    /// The places where the offered gifts are shown. The first one is chosen until the player chooses: the one worth most.
+    /// </summary>
     [Authored] private List<GiftChoiceView> _views = [];
 
     /// <summary>On while there are gifts to choose from.</summary>
@@ -75,7 +77,7 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
     /// <summary>Finds gifts that the player was told of; none if one of them cannot be given any more.</summary>
     private static List<CommonRewardEntity>? Find(List<string> ids, List<List<CommonRewardEntity>> possible)
     {
-        var found = possible.Zip(ids, static (gifts, id) => gifts.Find(gift => gift.Reward.Id == id)).OfType<CommonRewardEntity>().ToList();
+        var found = possible.Select(gifts => gifts.Find(gift => ids.Contains(gift.Reward.Id))).OfType<CommonRewardEntity>().ToList();
         return found.Count == possible.Count ? found : null;
     }
 
@@ -96,7 +98,8 @@ public sealed class GiftChoiceOfflinePopupExt : OfflineRewardPopupExtBase
         (_saved.OfferedGifts, _saved.NextGifts, _saved.ChosenGift) = (_saved.NextGifts, [], 0);
         AllPlaces.GiftTime = CommonDateManager.Instance.Now;
         new CommonRewardEntity(chosen.Gift).TryPlayAnimation(
-            new RewardAnimationInfo(RewardCollectType.Immediate, ResourceChangeInfo.Free(_info.Popup!.Placement, "chosen")),
+            new RewardAnimationInfo(
+                RewardCollectType.Immediate, ResourceChangeInfo.Free(_info.Popup!.Placement, "chosen") with { LeavesPacksClosed = true }),
             new CurrencyAnimationSpawnInfo(chosen.Transform.Position, null));
     }
 }
