@@ -1,6 +1,5 @@
 using Farmstead.Economy;
 using Farmstead.Levels;
-using Farmstead.Money;
 using Farmstead.Perks;
 using Farmstead.Ui;
 
@@ -50,14 +49,12 @@ public sealed class Greetings
     }
 
     /// <summary>
-    /// Counts a press that only collects. To choose between gifts, or how to pay for more, is none, nor to take part in the next
-    /// race and come back from its lake.
+    /// Counts a press that only collects. To choose between gifts is none, nor to take part in the next race and come back from its
+    /// lake.
     /// </summary>
     public void CountPress(SceneObject button)
     {
-        if (AreOver || _isBusyOtherwise || button.Get<GiftChoiceView>() is not null
-            || button.Get<TicketsOrLettersButton>() is not null
-            || button.Name is "begin" or "back") return;
+        if (AreOver || _isBusyOtherwise || button.Get<GiftChoiceView>() is not null || button.Name is "begin" or "back") return;
         Presses++;
     }
 }

@@ -353,27 +353,24 @@ public sealed class OfflineTests
         Assert.Equal(minutes, ((OfflineRewardScreenShowInfo)Popup!.ShowData!).RewardEntity.Value / MilkInMinute, 0.1);
     }
 
-    /// <summary>Who presses from habit must not get something else on the day when gems are offered too.</summary>
-    [Fact]
-    public void AnOfferForGemsMovesNoOtherButton()
+    /// <summary>
+    /// The place is finished, and the player has so many times the price of the way on. As much again as it costs makes the gift on
+    /// arrival the largest.
+    /// </summary>
+    [Theory]
+    [InlineData(1.9, false, true)]
+    [InlineData(2.1, false, false)]
+    [InlineData(2.1, true, true)]
+    public void MoreMoneyIsForSaleOnlyWhileItCouldBuyAnything(double ways, bool isUpgradeLeft, bool isForSale)
     {
-        using var game = Start();
-        var (without, with) = (See(0), See(40));
-        Assert.Equal((false, true), (without.HasOffer, with.HasOffer));
-        Assert.Equal(without.Places, with.Places);
-
-        (bool HasOffer, string Places) See(double gems)
-        {
-            PremiumMoneyHandler.Instance.SetResource(gems, ResourceChangeInfo.EmptyCollect);
-            game.LeaveFor("1:00:00");
-            game.Host.Step(2);
-            var window = Popup!.Object;
-            var places = string.Join(' ', new[] { "more", "collect" }.Select(name => window.Find(name)!.Transform.Position));
-            var hasOffer = window.Find("gems")!.Active;
-            Popup!.CloseInteract();
-            game.Host.Step(10);
-            return (hasOffer, places);
-        }
+        using var player = Player.At("shore4moon");
+        Level.Complete();
+        if (isUpgradeLeft) Level.BoostersController.BoosterInfos.MaxBy(static upgrade => upgrade.ResultPrice.Value)!.IsPurchased.Value = false;
+        Level.OfflineRewardEntity!.Config.With("incomeMultiplier", 1e-30);
+        LevelCurrencyHandler.Instance.SetResource(ways * Level.GoNextLocationPrice.Value, MoneyGame.Change);
+        Player.GiveTickets(1);
+        Leave(player);
+        Assert.All(new[] { "more", "otherwise", "gems", "tickets" }, thing => Assert.Equal(isForSale, Popup!.Object.Find(thing)!.ActiveInHierarchy));
     }
 
     /// <summary>
@@ -433,13 +430,11 @@ public sealed class OfflineTests
     {
         using var shopper = Player.Rich();
         shopper.Buy("milk", 3);
-        AdSkipHandler.Instance.SetResource(1, ResourceChangeInfo.EmptyCollect);
+        Player.GiveTickets(1);
         shopper.LeaveFor("4:00:00");
         shopper.Step(1);
-        shopper.Press(Popup!.Object.Find("choice")!);
-        shopper.Press(Popup!.Object.Find("more")!);
-        // The answer was about this one gift: the settings stay.
-        Assert.Equal((true, 1, true), (ScreensManager.Instance.IsPopupShowed<AdvertPopup>(), AdSkipHandler.Instance.Balance, AdSkipHandler.Instance.StateValue));
+        shopper.Press(Popup!.Object.Find("otherwise")!);
+        Assert.Equal((true, 1), (ScreensManager.Instance.IsPopupShowed<AdvertPopup>(), AdSkipHandler.Instance.Balance));
     }
 
     /// <summary>The greeting would hide the letter, and could offer no other one.</summary>
@@ -556,10 +551,10 @@ public sealed class OfflineTests
     }
 
     /// <summary>At most two hours of each time away count.</summary>
-    [InlineData("0:30:00", "2:30:00", 150, true)]
     [Theory]
     [InlineData("0:30:00", "0:20:00", 50, false)]
     [InlineData("1:50:00", "1:50:00", 220, false)]
+    [InlineData("0:30:00", "2:30:00", 150, true)]
     [InlineData("0:30:00", "9:00:00", 150, true)]
     [InlineData("9:00:00", "3:00:00", 240, true)]
     public void WhatWasNotTakenIsPaidWithTheNextTimeAway(string first, string second, int minutes, bool tellsLimit)

@@ -57,19 +57,23 @@ public sealed class OfflineRewardPopup : PopupBase
     /// <summary>Takes the multiplied reward.</summary>
     [Authored] private MultiStateUiController? _collectByAdButton;
 
+    /// <summary>Does the same for a ticket while the other button asks for an advert, and the other way round.</summary>
+    [Authored] private MultiStateUiController? _collectOtherwiseButton;
+
     [Authored] private TextUniversal _rewardText = null!;
 
     /// <summary>The text of the pay for the time away: {0} is the amount.</summary>
     [Authored(Text = true)] private string _rewardTextFormat = "{0}";
 
     [Authored] private TextUniversal? _rewardMultiplierText;
+    [Authored] private TextUniversal? _otherMultiplierText;
 
     /// <summary>
     /// The text of the button for more of the night's pay: {0} is the factor, {1} a piece of the level's currency.
     /// </summary>
     [Authored(Text = true)] private string _rewardMultiplierTextFormat = "{0}";
 
-    /// <summary>Stands on the multiplying button while a ticket takes the advert's place.</summary>
+    /// <summary>Stands on the multiplying button while a ticket takes the advert's place, and on the one beside it.</summary>
     [Authored(Text = true)] private string _ticketMultiplierTextFormat = "{0}";
 
     [Authored] private OfflineRewardCollectType _collectType;
@@ -143,7 +147,8 @@ public sealed class OfflineRewardPopup : PopupBase
         _collectByAdButton?.OnStateChangedEvent += WriteMultiplier;
         this.AtEnd(() => _collectByAdButton?.OnStateChangedEvent -= WriteMultiplier);
         if (_collectButtonType == CollectButtonType.Default) this.Hear(_collectButton, CollectDefault);
-        this.Hear(_collectByAdButton, CollectByAd);
+        foreach (var button in (MultiStateUiController?[])[_collectByAdButton, _collectOtherwiseButton])
+            this.Hear(button, () => Collect(info.Entity.Config.RewardPopupMultiplier, button!.ChangeInfo));
         foreach (var ext in _exts) ext.Show();
         ShowGifts();
     }
@@ -217,8 +222,9 @@ public sealed class OfflineRewardPopup : PopupBase
         if (_info is not { } info) return;
         var format = _collectByAdButton?.CurrentState is AdSkipMultiButtonStateComponent
             ? _ticketMultiplierTextFormat : _rewardMultiplierTextFormat;
-        _rewardMultiplierText?.SetText(
-            format, (int)Math.Round(info.Entity.Config.RewardPopupMultiplier), LevelCurrencyIcon.TextTag);
+        var times = (int)Math.Round(info.Entity.Config.RewardPopupMultiplier);
+        _rewardMultiplierText?.SetText(format, times, LevelCurrencyIcon.TextTag);
+        _otherMultiplierText?.SetText(_ticketMultiplierTextFormat, times, LevelCurrencyIcon.TextTag);
     }
 
     private void UncoverFarm()
@@ -237,6 +243,4 @@ public sealed class OfflineRewardPopup : PopupBase
     }
 
     private void CollectDefault() => Collect(1, ResourceChangeInfo.Free(Placement, DefaultCollectPurpose));
-
-    private void CollectByAd() => Collect(_info?.Entity.Config.RewardPopupMultiplier ?? 1, _collectByAdButton!.ChangeInfo);
 }

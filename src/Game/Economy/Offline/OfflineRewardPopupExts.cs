@@ -141,9 +141,6 @@ public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
     [Authored] private int _rewardMultiplier = 1;
     [Authored] private double _gemPrice;
 
-    /// <summary>On while the player has enough gems: nobody is shown what is out of reach.</summary>
-    [Authored] private SwitchableUiElementBase? _payableSwitcher;
-
     private OfflineRewardScreenShowInfo _info = null!;
 
     public override void SetInfo(OfflineRewardScreenShowInfo info) => _info = info;
@@ -152,7 +149,6 @@ public sealed class PremiumOfflineRewardPopupExt : OfflineRewardPopupExtBase
     {
         _multiplierButtonText.SetText(_multiplierButtonTextFormat, _rewardMultiplier, LevelCurrencyIcon.TextTag);
         _premiumButton.SpendImpl?.SetSpendValue(_gemPrice, false);
-        _payableSwitcher?.SwitchActivity(_premiumButton.SpendImpl?.SpendSettings?.CanSpendValue(_gemPrice) == true);
         this.Hear(_premiumButton, Collect);
     }
 

@@ -53,6 +53,9 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
     /// <summary>On while there is anything left to buy.</summary>
     [Authored] private SwitchableUiElementBase _anythingSwitcher = null!;
 
+    /// <summary>On while more coins than the reward would be of use: only then is more of it for sale.</summary>
+    [Authored] private SwitchableUiElementBase _moreSwitcher = null!;
+
     /// <summary>Upgrades are named while all of these hold.</summary>
     [Authored] private List<CommonConditionBase> _upgradeConditions = [];
 
@@ -68,6 +71,7 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
         var money = savings + reward;
         var wish = Level.Current is { } level ? Choose(level, savings, reward) : null;
         _anythingSwitcher.SwitchActivity(wish is not null);
+        _moreSwitcher.SwitchActivity(Level.Current is { } place && money < FindPriceOfAll(place));
         if (wish is null) return;
         var isBought = wish.Price <= money;
         if (isBought) _bought = wish;
@@ -113,6 +117,13 @@ public sealed class PurchaseOfflineRewardPopupExt : OfflineRewardPopupExtBase
             ?? FindBest(payable.Where(wish => wish.Price > savings)) ?? FindLevels(level, reward) ?? FindBest(payable)
             ?? things.MinBy(static wish => wish.Price);
     }
+
+    /// <summary>
+    /// What the player can still spend coins on: stations, upgrades and the way on, for which as much again makes the gift on arrival
+    /// the largest.
+    /// </summary>
+    private static double FindPriceOfAll(Level level) => level.StationsController.PriceToFinish + 2 * level.GoNextLocationPrice.Value
+        + level.BoostersController.BoosterInfos.Sum(static upgrade => upgrade.IsPurchased.Value ? 0 : upgrade.ResultPrice.Value);
 
     private static Wish? FindBest(IEnumerable<Wish> wishes) =>
         wishes.Where(static wish => wish.Gain >= UpgradeImpl.LeastGain).MaxBy(static wish => wish.Gain);

@@ -69,27 +69,22 @@ public sealed class AdSkipMultiButtonStateComponent : MultiButtonStateComponent
 
     [Authored] private double _adSkipValue = 1;
 
+    /// <summary>
+    /// The ticket of a button beside this one that sells the same: one of both takes tickets, and the other one adverts, so that
+    /// the player has the choice.
+    /// </summary>
+    [Authored] private AdSkipMultiButtonStateComponent? _beside;
+
     private MultiButtonStateComponent? _adState;
     private bool _isPaying;
 
     public override string AnalyticsPrefix => "adskip";
 
-    /// <summary>What the player has chosen for this button alone; none while it goes by the settings.</summary>
-    public bool? Choice
-    {
-        get;
-        set
-        {
-            field = value;
-            if (_adState is not null) RefreshState();
-        }
-    }
-
     /// <summary>
     /// Whether the button takes a ticket as long as there are enough. The first one is not spent before the player knows what it is.
     /// </summary>
-    public bool TakesTickets => Choice
-        ?? (Tickets.StateValue && !NewMoneyTeller.Instance.IsUnexplained(Tickets.CurrencyData.DefaultReward));
+    public bool TakesTickets => _beside is not null ? !_beside.TakesTickets
+        : Tickets.StateValue && !NewMoneyTeller.Instance.IsUnexplained(Tickets.CurrencyData.DefaultReward);
 
     private static AdSkipHandler Tickets => AdSkipHandler.Instance;
 
