@@ -33,18 +33,20 @@ public sealed class CycleTests : IDisposable
             CommonDateManager.Instance.AddDebugTime(closed * away);
             var cycle = Open(name);
             Assert.Equal((away, isThere, isThere && name == "Basket"), (away, cycle.StatesController.CurrentState.Value is RewardState, cycle.IsNotification.Value));
-            var before = CoinsCurrencyHandler.Instance.Balance;
+            var before = See();
             var state = (CycleRewardBaseState)cycle.StatesController.CurrentState.Value!;
             if (state is RewardState)
             {
                 state.CompleteState(Taken);
                 state.CompleteState(Taken);
             }
-            if (CoinsCurrencyHandler.Instance.Balance > before) gifts++;
+            if (See() > before) gifts++;
             Assert.IsType<CooldownState>(cycle.StatesController.CurrentState.Value);
             cycle.Dispose();
         }
         Assert.Equal(4, gifts);
+
+        static double See() => CoinsCurrencyHandler.Instance.Balance + PremiumMoneyHandler.Instance.Balance;
     }
 
     [Fact]
