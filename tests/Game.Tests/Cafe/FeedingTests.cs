@@ -268,7 +268,7 @@ public sealed class FeedingTests
     [InlineData("meadow2", "")]
     [InlineData("meadow3", "rooster_next")]
     [InlineData("meadow4", "goat_next")]
-    [InlineData("shore1", "goose_next")]
+    [InlineData("shore1", "stage_next")]
     [InlineData("shore2", "")]
     public void TheWayToTheNextLevelTellsWhatIsNewThere(string next, string news)
     {
