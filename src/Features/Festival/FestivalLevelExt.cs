@@ -39,6 +39,8 @@ public sealed class FestivalLevelExt : LocalLevelExt, ILevelRewardExt
 
     public override void StartLevel()
     {
+        // Away from the farm a festival stands still, and what is heard is that place's own music.
+        if (!LevelsManager.Instance.IsOnFarm) return;
         this.Follow(FestivalManager.Instance.ActiveCount, count => Celebrate(count > 0));
         foreach (var entity in FestivalManager.Instance.Entities)
         {

@@ -8,6 +8,7 @@ using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Start;
 using Farmstead.Ui;
+using Market = Farmstead.Competitions.MissionsMarathonManager;
 
 namespace Farmstead.Features.Tests.Festival;
 
@@ -105,6 +106,19 @@ public sealed class FestivalTimeTests
         game.GoTo("shore4");
         Assert.Equal("Band", Heard());
         game.Host.Step(400);
+        Assert.Equal("Festival", Heard());
+    }
+
+    [Fact]
+    public void TheMarketHasItsOwnTuneWhileTheFestivalWaitsAtHome()
+    {
+        using var game = new StartedGame();
+        Village.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(9));
+        Doors.Open("Market");
+        Market.Instance.GoToLevel();
+        game.Host.Step(100);
+        Assert.Equal("Market", Heard());
+        game.Press("MarketScreen", "farm", 10);
         Assert.Equal("Festival", Heard());
     }
 
