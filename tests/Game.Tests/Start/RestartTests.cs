@@ -1,3 +1,4 @@
+using System.Collections;
 using Farmstead.Levels;
 using Farmstead.Life;
 using Farmstead.Outside;
@@ -82,6 +83,18 @@ public sealed class RestartTests : IDisposable
     }
 
     [Fact]
+    public void AStartWhoseLastStepFailsHoldsUpNoRestart()
+    {
+        _ = GameManager.TryRestartGame();
+        _game.Host.StepUntil(static () => !GameManager.IsRestart);
+        ((List<CommonLoadingStepImpl>)LoadingGameEntryPoint.Instance.CurrentLoadingContainer.Steps).Add(new BrokenStep());
+        _game.StepUntilPlayable();
+        Assert.Single(_game.Host.TakeErrors());
+        _ = GameManager.TryRestartGame();
+        Assert.True(GameManager.IsRestart);
+    }
+
+    [Fact]
     public async Task ARestartThatCannotBePreparedLeavesTheGameAsItWas()
     {
         var hub = MainGameBehaviour.Instance;
@@ -89,5 +102,12 @@ public sealed class RestartTests : IDisposable
         _game.Host.Step(3);
         Assert.Same(hub, MainGameBehaviour.Instance);
         Assert.Equal((false, true, 1f), (GameManager.IsRestart, StovanicSave.Instance.IsSaveAvailable.Result, Clock.Scale));
+    }
+
+    private sealed class BrokenStep : CommonLoadingStepImpl
+    {
+        public override IEnumerator? ProcessStep() => null;
+
+        protected override void DisposeImpl() => throw new IOException("broken");
     }
 }

@@ -186,8 +186,9 @@ public sealed class LoadingGameEntryPoint : GameEntryPointBase<LoadingGameEntryP
     {
         if (_canvas?.Get<Raycaster>() is { } raycaster) raycaster.Enabled = false;
         if (_camera is not null) _camera.Object.Active = false;
-        _currentLoadingContainer.Dispose();
-        if (MainGameEntryPoint.Instance is { IsLaunched: false } game) game.GameFinishInitialize();
+        // Whatever fails here, the start has to end: a change of account waits for that.
+        Listeners.Tell(_currentLoadingContainer.Dispose, this);
+        if (MainGameEntryPoint.Instance is { IsLaunched: false } game) Listeners.Tell(game.GameFinishInitialize, game);
         yield return Scenes.Unload(_currentScene);
         callback();
         GameManager.IsStarting = false;
