@@ -35,6 +35,14 @@ public sealed class ContentCheckTests
         { "Steps", """{ "with": [ "BattlePassUiController", { "class": "LevelPassSection", "passUiController": "#" } ] }""", "Pass has 1 lines, but its window shows 0: nobody could take the other gifts." },
         { "Stall", """{ "class": "LevelStationConfig", "gradeGroups": [ { "grades": [ { "requiredLevel": 25 } ] }, { "grades": [ { "requiredLevel": 20 } ] } ] }""", "Grades follow each other, but 20 comes after 25." },
         { "Calendar", """{ "class": "DailyRewardsConfig", "barRewards": [ { "target": 5 }, { "target": 3 } ] }""", "\"barRewards\" stand in the order of their \"target\", but 3 comes after 5." },
+        { "Gift", """{ "class": "ShopElementConfig", "exts": [ { "class": "RewardElementConfigExt", "rewardInfo": { "unlockInfo": "FreeMultiStateInfo" } } ] }""", "Who takes this gets nothing: it needs \"rewards\"." },
+        { "Riddle", """{ "class": "OfferConfig", "id": "riddle", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 5 } ] } } }""", "This needs an \"unlockInfo\": nobody could read what it costs." },
+        { "Shelf", """{ "class": "ShopElementConfig" }""", "What is for sale needs a RewardElementConfigExt, which says what it brings and costs." },
+        { "Spring", """{ "class": "ShopElementConfig", "exts": [ { "class": "RewardElementConfigExt", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 500 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 20, "settings": "@Price" } } } } ] }""", "Who pays 20 gets 500 of the same back: nobody would ever lack it again." },
+        { "Exchange", """{ "class": "CurrencyExchangeConfig", "spendInfo": { "settings": "@Price" } }""", "This is sold for nothing: its \"spendInfo\" needs a \"value\"." },
+        { "Rare", """{ "class": "BarnCardRarity", "cardsCountProgression": { "class": "ResultValueListConfigImpl", "values": [0] }, "upgradeInfo": { "spendInfo": {} } }""", "The price in \"upgradeInfo\" needs \"settings\": nobody could upgrade such cards." },
+        { "Season", """{ "class": "BattlePassConfig", "id": "season", "lines": [ { "elementConfigs": [ {} ] } ] }""", "CommonRewardsListInfo needs \"rewards\": a list with something in it." },
+        { "Outside", """{ "class": "PluginProvidersConfig", "datas": [ "LocalAuthProviderData" ] }""", "The accounts need an AuthProviderData among their \"exts\": without it the game does not start." },
         { "Mission", """{ "class": "DailyMissionConfig", "id": "mission" }""", "Mission is missing among the \"allMissions\" of Week: it would never come." },
     };
 
@@ -43,6 +51,7 @@ public sealed class ContentCheckTests
         using var content = new TestContent()
             .With("Coins", """{ "class": "LevelCurrencyReward" }""")
             .With("Gems", """{ "class": "PremiumCurrencyRewardSO" }""")
+            .With("Price", """{ "class": "SpendPremiumValueSettings" }""")
             .With("States", """{ "class": "StateContainer" }""")
             .With("Cycle", """{ "class": "CycleRewardConfig", "id": "cycle" }""")
             .With("Car", """{ "with": [ { "class": "Character", "impl": "CarCharacterImpl" } ] }""")

@@ -29,13 +29,13 @@ public sealed class GameCheckTests
         """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 3 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 5, "settings": "@Price" } } }, "configExts": [ { "class": "SaleOfferConfigExt", "sourcePrice": 4 } ] }""",
         "The offer costs 5, no less than the \"sourcePrice\" of 4 that it strikes out.")]
     [InlineData(
-        """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 6 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 5, "settings": "@Price" } } }, "configExts": [ { "class": "SaleOfferConfigExt", "sourcePrice": 9 } ] }""",
+        """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 6 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 7, "settings": "@Price" } } }, "configExts": [ { "class": "SaleOfferConfigExt", "sourcePrice": 9 } ] }""",
         "The \"sourcePrice\" is 9, but the shop sells the same things for 8.")]
     [InlineData(
         """{ "class": "LevelBalanceConfig", "exts": [ { "class": "StationPriceBalanceConfigExt", "prices": [ [5, 1], [50, 1] ] }, { "class": "StationIncomeBalanceConfigExt", "incomes": [ 10, 2 ] } ] }""",
         "The station in row 2 brings 2, less than half of what a cheaper one does.")]
     [InlineData(
-        """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "unlockInfo": "SpendMultiStateInfo" } }""",
+        """{ "class": "OfferConfig", "id": "sale", "offerName": "Sale", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 3 } ] }, "unlockInfo": "SpendMultiStateInfo" } }""",
         "This is sold for nothing: its \"spendInfo\" needs a \"value\".")]
     [InlineData(
         """{ "class": "OfferConfig", "id": "late", "offerName": "Late", "mainConditions": [ { "class": "CompletedLevelsCondition", "config": "@Road", "minValue": 2 }, { "class": "CompletedLevelsCondition", "config": "@Road", "minValue": 1, "isRevert": true } ] }""",
@@ -87,7 +87,7 @@ public sealed class GameCheckTests
             .With("Robin", """{ "class": "Rig", "skins": { "Hat": {}, "Boots": {} } }""").With("Plain", """{ "class": "ItemRarityConfig", "text": "Plain", "info": { "class": "RaritySpecificUiInfoSetups", "baseInfo": { "expSettings": { "class": "CommonProgressionConfig", "impl": { "class": "ResultValueListConfigImpl", "values": [10] } } } } }""").With("Cell", """{ "with": [ "RewardView" ] }""").With("Piece", """{ "with": [ "SkinView" ] }""")
             .With("Art/Nest.svg", """<svg viewBox="0 0 10 10"/>""").With("Art/Jug.svg", """<svg viewBox="0 0 10 10"/>""").With("Art/Jar.svg", """<svg viewBox="0 0 10 10"/>""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs", "goods": "Eggs", "mainSprite": "@Art/Nest", "cardSprite": "@Art/Nest", "orderSprite": "@Art/Nest" }""").With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk", "goods": "Milk", "mainSprite": "@Art/Jug", "cardSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""")
             .With("Income", """{ "class": "ItemProfitConfig", "defaultValue": 0, "textFormat": "More" }""").With("Early", """{ "class": "DummyGameInitializeEntity" }""").With("Never", """{ "class": "DummyGameInitializeEntity" }""")
-            .With("Many", """{ "class": "BarnCardRarity", "analyticsName": "many", "info": "BarnRaritySpecificInfoSetup", "cardsCountProgression": { "class": "ResultValueListConfigImpl", "values": [0] }, "upgradeValueProgression": { "class": "ResultValueListConfigImpl", "values": [1] } }""")
+            .With("Many", """{ "class": "BarnCardRarity", "analyticsName": "many", "upgradeInfo": { "spendInfo": { "settings": "@Price" } }, "info": "BarnRaritySpecificInfoSetup", "cardsCountProgression": { "class": "ResultValueListConfigImpl", "values": [0] }, "upgradeValueProgression": { "class": "ResultValueListConfigImpl", "values": [1] } }""")
             .With("Gems", """{ "class": "PremiumCurrencyRewardSO", "rewardId": "gems", "rewardInfoSetups": { "class": "RewardSpecificUiInfoSetups", "baseInfo": { "name": "Gems", "uiElement": "@Cell" } } }""")
             .With("Few", """{ "class": "ShopElementConfig", "uiPrefab": "@View", "exts": [ { "class": "RewardElementConfigExt", "rewardInfo": { "rewards": { "rewards": [ { "reward": "@Gems", "value": 3 } ] }, "unlockInfo": { "class": "SpendMultiStateInfo", "spendInfo": { "value": 4, "settings": "@Price" } } } } ] }""")
             .With("Lesson", """{ "class": "CommonTutorialConfig", "key": "shop", "prefab": "@View", "uiInfos": [ { "analyticsName": "open_shop" } ] }""")

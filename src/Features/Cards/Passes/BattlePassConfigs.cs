@@ -56,7 +56,7 @@ public sealed class PassLineConfig : ISelfChecking
 [Authored]
 public sealed class LineElementConfig
 {
-    public CommonRewardsListInfo Rewards { get; set; } = new();
+    public CommonRewardsListInfo Rewards { get; set; } = null!;
 }
 
 /// <summary>The pass that goes on with each place that the player reaches.</summary>

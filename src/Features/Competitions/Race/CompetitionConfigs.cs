@@ -111,7 +111,7 @@ public abstract class PrizesSetupImpl
 /// <summary>Gives everybody the same prizes.</summary>
 public sealed class SpecificPrizesSetupImpl : PrizesSetupImpl
 {
-    [Authored] private List<PlaceRewardsInfo> _specificPrizes = [];
+    [Authored(Needed = true)] private List<PlaceRewardsInfo> _specificPrizes = [];
 
     public override IReadOnlyList<PlaceRewardsInfo> Prizes(CompetitionConfigInfo race) => _specificPrizes;
 }

@@ -19,7 +19,7 @@ public abstract class OpponentsSetupImpl
 public sealed class SpecificOpponentsSetupImpl : OpponentsSetupImpl
 {
     /// <summary>The rivals of the race, one entry for each; the last entry serves all further rivals.</summary>
-    [Authored] private List<OpponentConfig> _configs = [];
+    [Authored(Needed = true)] private List<OpponentConfig> _configs = [];
 
     public override void SetupOpponents(CompetitionConfigInfo race, CompetitionOpponentsSave opponents)
     {

@@ -3,9 +3,15 @@ using Farmstead.Core;
 namespace Farmstead.Outside;
 
 /// <summary>The accounts on this computer.</summary>
-public sealed class LocalAuthProviderData : PluginProvidersDataImpl
+public sealed class LocalAuthProviderData : PluginProvidersDataImpl, ISelfChecking
 {
     public override IPluginProvider NewProvider => LocalAuthProvider.Instance;
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (GetExt<AuthProviderData>() is null)
+            yield return "The accounts need an AuthProviderData among their \"exts\": without it the game does not start.";
+    }
 }
 
 /// <summary>Lets players choose among the accounts on this computer. The choice is all the proof that is asked for.</summary>

@@ -45,7 +45,7 @@ public sealed class BonusContainerConfig : ConfigAsset
     [Authored] public List<StartBonusInfo> StartBonuses { get; private set; } = [];
 
     /// <summary>Seconds for which bonuses are offered. Each length is used once before any comes again.</summary>
-    [Authored] public List<float> DelaysBetweenBonuses { get; private set; } = [];
+    [Authored(Needed = true)] public List<float> DelaysBetweenBonuses { get; private set; } = [];
 
     /// <summary>While one of these conditions fails, the time of bonuses stands still.</summary>
     [Authored] public List<CommonConditionBase> ShowConditions { get; private set; } = [];

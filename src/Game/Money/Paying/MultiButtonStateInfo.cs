@@ -79,5 +79,13 @@ public sealed class MultiStateRewardInfo : ISelfChecking
 
     public IReadOnlyList<CommonRewardEntity> RewardsList => Rewards.Rewards;
 
-    public IEnumerable<string> FindMistakes() => SpendMultiStateInfo.FindMissingPrice(UnlockInfo);
+    public IEnumerable<string> FindMistakes()
+    {
+        if (RewardsList.Count == 0) yield return "Who takes this gets nothing: it needs \"rewards\".";
+        if (UnlockInfo is null) yield return "This needs an \"unlockInfo\": nobody could read what it costs.";
+        if (UnlockInfo is SpendMultiStateInfo { SpendInfo: { Settings: { } purse, Value: > 0 and var price } }
+            && RewardsList.FirstOrDefault(thing => purse.Takes(thing.Reward) && thing.Value >= price) is { Value: var back })
+            yield return $"Who pays {price} gets {back} of the same back: nobody would ever lack it again.";
+        foreach (var mistake in SpendMultiStateInfo.FindMissingPrice(UnlockInfo)) yield return mistake;
+    }
 }

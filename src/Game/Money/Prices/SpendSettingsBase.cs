@@ -1,5 +1,6 @@
 using Farmstead.Core;
 using Farmstead.Life;
+using Farmstead.Rewards;
 
 namespace Farmstead.Money;
 
@@ -38,6 +39,9 @@ public abstract class SpendSettingsBase : ConfigAsset
     public string Text => GetText(SpendValue);
 
     protected abstract ISpendImplementation DefaultImplementation { get; }
+
+    /// <summary>Whether the price is paid with what this reward brings.</summary>
+    public virtual bool Takes(RewardSO reward) => false;
 
     public bool CanSpendValue(double value) => Implementation.CanSpendValue(value);
 

@@ -1,4 +1,5 @@
 using Farmstead.Offers;
+using Farmstead.Rewards;
 using Farmstead.Services;
 using Farmstead.Ui;
 
@@ -8,8 +9,10 @@ namespace Farmstead.Money;
 
 /// <summary>A payment with one currency.</summary>
 public abstract class CurrencySpendSettings<THandler> : SpendSettingsBase
-    where THandler : Singleton<THandler>, ISpendImplementation, new()
+    where THandler : Singleton<THandler>, ISpendImplementation, ICurrencyHandler, IHandler, new()
 {
+    public override bool Takes(RewardSO reward) => reward is CurrencyRewardSO<THandler>;
+
     protected override ISpendImplementation DefaultImplementation => Singleton<THandler>.Instance;
 }
 

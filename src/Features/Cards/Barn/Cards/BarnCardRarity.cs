@@ -33,6 +33,8 @@ public sealed class BarnCardRarity : ConfigAsset, ISelfChecking
     {
         if (CardsCountProgression.CalculateExpForLvl.Keys[0].Value != 0)
             yield return "\"cardsCountProgression\" has to begin with 0: nobody needs copies for the first level of a card.";
+        if (UpgradeInfo.SpendInfo.Settings is null)
+            yield return "The price in \"upgradeInfo\" needs \"settings\": nobody could upgrade such cards.";
     }
 }
 

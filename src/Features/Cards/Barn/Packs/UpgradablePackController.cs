@@ -18,7 +18,7 @@ public sealed class UpgradableCardPackConfig : ConfigAsset, ISelfChecking
     [Authored] public List<CommonRewardEntity?> GradeRewards { get; private set; } = [];
 
     /// <summary>The most presents that one press takes.</summary>
-    [Authored] public int MaxCollectCardsCount { get; private set; } = 1;
+    [Authored(Least = 1)] public int MaxCollectCardsCount { get; private set; } = 1;
 
     /// <summary>Seconds from the full bar until the new level is celebrated.</summary>
     [Authored] public float DelayAfterProgressFill { get; private set; }

@@ -6,7 +6,7 @@ using Farmstead.Rewards;
 namespace Farmstead.Offers;
 
 /// <summary>The config of a thing that the shop sells.</summary>
-public sealed class ShopElementConfig : ConfigAsset, ICheckedAmongAll
+public sealed class ShopElementConfig : ConfigAsset, ISelfChecking, ICheckedAmongAll
 {
     /// <summary>The look of a thing in the shop where no place asks for another one.</summary>
     [Authored(Needed = true), ResourceLink(typeof(ShopUiElement))] private ResourceAssetLink _uiPrefab = new();
@@ -25,6 +25,12 @@ public sealed class ShopElementConfig : ConfigAsset, ICheckedAmongAll
     public T? GetExt<T>() where T : class => Exts.GetTElement<T>();
 
     public bool TryGetExt<T>([NotNullWhen(true)] out T? ext) where T : class => Exts.TryGetTElement(out ext);
+
+    public IEnumerable<string> FindMistakes()
+    {
+        if (GetExt<RewardElementConfigExt>() is null)
+            yield return "What is for sale needs a RewardElementConfigExt, which says what it brings and costs.";
+    }
 
     public IEnumerable<string> FindMistakes(IReadOnlyList<ConfigAsset> all) =>
         from other in all.OfType<ShopElementConfig>()

@@ -23,6 +23,7 @@ public sealed class CurrencyExchangeConfig : ConfigAsset, ISelfChecking
     {
         if (_multiplierInfos.Count == 0)
             yield return "An exchange needs \"multiplierInfos\": nobody could say how much the player gets.";
+        foreach (var mistake in SpendMultiStateInfo.FindMissingPrice(new SpendMultiStateInfo(SpendInfo))) yield return mistake;
         for (var i = 1; i < _multiplierInfos.Count; i++)
             if (_multiplierInfos[i].Multiplier < _multiplierInfos[i - 1].Multiplier)
                 yield return "An exchange brings less than the one before it, for the same price.";
