@@ -23,7 +23,7 @@ public sealed class FigureLookTests
         var whole = Draw();
         looks.SetSkin(cap, shouldDisableOther: false);
         Assert.Equal(1, whole - Draw());
-        looks.SetSkin(cap, shouldDisableOther: true);
+        looks.RefreshSkin();
         Assert.Equal(2, whole - Draw());
         // A skin of another kind, which knows nothing of parts.
         looks.SetSkin(new ObjectSkinInfo(), shouldDisableOther: true);
@@ -34,6 +34,11 @@ public sealed class FigureLookTests
         figure.Object.Add<HideSkeletalAttachment>().With("skeletonGraphic", figure).With("slots", new List<string> { "eyes" });
         Draw();
         looks.ClearSkin();
+        Assert.Equal(1, whole - Draw());
+        looks.SwitchAllActivity(false);
+        looks.ClearSkin();
+        Assert.Equal(2, whole - Draw());
+        looks.SwitchAllActivity(true);
         Assert.Equal(1, whole - Draw());
 
         int Draw()

@@ -7,6 +7,7 @@ using Farmstead.Money;
 using Farmstead.Outside;
 using Farmstead.Rewards;
 using Farmstead.Services;
+using Farmstead.Settings;
 using Farmstead.Skins;
 using Farmstead.Ui;
 
@@ -78,6 +79,22 @@ public sealed class DressingTests : IDisposable
             _shopper.Host.Host.Screen.Fit(new Vector2(width, height));
             _shopper.Step(1);
         }
+    }
+
+    [Fact]
+    public void ACarouselOfClothesBeginsAtTheWornPiece()
+    {
+        Give("Beret", "BlueCap", "CatEars", "TopHat", "CowboyHat");
+        Hats.GetEntityForId("cat_ears", 0)!.Use();
+        Content.Load<SceneObject>("Clothes/Cells/Owned")!.Add<DefaultScrollChild>();
+        var popup = ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()!;
+        var view = Content.Load<SceneObject>("Widgets/ScrollList")!.Instantiate(popup.Object);
+        view.Rectangle!.SetSize(new Vector2(200));
+        var list = view.Find("content")!;
+        var carousel = list.Add<ScrollContentController>().With("scroll", view.Get<CustomScrollRect>()!);
+        list.Add<Hatstand>().With("scrollContentController", carousel).Initialize(popup);
+        _shopper.Step(0.1);
+        Assert.Equal("cat_ears", carousel.Children[carousel.CurrentElementIndex].Rect.Object.Get<SkinView>()!.Entity!.Id);
     }
 
     [Fact]
@@ -753,5 +770,16 @@ public sealed class DressingTests : IDisposable
         public void Show() => Shown++;
 
         public void Hide() => Shown--;
+    }
+
+    /// <summary>The player's hats, in the order in which they came.</summary>
+    private sealed class Hatstand : SkinShopSectionBase
+    {
+        public override ISkinHandler SkinHandler => Hats;
+
+        protected override void InitializeShopButtonsImpl()
+        {
+            foreach (var alike in Hats.PurchasedSkinEntities.Values) CreateSkinButton(alike[0], Object, SkinUiInfoTag.InventoryItem);
+        }
     }
 }

@@ -19,6 +19,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
 
     private readonly Queue<(Playback Playback, float Mix)> _next = [];
     private readonly Dictionary<string, SlotLook> _slots = [];
+    private readonly HashSet<string> _hiddenSlots = [];
     private readonly RigPose _pose = new();
     private readonly Action<Painter> _drawParts;
     private RigSkin? _worn;
@@ -80,6 +81,13 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
     {
         if (look is null) _slots.Remove(slot);
         else _slots[slot] = look;
+    }
+
+    /// <summary>Hides a slot whatever its look is, or lets that be seen again.</summary>
+    public void SwitchSlot(string slot, bool isActive)
+    {
+        if (isActive) _hiddenSlots.Remove(slot);
+        else _hiddenSlots.Add(slot);
     }
 
     /// <summary>
@@ -174,6 +182,7 @@ public sealed class Skeleton : Drawable, IAnimated, ISelfChecking
         var color = Color.WithAlpha(1);
         for (var slot = 0; slot < _pose.Slots.Length; slot++)
         {
+            if (_hiddenSlots.Count > 0 && _hiddenSlots.Contains(_rig!.Slots[slot].Name)) continue;
             var part = _pose.Slots[slot];
             if (_slots.Count > 0 && _slots.TryGetValue(_rig!.Slots[slot].Name, out var own)) DrawSlot(painter, slot, part, own, color);
             else if (part >= 0 && _look!.Picture(part) is { } picture)

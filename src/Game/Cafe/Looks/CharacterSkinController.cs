@@ -13,9 +13,16 @@ public sealed class CharacterSkinController : CharacterSkinControllerBase, ISelf
     /// <summary>What clothes have changed, and other features have not.</summary>
     private readonly HashSet<SkinContainerInfo> _drawn = [];
 
+    /// <summary>The clothes that were put on last.</summary>
+    public SkinInfo? CurrentSkinInfo { get; private set; }
+
+    /// <summary>Puts the last clothes on again, and hides all parts of the figure that they say nothing about.</summary>
+    public void RefreshSkin() => SetSkin(CurrentSkinInfo, shouldDisableOther: true);
+
     public override void SetSkin(SkinInfo? skinInfo, bool shouldDisableOther)
     {
         base.SetSkin(skinInfo, shouldDisableOther);
+        CurrentSkinInfo = skinInfo;
         if (skinInfo is not IRendererSkinInfo look) return;
         foreach (var part in _skinContainers)
         {
@@ -32,16 +39,22 @@ public sealed class CharacterSkinController : CharacterSkinControllerBase, ISelf
         _drawn.Clear();
     }
 
+    public override void SwitchAllActivity(bool isActive)
+    {
+        foreach (var slot in _skinContainers.SelectMany(SlotsOf)) _skeleton.SwitchSlot(slot, isActive);
+    }
+
     public IEnumerable<string> FindMistakes() =>
         _skeleton?.Rig?.FindUnknownSlots(_skinContainers.SelectMany(static part => part.Slots)) ?? [];
 
     private void Draw(SkinContainerInfo part, SlotLook? look)
     {
         if (look is not null) _drawn.Add(part);
-        foreach (var slot in part.Slots.Count > 0 ? part.Slots
-            : _skeleton.Rig!.Slots.Select(static slot => slot.Name).Where(static name => name != "shadow"))
-            _skeleton.SetSlot(slot, look);
+        foreach (var slot in SlotsOf(part)) _skeleton.SetSlot(slot, look);
     }
+
+    private IEnumerable<string> SlotsOf(SkinContainerInfo part) => part.Slots.Count > 0 ? part.Slots
+        : _skeleton.Rig!.Slots.Select(static slot => slot.Name).Where(static name => name != "shadow");
 }
 
 /// <summary>The slots of a figure's rig that make up one of its parts.</summary>

@@ -20,6 +20,7 @@ public class CharacterSkinControllerBase : Component
 
     public virtual void ClearSkin() => _implementation?.ClearSkin();
 
+    /// <summary>Hides all parts of the figure that the clothes can change, or lets them be seen again.</summary>
     public virtual void SwitchAllActivity(bool isActive) { }
 }
 

@@ -10,6 +10,9 @@ public abstract class SkinShopSectionBase : SectionBase
     /// <summary>The clothes that the player can get here, in the order in which they lie.</summary>
     [Authored] private List<ShopSubsectionBaseInfo> _shopSubsections = [];
 
+    /// <summary>Makes a carousel of the clothes, which begins at the worn piece; left out, they lie in a plain list.</summary>
+    [Authored] private ScrollContentController? _scrollContentController;
+
     private readonly List<SkinView> _createdButtons = [];
 
     /// <summary>Work that is done at the end of the frame, however often it was asked for.</summary>
@@ -85,6 +88,9 @@ public abstract class SkinShopSectionBase : SectionBase
         InitializeShopButtonsImpl();
         RefreshSection();
         RefreshSize();
+        if (_scrollContentController is not { } carousel) return;
+        carousel.CustomDefaultFocusIndex = _createdButtons.FindLastIndex(static view => view.Entity is { IsUsed: true });
+        DelayManager.Instance.ExecuteBeforeLateUpdate(carousel.FullRefresh);
     }
 
     private void DoOnce(Action action)
