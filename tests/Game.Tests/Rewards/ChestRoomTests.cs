@@ -174,6 +174,20 @@ public sealed class ChestRoomTests
             : $"{thing.Get<Image>()!.Sprite!.Name} {(thing.Find("amount") ?? thing.Parent!.Find("amount"))!.Get<TextUniversal>()!.Text}";
     }
 
+    /// <summary>An update may take away the box that the player has opened before they come back.</summary>
+    [Fact]
+    public void ARoomWithFewerBoxesGoesOnWithTheVisitThatWasLeft()
+    {
+        using var shopper = Player.Rich();
+        Enter(shopper, keys: 3);
+        shopper.Press(Room.ChestRoomElements[^1].Object);
+        shopper.Step(3);
+        shopper.PressBack();
+        Room.With("chestRoomElements", Room.ChestRoomElements.SkipLast(1).ToList());
+        GoIn(shopper);
+        Assert.Equal(2, Room.Object.Find("keys")!.Children.Count(static key => key.Active));
+    }
+
     [Theory, InlineData(0, 3), InlineData(2, 1), InlineData(3, 0), InlineData(3, 3, true)]
     public void KeysForClosedBoxesComeBackAfterTheGameEndedInTheRoom(int opened, int returned, bool isPaidAgain = false)
     {

@@ -25,10 +25,12 @@ public sealed class RewardListTests : IDisposable
     [InlineData("remove first", "1 5")]
     [InlineData("remove equal", "10 1 5")]
     [InlineData("sort, remove first", "5 1")]
+    [InlineData("add a stand-in, remove the stand-in", "10 1 5")]
     public void AListChangesItsCopiesOnly(string story, string expected)
     {
         CommonRewardEntity[] sources = [Some("Coins", 10), Some("Gems", 1), Some("Coins", 5)];
         var list = new CommonRewardsList(sources);
+        var standIn = new CommonRewardEntity(new StandInReward(), 1);
         foreach (var step in story.Split(", "))
         {
             if (step == "merge") list.MergeReward(Some("Coins", 2));
@@ -38,6 +40,8 @@ public sealed class RewardListTests : IDisposable
             if (step == "source grows") sources[0].Value = 20;
             if (step == "remove first") list.RemoveReward(sources[0]);
             if (step == "remove equal") list.RemoveReward(Some("Coins", 10));
+            if (step == "add a stand-in") list.AddReward(standIn);
+            if (step == "remove the stand-in") list.RemoveReward(standIn);
             if (step == "sort") list.SortByContainer(null);
         }
         Assert.Equal(expected, list.Rewards.ToJoinedString(r => $"{r.Value}", " "));
@@ -164,6 +168,20 @@ public sealed class RewardListTests : IDisposable
 
     private static RewardUiInfo Look(string tag, string? name, float? size = null) => new RewardUiInfo()
         .With("tag", tag).With("name", name).With("size", size is { } s ? new Vector2(s, s) : null);
+
+    /// <summary>Lists hold seven gems in its place.</summary>
+    private sealed class StandInReward : RewardSO
+    {
+        public override string RewardType => Choice.Reward.RewardType;
+
+        public override IHandler? BaseHandler => null;
+
+        public override CommonRewardEntity Choice => Some("Gems", 7);
+
+        protected override void CollectValueImpl(double value, ResourceChangeInfo changeInfo) { }
+
+        protected override void UnCollectValueImpl(double value, ResourceChangeInfo changeInfo) { }
+    }
 
     private sealed class OnceReward : RewardSO
     {

@@ -99,7 +99,8 @@ public abstract class ChestRoomScreenBase : PopupBase, ICheckedAmongAll
         _hasRewardContinueElementsSwitcher.SwitchActivity(false);
         _noRewardContinueElementsSwitcher.SwitchActivity(false);
         var found = Manager.Found.ToList();
-        foreach (var (box, reward) in found) _chestRoomElements[box].SetFound(reward);
+        // The room may have got fewer boxes since the player left.
+        foreach (var (box, reward) in found) _chestRoomElements.ElementAtOrDefault(box)?.SetFound(reward);
         _bestFoundSwitcher.SwitchActivity(Manager.BestReward is null && found.Count > 0);
         ShowBest(Manager.BestReward);
         RefreshKeys(isRebuilt: true);

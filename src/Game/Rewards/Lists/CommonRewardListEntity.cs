@@ -3,8 +3,11 @@ using Farmstead.Money;
 namespace Farmstead.Rewards;
 
 /// <summary>One entry of a list of rewards: the reward that is shown and given, and the one that it was made from.</summary>
-public sealed class CommonRewardListEntity(CommonRewardEntity sourceReward)
+public sealed class CommonRewardListEntity(CommonRewardEntity added, CommonRewardEntity sourceReward)
 {
+    /// <summary>What was put into the list: the source, or a reward that stands for it.</summary>
+    public CommonRewardEntity Added => added;
+
     public CommonRewardEntity Reward { get; } = new(sourceReward);
 
     public CommonRewardEntity SourceReward { get; } = sourceReward;

@@ -91,13 +91,13 @@ public sealed class CommonRewardsList
     /// <summary>Takes the entry that was made from this very reward out of the list of rewards.</summary>
     public void RemoveReward(CommonRewardEntity reward)
     {
-        Remove(_entities.Find(e => e.SourceReward == reward));
+        Remove(_entities.Find(e => e.Added == reward));
         OnRewardsListChanged?.Invoke();
     }
 
     public void RemoveRewards(IReadOnlyList<CommonRewardEntity> rewards)
     {
-        foreach (var reward in rewards) Remove(_entities.Find(e => e.SourceReward == reward));
+        foreach (var reward in rewards) Remove(_entities.Find(e => e.Added == reward));
         OnRewardsListChanged?.Invoke();
     }
 
@@ -143,7 +143,7 @@ public sealed class CommonRewardsList
 
     private void Add(CommonRewardEntity source)
     {
-        var entity = new CommonRewardListEntity(source.Reward.Choice ?? source);
+        var entity = new CommonRewardListEntity(source, source.Reward.Choice ?? source);
         _entities.Add(entity);
         _rewards.Add(entity.Reward);
         foreach (var ext in Exts.Exts) ext.AddReward(entity);
