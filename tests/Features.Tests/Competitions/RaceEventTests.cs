@@ -65,17 +65,23 @@ public sealed class RaceEventTests : IDisposable
     [Fact]
     public void AWindowOfTheRaceCanLeadOnToOffers()
     {
+        BeginRace();
         Event.TryShowCurrentPopup();
         _game.Host.Step(10);
         var popup = ScreensManager.Instance.AllVisualsIEnumeratorFromTop().OfType<PopupBase>().First();
         var offers = new Offers();
         GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()!.With("defaultIdleSequential", new SequentialExecutorContainer().With("sequential", offers));
-        new ShowOfferPopupExt().Show(popup.Object.GetBelow<RegularView>()[0], Event);
-        _game.Host.Step(10);
-        Assert.False(offers.AreShown);
+        var view = popup.Object.GetBelow<RegularView>()[0].With("exts2", new List<RegularViewExt> { new ShowOfferPopupExt() });
+        view.Show();
+        foreach (var size in new Vector2[] { new(1280, 720), new(720, 1280) })
+        {
+            _game.Host.Host.Screen.Fit(size);
+            _game.Host.Step(10);
+        }
+        Assert.Equal(0, offers.Shown);
         popup.ClosePopup();
         _game.Host.Step(30);
-        Assert.True(offers.AreShown);
+        Assert.Equal(1, offers.Shown);
     }
 
     [Fact]
@@ -1064,11 +1070,11 @@ public sealed class RaceEventTests : IDisposable
 
     private sealed class Offers : SequentialExecutorImpl
     {
-        public bool AreShown { get; private set; }
+        public int Shown { get; private set; }
 
         public override IEnumerator? ProcessRoutine()
         {
-            AreShown = true;
+            Shown++;
             return null;
         }
     }

@@ -161,6 +161,20 @@ public sealed class OfferTests
         Assert.Equal(["tired", "none", "picky", "tired"], seen);
     }
 
+    /// <summary>Its window may have to wait until the player has closed another one.</summary>
+    [Fact]
+    public void AnOfferRestsOnlyOnceItWasSeen()
+    {
+        using var game = new StartedGame();
+        var list = List("list", Repeatable("tired", new ShowCooldownConfigExt().With("cooldown", new TimeInfo(0, 1, 0, 0))));
+        Assert.True(list.Container.TryGetAvailableOffer(out var offer, isUnasked: true));
+        game.Host.Step(15);
+        Assert.True(offer.CanShow.Value);
+        offer.MarkShowed();
+        game.Host.Step(15);
+        Assert.False(offer.CanShow.Value);
+    }
+
     [Fact]
     public void AfterTheGreetingOfAnOfferTheOthersWait()
     {

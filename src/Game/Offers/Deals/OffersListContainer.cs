@@ -61,7 +61,7 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
         }
     }
 
-    /// <param name="offer">The offer that was found; it counts as shown from now on.</param>
+    /// <param name="offer">The offer that was found; it counts as shown now, or when its window opens by itself.</param>
     /// <param name="conditionTag">One of <see cref="ConditionTag"/>: which conditions count; empty for none.</param>
     /// <param name="isUnasked">Whether the offer's window opens by itself: only for those who can pay.</param>
     public bool TryGetAvailableOffer([NotNullWhen(true)] out OfferEntity? offer, string conditionTag = "", bool isUnasked = false)
@@ -73,7 +73,9 @@ public sealed class ContainerEntity(OffersListContainer config, OffersManager ma
             .Where(candidate => IsAllowed(candidate, conditionTag)).Select(static candidate => candidate.OfferEntity)
             .FirstOrDefault(entity => entity.CanShow.Value && (!isUnasked || entity.CanPay));
         if (offer is null) return false;
-        _save.LastShowDate = offer.SaveData.LastShowDate = CommonDateManager.Instance.Now;
+        _save.LastShowDate = CommonDateManager.Instance.Now;
+        // A window that opens by itself may have to wait until others are closed, and only then has the offer been seen.
+        if (!isUnasked) offer.SaveData.LastShowDate = _save.LastShowDate;
         return true;
     }
 

@@ -136,8 +136,11 @@ public sealed class InfoButtonViewExt : RegularViewExt
 /// </summary>
 public sealed class ShowOfferPopupExt : RegularViewExt
 {
-    public override void Show(RegularView view, RegularEntity entity) => view.AtEnd(static () =>
-        GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence());
+    public override void Show(RegularView view, RegularEntity entity) => ((PopupBase)view.VisualRoot).OnHide += static () =>
+        GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()?.ShowDefaultSequence();
+
+    /// <summary>However often the window has changed its form, the offers come once.</summary>
+    public override void ShowAgain(RegularView view, RegularEntity entity) { }
 }
 
 /// <summary>Says where the player stands in the race, and something about this place.</summary>
