@@ -103,7 +103,18 @@ public abstract class QuestTaskAction(QuestAction help) : TaskAction
 }
 
 /// <summary>Shows an animal to feed, another one each time.</summary>
-public sealed class FeedableFocusTaskAction() : QuestTaskAction(new FeedableFocusQuestAction());
+public sealed class FeedableFocusTaskAction : TaskAction
+{
+    /// <summary>How fast the view moves to the animal of a mission: it gets there in 1 / speed seconds.</summary>
+    [Authored] private float _focusSpeed = 1;
+
+    private readonly FeedableFocusQuestAction _help = new();
+
+    public override void Interact(TaskConfig task)
+    {
+        if (Level.Current is { } level) _help.ShowNext(level, _focusSpeed);
+    }
+}
 
 /// <summary>Opens the station whose next step costs least.</summary>
 public sealed class CheapestStationTaskAction() : QuestTaskAction(new CheapestStationQuestAction());

@@ -155,12 +155,14 @@ public sealed class FeedableFocusQuestAction : QuestAction
     /// <summary>The index of the animal to which a goal leads the player next; remembered until the game is closed.</summary>
     private int _index;
 
-    public override void Interact(Level level, LevelQuestEntity? quest)
+    public override void Interact(Level level, LevelQuestEntity? quest) => ShowNext(level, _focusSpeed);
+
+    internal void ShowNext(Level level, float speed)
     {
         if (FindNext(level.AnimalsController.Animals) is not { } animal
             || LocalGameManager.Instance.CurrentScreen is not { } screen)
             return;
-        screen.Visit(animal.Transform.Position, animal.ProcessInputClick, Stay, _focusSpeed);
+        screen.Visit(animal.Transform.Position, animal.ProcessInputClick, Stay, speed);
     }
 
     private Animal? FindNext(IReadOnlyList<Animal> animals)
