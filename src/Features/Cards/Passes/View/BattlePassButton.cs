@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Outside;
 using Farmstead.Ui;
 
 namespace Farmstead.Cards;
@@ -16,11 +15,7 @@ public sealed class BattlePassButton : IndicatorUiButton
         this.Follow(RegularBattlePass.Instance.IsNotification, RefreshIndicator);
     }
 
-    protected override void Click()
-    {
-        AnalyticsManager.Instance.SendEvent(AnalyticsKeys.DMClick, []);
-        ScreensManager.Instance.ShowPopup<BattlePassPopup>();
-    }
+    protected override void Click() => ScreensManager.Instance.ShowPopup<BattlePassPopup>();
 
     private void RefreshIndicator() =>
         SetIndicatorValue(LevelBattlePass.Instance.IsNotification.Value || RegularBattlePass.Instance.IsNotification.Value);
