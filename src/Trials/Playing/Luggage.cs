@@ -71,7 +71,7 @@ internal static class Luggage
     private static void Give(BarnCardEntity card, int level)
     {
         if (!card.SaveData.IsPurchased.Value) card.AddCollected(1, Change);
-        while (card.Progression.CurrentLevel < level - 1)
+        while (card.Progression.CurrentLevel < level - 1 && !card.Progression.IsMax)
         {
             // An upgrade uses up copies.
             card.SaveData.CollectedExpValue.Value += card.Progression.ExpForNextLevel;
