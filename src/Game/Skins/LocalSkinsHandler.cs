@@ -16,6 +16,7 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     private readonly Dictionary<string, SkinSlot> _slots = [];
     private readonly Dictionary<ItemRarityConfig, List<ILocalSkinReward>> _availableInChestsItems = [];
+    private readonly Dictionary<string, List<IItemSkinReward>> _availableWearItems = [];
     private ICharacterSkinsHandler[] _handlers = [];
 
     /// <summary>What is worn, as each event for the statistics tells it; none after a change.</summary>
@@ -29,6 +30,9 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
 
     /// <summary>What chests can hold, by rarity.</summary>
     public IReadOnlyDictionary<ItemRarityConfig, List<ILocalSkinReward>> AvailableInChestsItems => _availableInChestsItems;
+
+    /// <summary>What chests can hold, by where it is worn, without drawings.</summary>
+    public IReadOnlyDictionary<string, List<IItemSkinReward>> AvailableWearItems => _availableWearItems;
 
     /// <summary>
     /// What Robin could change into. Another piece like one that is worn changes nothing, and lies on the same heap.
@@ -197,8 +201,11 @@ public sealed class LocalSkinsHandler : Singleton<LocalSkinsHandler>, IAnalytics
     private void FindItems(ISkinHandler handler)
     {
         foreach (var item in handler.AvailableSkinsRewards.Values.OfType<IItemSkinReward>())
-            if (item is { IsSchemeReward: false, IsDefault: false, CharacterSkinInfo.CanDropFromChest: true })
-                _availableInChestsItems.ExtractValue(item.RarityConfig).Add(item);
+        {
+            if (item is not { IsSchemeReward: false, IsDefault: false, CharacterSkinInfo.CanDropFromChest: true }) continue;
+            _availableInChestsItems.ExtractValue(item.RarityConfig).Add(item);
+            _availableWearItems.ExtractValue(handler.SkinType).Add(item);
+        }
     }
 
     private string NameUsed()

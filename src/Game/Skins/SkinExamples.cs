@@ -6,10 +6,9 @@ namespace Farmstead.Skins;
 
 public sealed class SkinExamples : WindowExamples
 {
-    /// <summary>A piece of clothing that a drawing uses up.</summary>
-    private static IItemSkinReward Clothing => LocalSkinsHandler.Instance.Handlers
-        .SelectMany(static store => store.AvailableSkinsRewards.Values).OfType<IItemSkinReward>()
-        .First(static piece => piece.CharacterSkinInfo.BlueprintReward is not null);
+    /// <summary>A piece of clothing that is made from a drawing.</summary>
+    private static IItemSkinReward Clothing => LocalSkinsHandler.Instance.AvailableWearItems.Values
+        .SelectMany(static alike => alike).First(static piece => piece.CharacterSkinInfo.BlueprintReward is not null);
 
     private static ISkinReward Drawing => Clothing.CharacterSkinInfo.BlueprintReward!;
 
