@@ -19,6 +19,12 @@ public sealed class CommonDateSaveData : StovanicSaveData
     /// zero.
     /// </summary>
     [StovanicSave] public TimeSpan Offset { get; set; }
+
+    /// <summary>What the machine's clock showed when the game last looked.</summary>
+    [StovanicSave] public DateTime SeenClock { get; set; }
+
+    /// <summary>What time it was then for the game: another one, if the clock had lost the time.</summary>
+    [StovanicSave] public DateTime SeenTime { get; set; }
 }
 
 /// <summary>
@@ -30,7 +36,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     /// <summary>
     /// The furthest that the game's clock is ever moved, and the longest that anything lasts; with more, dates would end.
     /// </summary>
-    private static readonly TimeSpan LongestOffset = TimeSpan.FromDays(366);
+    public static readonly TimeSpan LongestOffset = TimeSpan.FromDays(366);
 
     /// <summary>
     /// The year in which the first farms were played. A clock that shows an earlier one has lost the time, as with an empty
@@ -39,7 +45,6 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     private static readonly DateTime FirstYear = new(2026, 1, 1, 0, 0, 0, DateTimeKind.Utc);
 
     private CommonDateSaveData _saveData = null!;
-    private DateTime _lastSave;
     private DateTime _nextDayDate;
     private DateTime _launchDate;
 
@@ -54,7 +59,9 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
 
     public DateTime Now => MachineNow + DebugOffset;
 
-    /// <summary>The machine's time; while its clock has lost that, the game goes on from the last save.</summary>
+    /// <summary>
+    /// The machine's time. While its clock has lost that, the game goes on from where it last looked, by as much as the clock.
+    /// </summary>
     public DateTime MachineNow => Clock.UtcNow + LostTime;
 
     /// <summary>
@@ -88,13 +95,23 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
 
     private TimeSpan DebugOffset => _saveData.IsDebug ? _saveData.DebugOffset : TimeSpan.Zero;
 
-    private TimeSpan LostTime => Clock.UtcNow < FirstYear && _lastSave > FirstYear
-        ? _lastSave + TimeSpan.FromSeconds(Clock.UnscaledTime) - Clock.UtcNow : TimeSpan.Zero;
+    private TimeSpan LostTime
+    {
+        get
+        {
+            var (clock, seen) = (Clock.UtcNow, _saveData.SeenClock);
+            if (clock >= FirstYear) return TimeSpan.Zero;
+            // A clock that has lost the time since then does not tell how long it was.
+            return _saveData.SeenTime + (CanLast(seen, clock) ? clock - seen : TimeSpan.Zero) - clock;
+        }
+    }
 
     public override void Initialize()
     {
-        _lastSave = StovanicSave.Instance.GetData<OwnStovanicSaveData>()!.SaveDate;
         _saveData = StovanicSave.Instance.GetData<CommonDateSaveData>()!;
+        // Earlier versions only noted when they saved.
+        if (_saveData.SeenTime < FirstYear)
+            _saveData.SeenTime = MathUtils.DateTimeMax(StovanicSave.Instance.GetData<OwnStovanicSaveData>()!.SaveDate, FirstYear);
         _saveData.DebugOffset = Sound(_saveData.DebugOffset);
         _saveData.Offset = Sound(_saveData.Offset);
         _nextDayDate = NextDay;
@@ -172,6 +189,7 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
 
     private void Tick()
     {
+        (_saveData.SeenTime, _saveData.SeenClock) = (MachineNow, Clock.UtcNow);
         Listeners.Tell(OnTickEvent, this);
         RefreshNextDay();
     }

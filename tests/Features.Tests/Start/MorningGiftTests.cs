@@ -119,6 +119,35 @@ public sealed class MorningGiftTests : IDisposable
             Level.Current!.StationsController.Stations.Select(static stall => stall.Get<CanvasGroup>()!);
     }
 
+    /// <summary>The computer's battery is empty, and no network sets its clock.</summary>
+    [Fact]
+    public void NightsAndGiftsComeAlsoWhereTheClockStaysInAnEarlyYear()
+    {
+        Doors.OpenAll();
+        GoTo(6);
+        _game = _game.Pass(TimeSpan.FromDays(-9000), restarts: true);
+        foreach (var restarts in new[] { true, true, false })
+        {
+            DailyMissionsManager.Instance.CurrentMissions[0].SetProgress(1);
+            if (restarts) _game = _game.Pass(TimeSpan.FromDays(1), restarts);
+            else
+            {
+                _game.Host.Host.Application.SetPaused(true);
+                _game.Host.Time.Advance(TimeSpan.FromDays(1));
+                _game.Host.Host.Application.SetPaused(false);
+            }
+            _game.Host.Step(10);
+            Assert.True(ScreensManager.Instance.IsPopupShowed<OfflineRewardPopup>());
+            Assert.True(DailyRewardsManager.Instance.HasNotificator.Value);
+            Assert.Equal(0, DailyMissionsManager.Instance.CurrentMissions[0].TaskProgress);
+            ScreensManager.Instance.CloseAllPopups();
+            MorningGiftPopup.TryShow();
+            _game.Host.Step(1);
+            ScreensManager.Instance.CloseAllPopups();
+            Assert.False(DailyRewardsManager.Instance.HasNotificator.Value);
+        }
+    }
+
     /// <summary>A fault costs its feature, and nothing else that a player finds in the morning.</summary>
     [Theory]
     [InlineData("Season")]
