@@ -12,6 +12,17 @@ internal sealed class SaveReader
 {
     public const int MaxDepth = 64;
 
+    /// <summary>More letters than any saved text has. Longer ones would hold up the game wherever they are shown.</summary>
+    private const int MostLetters = 10_000;
+
+    /// <summary>
+    /// Later moments are read as this one, so that nothing leaves what a date can hold when times are added to it. It does not
+    /// follow the clock: to one that has lost the time, each saved moment lies far ahead.
+    /// </summary>
+    private static readonly DateTime LastMoment = new(3000, 1, 1, 0, 0, 0, DateTimeKind.Utc);
+
+    private static readonly TimeSpan LongestTime = TimeSpan.FromDays(365_000);
+
     /// <summary>A part of a saved record could not be read.</summary>
     public bool HasLeftOut { get; private set; }
 
@@ -47,7 +58,7 @@ internal sealed class SaveReader
     {
         if (json.ValueKind == JsonValueKind.Null) throw new JsonException("It is null.");
         type = Nullable.GetUnderlyingType(type) ?? type;
-        return json.ValueKind switch
+        return Limit(json.ValueKind switch
         {
             JsonValueKind.Array => ReadList(json, type),
             JsonValueKind.Object when typeof(IDictionary).IsAssignableFrom(type) => ReadDictionary(json, type),
@@ -58,8 +69,20 @@ internal sealed class SaveReader
             JsonValueKind.Number when type == typeof(double) => json.GetDouble(),
             JsonValueKind.Number => ReadPlain(json.GetDecimal(), type),
             _ => ReadPlain(json.GetBoolean(), type),
-        };
+        });
     }
+
+    /// <summary>Keeps to what the game can reckon with, whatever a damaged save or a wrong clock has brought.</summary>
+    private static object Limit(object value) => value switch
+    {
+        double number when !double.IsFinite(number) => 0d,
+        float number when !float.IsFinite(number) => 0f,
+        DateTime moment when moment > LastMoment => LastMoment,
+        TimeSpan time when time > LongestTime => LongestTime,
+        TimeSpan time when time < -LongestTime => -LongestTime,
+        string { Length: > MostLetters } => throw new JsonException("It is too long."),
+        _ => value,
+    };
 
     private static object ReadPlain(object plain, Type type)
     {

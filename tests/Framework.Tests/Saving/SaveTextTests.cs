@@ -36,7 +36,7 @@ public sealed class SaveTextTests
         var copy = new FullRecord();
         var info = new StovanicSaveInfo(copy);
         info.LoadInfo(text);
-        Assert.Equal(text, info.GetSaveJSON());
+        Assert.Equal(text.Replace("\"NaN\"", "0.0", StringComparison.Ordinal), info.GetSaveJSON());
         Assert.True(copy.IsLoaded);
         Assert.Equal((true, 5, DateTimeKind.Utc), (copy.Watched.HasValue, copy.Watched.Value, copy.Moment.Kind));
         copy.Watched.RemoveValue();
@@ -58,6 +58,18 @@ public sealed class SaveTextTests
         new StovanicSaveInfo(record).LoadInfo(text);
         Assert.Equal(expected, $"{record.Level} {record.Name} {record.Stalls.Count} {record.Fed.Count}");
         Assert.All(record.Stalls, stall => Assert.True(stall is { Level: 1 or 2, Name: not null, Goods: not null }));
+    }
+
+    /// <summary>A damaged save or a clock that was far ahead must not bring what nobody can reckon with.</summary>
+    [Fact]
+    public void ValuesWithoutEndAreReadAsOthers()
+    {
+        var record = Full();
+        var isWhole = new StovanicSaveInfo(record).LoadInfo($$"""
+            {"Big":"Infinity","Small":"NaN","Moment":"9999-12-31T23:59:59Z","Span":"-10675199.02:48:05.4775808","Text":"{{new string('x', 100_000)}}"}
+            """);
+        Assert.Equal((0d, 0f, 3000, -365_000), (record.Big, record.Small, record.Moment.Year, record.Span.Days));
+        Assert.Equal((Full().Text, false), (record.Text, isWhole));
     }
 
     /// <summary>Else an empty farm would be played, and nobody told.</summary>

@@ -92,7 +92,9 @@ public sealed class IncomeBoosterController : IFollower
     {
         var now = _dateManager.Now;
         var setBack = seen > now ? seen - now : TimeSpan.Zero;
-        return (end == DateTime.MinValue ? end : end - setBack, now);
+        // Damaged saves hold times that no boost reaches, and with which dates would end.
+        end = end - DateTime.MinValue > setBack ? end - setBack : DateTime.MinValue;
+        return (_dateManager.LimitWait(end, CommonDateManager.LongestOffset), now);
     }
 
     internal void Dispose() => this.StopFollowing();

@@ -1,3 +1,5 @@
+using System.Globalization;
+using System.Text.Json.Nodes;
 using Farmstead.Competitions;
 using Farmstead.Economy;
 using Farmstead.Festival;
@@ -12,8 +14,38 @@ namespace Farmstead.Features.Tests.Start;
 
 /// <summary>Records that can be read and make no sense must not keep anybody from playing.</summary>
 [Collection(RunningGame.Name)]
-public sealed class DamagedValuesTests
+public sealed class SavedValuesTests
 {
+    /// <summary>Finds all that is saved by itself. What only does harm while it runs has to be begun in <see cref="Play"/>.</summary>
+    [Fact]
+    public void TheFarmIsThereWhateverAValueHasBecome()
+    {
+        var disk = new MemoryDisk();
+        using (var game = new StartedGame(disk: disk))
+        {
+            Play();
+            game.Host.Step(20);
+            game.Host.Host.Application.Quit();
+        }
+        var names = disk.List().Where(static name => name.EndsWith(StovanicSaveInfo.FileExt, StringComparison.Ordinal) && name != StovanicSaveInfo.JournalName).ToList();
+        // To try each value alone would take hours. Each start has another thirtieth of all extremes.
+        for (var start = 0; start < 30; start++)
+        {
+            var (damaged, turn) = (new MemoryDisk(), start);
+            foreach (var name in names)
+            {
+                var record = JsonNode.Parse(BinarySaveFormat.Read(disk.Read(name)!))!;
+                foreach (var value in FindValues(record).ToList())
+                    foreach (var extreme in FindExtremes(value))
+                        if (turn++ % 30 == 0) value.ReplaceWith(extreme);
+                damaged.Write(name, BinarySaveFormat.Write(record.ToJsonString()));
+            }
+            using var next = new StartedGame(disk: damaged);
+            next.Host.Step(20);
+            Assert.True(Level.Current is { IsInitialized: true }, string.Join('\n', next.Host.TakeErrors()));
+        }
+    }
+
     [Theory]
     [InlineData("clothes")]
     [InlineData("missions")]
@@ -26,6 +58,7 @@ public sealed class DamagedValuesTests
     [InlineData("race without an end")]
     [InlineData("first visit")]
     [InlineData("sales")]
+    [InlineData("boosts")]
     public void TheGameStartsAndHasMendedThem(string what)
     {
         var disk = new MemoryDisk();
@@ -43,6 +76,7 @@ public sealed class DamagedValuesTests
         Assert.True(StovanicSave.Instance.GetData<SessionManagerSaveData>()!.FirstTime <= CommonDateManager.Instance.Now);
         Assert.InRange(Level.Current.Earnings.InMinute, 0, 1000);
         Assert.InRange(CommonDateManager.Instance.Now - Clock.UtcNow, -TimeSpan.FromDays(366), TimeSpan.FromDays(366));
+        Assert.InRange(ProfitService.Instance.IncomeBoosterController.SmallBooster.TimeLeft.Value, TimeSpan.Zero, TimeSpan.FromDays(366));
     }
 
     /// <summary>A fault that nobody has thought of yet costs the feature until the next start, not the farm.</summary>
@@ -58,6 +92,39 @@ public sealed class DamagedValuesTests
 
         static void DamageRace() => StovanicSave.Instance.GetData<RegularCompetitionSaveData>()!.EntitySave!.FinishDate = null!;
     }
+
+    private static void Play()
+    {
+        Level.Current!.StationsController.Stations[0].Upgrade(default);
+        var boosts = ProfitService.Instance.IncomeBoosterController;
+        boosts.SmallBooster.PurchaseSimple();
+        boosts.LargeBooster.PurchaseSimple();
+        boosts.InGameBoosterController.PurchaseSuccess(TimeSpan.FromMinutes(9));
+        MoneyGame.Reward("BoostTrial").Collect(MoneyGame.Change);
+        ProduceSpeedProfitService.Instance.ActivateForTime(600);
+        SuperEmployeeProfitService.Instance.AddActiveTime(600);
+        FestivalManager.Instance.GetEntity("balloons").ActivateExt.AddTime(TimeSpan.FromMinutes(9));
+        var race = RegularCompetitionManager.Instance.Entity.Value!;
+        race.GoNextStage();
+        race.LaunchCompetition();
+    }
+
+    private static IEnumerable<JsonValue> FindValues(JsonNode? node) => node switch
+    {
+        JsonValue value => [value],
+        JsonArray list => list.SelectMany(FindValues),
+        JsonObject members => members.SelectMany(static member => FindValues(member.Value)),
+        _ => [],
+    };
+
+    private static string[] FindExtremes(JsonValue value) => value.ToJsonString() switch
+    {
+        "true" or "false" => [],
+        var number when number[0] != '"' => number.IndexOfAny(['.', 'E']) < 0 ? ["2147483647", "-2147483648"] : ["NaN", "Infinity", "-1", "1E300"],
+        _ when TimeSpan.TryParse((string?)value, CultureInfo.InvariantCulture, out _) => [$"{TimeSpan.MinValue}", $"{TimeSpan.MaxValue}"],
+        _ when DateTime.TryParse((string?)value, CultureInfo.InvariantCulture, out _) => [$"{DateTime.MinValue:O}", $"{DateTime.MaxValue:O}"],
+        _ => ["", new string('x', 100_000)],
+    };
 
     private static void Damage(string what)
     {
@@ -103,6 +170,10 @@ public sealed class DamagedValuesTests
                 var stall = Level.Current!.StationsController.Stations[0];
                 stall.Upgrade(default);
                 stall.SaveData.SoldInMinute = 1e300;
+                break;
+            case "boosts":
+                saves.GetData<SmallTimeBoosterSaveData>()!.FinishTime = DateTime.MaxValue;
+                (saves.GetData<LargeTimeBoosterSaveData>()!.FinishTime, saves.GetData<LargeTimeBoosterSaveData>()!.SeenTime) = (new DateTime(1, 2, 1), DateTime.MaxValue);
                 break;
             case "festival":
                 foreach (var festival in saves.GetData<FestivalSaveData>()!.ActivitySaves.Values)
