@@ -18,19 +18,27 @@ public sealed class RateTests
         using var shopper = Player.Rich();
         var popup = Player.Popup<RatePopup>();
         var (later, button) = (new SceneObject("later", popup.Object).Add<CanvasGroup>(), new SceneObject("no", popup.Object).Add<Button>());
-        popup.With("startSelectedStar", 4).With("notRatedCanvasGroup", later).With("notRateButton", button);
+        // There are only five stars.
+        popup.With("startSelectedStar", 7).With("notRatedCanvasGroup", later).With("notRateButton", button).With("timeToShowNotRated", 3f);
         ScreensManager.Instance.ShowPopup<RatePopup>();
         Assert.Equal((true, 0), (popup.IsRated, later.Alpha));
-        Assert.EndsWith("Sun", popup.Object.Find("mood")!.Get<Image>()!.Sprite!.Name, StringComparison.Ordinal);
+        Assert.EndsWith("Heart", popup.Object.Find("mood")!.Get<Image>()!.Sprite!.Name, StringComparison.Ordinal);
         button.Click();
         shopper.Step(0.5);
-        Assert.Equal(1, later.Alpha);
+        Assert.True(later.Alpha > 0);
+        // What has begun to appear does not go on at the next question.
+        popup.ClosePopup();
+        shopper.Step(0.5);
+        ScreensManager.Instance.ShowPopup<RatePopup>();
+        shopper.Step(0.5);
+        Assert.Equal(0, later.Alpha);
     }
 
     [Theory]
-    [InlineData(0, "0", true)]
-    [InlineData(4, "4", false)]
-    public void ItComesWithANewStallAndComesBackOnlyToWhoDidNotAnswer(int stars, string mark, bool comesBack)
+    [InlineData(0, "close", true)]
+    [InlineData(4, "send", false)]
+    [InlineData(4, "close", false)]
+    public void ItComesWithANewStallAndComesBackOnlyToWhoDidNotAnswer(int stars, string button, bool comesBack)
     {
         using var shopper = Player.Rich();
         var answers = new List<string>();
@@ -68,9 +76,9 @@ public sealed class RateTests
         var popup = Player.Popup<RatePopup>();
         Assert.True(popup.IsActive);
         if (stars > 0) shopper.Press(popup.Object.GetBelow<RateStarUiElement>()[stars - 1].Object);
-        shopper.Press(popup.Object.Find(stars > 0 ? "send" : "close")!);
+        shopper.Press(popup.Object.Find(button)!);
         Assert.Equal((false, false), (popup.IsActive, RateManager.Instance.CanShow));
-        Assert.Equal(["first_show " + mark], answers);
+        Assert.Equal([$"first_show {stars}"], answers);
         // After the clock was set back, it rests for another day at most.
         foreach (var (hours, canShow) in new[] { (24, comesBack), (-72, false), (24, comesBack) })
         {

@@ -27,7 +27,7 @@ public sealed class RatePopup : PopupBase
     /// <summary>What the popup shows once a star is chosen.</summary>
     [Authored] private ObjectsSwitcher _rateSwitcher = new();
 
-    /// <summary>The button that sends the stars.</summary>
+    /// <summary>The button that ends the question.</summary>
     [Authored] private Button _rateButton = null!;
 
     /// <summary>The button for players who would rather not choose any star: it shows something else.</summary>
@@ -46,6 +46,7 @@ public sealed class RatePopup : PopupBase
     [Authored] private DynamicShowHideUiElementsSequence _starClickAnimation = new();
 
     private readonly List<RateStarUiElement> _stars = [];
+    private Tween? _notRatedFade;
     private string _showReason = "";
     private int _currentRate;
 
@@ -56,6 +57,7 @@ public sealed class RatePopup : PopupBase
     {
         base.Create();
         _starClickAnimation.Create();
+        foreach (var ext in _exts) ext.Create(this);
         for (var i = 0; i < _starsCount; i++)
         {
             var (star, rate) = (_starTemplate.Instantiate(_starRoot), i + 1);
@@ -75,17 +77,26 @@ public sealed class RatePopup : PopupBase
         foreach (var star in _stars) star.Initialize(this);
         this.Hear(_rateButton, Answer);
         _notRatedCanvasGroup?.Alpha = 0;
-        this.Hear(_notRateButton, () => _notRatedCanvasGroup?.FadeTo(1, _timeToShowNotRated));
-        Select(_startSelectedStar);
+        this.Hear(_notRateButton, () => _notRatedFade ??= _notRatedCanvasGroup?.FadeTo(1, _timeToShowNotRated));
+        foreach (var ext in _exts) ext.Initialize();
+        Select(Math.Min(_startSelectedStar, _stars.Count));
     }
 
     protected override void HideImpl()
     {
+        foreach (var ext in _exts) ext.Dispose();
         foreach (var star in _stars) star.Dispose();
+        _notRatedFade?.Kill();
+        _notRatedFade = null;
         _starClickAnimation.Close();
     }
 
-    protected override void CloseButtonClicked() => RateManager.Instance.InvokeRateEvent(AnalyticsKeys.RateUs.CloseMark, _showReason);
+    /// <summary>Who has chosen stars has answered, also without the button.</summary>
+    protected override void CloseButtonClicked()
+    {
+        RateManager.Instance.InvokeRateEvent(IsRated ? _currentRate : AnalyticsKeys.RateUs.CloseMark, _showReason);
+        if (IsRated) RateManager.Instance.RememberRate();
+    }
 
     private void Select(int rate)
     {
@@ -139,7 +150,7 @@ public sealed class RateStarUiElement : Component, IFollower
 }
 
 /// <summary>An extension of the popup in which players rate the game; it answers to the chosen star.</summary>
-public abstract class RatePopupExt
+public abstract class RatePopupExt : OwnedPart<RatePopup>
 {
     /// <param name="index">The chosen star, from 0; -1 while none is chosen.</param>
     public abstract void ApplyRateSelect(int index);
