@@ -75,6 +75,14 @@ public sealed class SettingsWindowTests : IDisposable
         Assert.Contains(expected, Texts.Get("rating_clothes"), StringComparison.Ordinal);
     }
 
+    [Fact]
+    public void ANameOfWhichTextsKeepNothingGivesWayToTheUsualOne()
+    {
+        StatisticsManager.Instance.SaveData.PlayerName.Value = "<> {}";
+        StatisticsManager.Instance.UseName();
+        Assert.Equal("Robin", Texts.Player);
+    }
+
     /// <summary>A controller that can vibrate may be plugged in at any time, and a ticket come; what it did stays.</summary>
     [Fact]
     public void ASwitchIsThereOnceThereIsSomethingToSwitch()

@@ -13,6 +13,8 @@ public sealed class StatisticsManager : Singleton<StatisticsManager>, IAnalytics
 
     public CommonStatisticsManagerData SaveData { get; private set; } = null!;
 
+    private static string DefaultName => GameContainer.Instance.TextsSettings?.PlayerDefaultNameTranslate ?? "";
+
     public override void Initialize()
     {
         SaveData = StovanicSave.Instance.GetData<CommonStatisticsManagerData>()!;
@@ -22,7 +24,12 @@ public sealed class StatisticsManager : Singleton<StatisticsManager>, IAnalytics
     }
 
     /// <summary>Lets all texts call the player by the present name. To be called when that is typed to its end.</summary>
-    public void UseName() => Texts.Player = SaveData.PlayerName.Value ?? "";
+    public void UseName()
+    {
+        Texts.Player = SaveData.PlayerName.Value ?? "";
+        // Texts leave out brackets, so nothing may be left of a name.
+        if (string.IsNullOrWhiteSpace(Texts.Player)) Texts.Player = DefaultName;
+    }
 
     public void FillGlobalParameters(Dictionary<string, object> source) =>
         source[PlayerNameParam] = SaveData.PlayerName.Value ?? "";
@@ -30,7 +37,6 @@ public sealed class StatisticsManager : Singleton<StatisticsManager>, IAnalytics
     private void CheckName(string? name)
     {
         if (!string.IsNullOrEmpty(name)) return;
-        var defaultName = GameContainer.Instance.TextsSettings?.PlayerDefaultNameTranslate;
-        if (!string.IsNullOrEmpty(defaultName)) SaveData.PlayerName.Value = defaultName;
+        if (DefaultName.Length > 0) SaveData.PlayerName.Value = DefaultName;
     }
 }
