@@ -38,6 +38,9 @@ public sealed class FpsTracker : Component
     /// <summary>Seconds after which the measured frame rate is written; earlier when the measurement ends.</summary>
     [Authored] private float _debugTrackTime = 60;
 
+    /// <summary>Whether each second is written down, for the log.</summary>
+    [Authored] private bool _isDebug;
+
     [Authored(Own = true)] private FpsCounterManager _manager = null!;
 
     private readonly StringBuilder _fps = new();
@@ -72,13 +75,13 @@ public sealed class FpsTracker : Component
         _fpsTimer--;
         _fpsCount++;
         _fpsSum += _minFpsPerRange;
-        _fps.AppendLine(CultureInfo.InvariantCulture, $"{_fpsCount}, {_minFpsPerRange}");
+        if (_isDebug) _fps.AppendLine(CultureInfo.InvariantCulture, $"{_fpsCount}, {_minFpsPerRange}");
         _minFpsPerRange = uint.MaxValue;
     }
 
     private void SendRecord()
     {
-        if (_isSend || _fpsCount == 0) return;
+        if (_isSend || _fps.Length == 0) return;
         _isSend = true;
         Log.Info($"Frames a second, the fewest of each second:\n{_fps}");
     }
