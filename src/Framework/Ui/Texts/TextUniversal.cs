@@ -53,6 +53,7 @@ public sealed class TextUniversal : Component
         get => First?.Color ?? default;
         set
         {
+            Initialize();
             if (Own is { } own) own.Color = value;
             foreach (var member in _textsGroup) member.Color = value;
         }
@@ -63,6 +64,7 @@ public sealed class TextUniversal : Component
         get => First is { } first ? TextColorInfo.From(first) : new TextColorInfo();
         set
         {
+            Initialize();
             if (Own is { } own) value.Apply(own);
             foreach (var member in _textsGroup) member.ColorInfo = value;
         }
@@ -74,6 +76,7 @@ public sealed class TextUniversal : Component
         get => First?.Materials.FirstOrDefault();
         set
         {
+            Initialize();
             if (Own is { } own) own.Materials = value is null ? [] : [value];
             foreach (var member in _textsGroup) member.Material = value;
         }

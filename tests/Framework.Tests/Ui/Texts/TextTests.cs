@@ -58,6 +58,16 @@ public sealed class TextTests : IDisposable
         Assert.Equal((Color.Black, true, source.Gradient), (kept.Color, kept.OverrideColorTags, kept.ColorGradient));
     }
 
+    /// <summary>It does not give way to the one with which the text begins when that is first seen.</summary>
+    [Fact]
+    public void AColourThatATextWasGivenStays()
+    {
+        var text = _label.Add<TextUniversal>().With("startColors", new TextColorInfo());
+        text.Color = Color.Black;
+        _label.Active = true;
+        Assert.Equal(Color.Black, text.Color);
+    }
+
     [Theory, MemberData(nameof(Writes))]
     public void WordsFollowTheLanguage(string rule, Action<TextUniversal> write, string english, string spanish)
     {
