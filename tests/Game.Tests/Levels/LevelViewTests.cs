@@ -174,20 +174,24 @@ public sealed class LevelViewTests : IDisposable
     [InlineData(0, false)]
     [InlineData(4, false)]
     [InlineData(4, true)]
-    public void TheViewComesBackFromAVisit(float distance, bool isDragged)
+    // The place lies beyond the end of the view's way, which goes no further.
+    [InlineData(4, true, true)]
+    public void TheViewComesBackFromAVisit(float distance, bool isDragged, bool isAtEnd = false)
     {
         var camera = _level.CameraController!;
         camera.CameraSize.Value = 4;
+        var screen = LocalGameManager.Instance.CurrentScreen!;
+        if (isAtEnd) screen.FocusAtGamePointForce(new Vector3(0, -100, 0));
         var (before, seen) = (camera.Position.Y, double.NaN);
-        LocalGameManager.Instance.CurrentScreen!.Visit(new Vector3(0, before - distance, 0), () => seen = camera.Position.Y);
+        screen.Visit(new Vector3(0, before - distance, 0), () => seen = camera.Position.Y);
         _game.Host.Step(20);
-        Assert.Equal(distance == 0, seen == before);
+        Assert.Equal(distance == 0 || isAtEnd, seen == before);
         if (isDragged)
         {
             _hand.Press(Middle);
-            _hand.MoveTo(Middle + new Vector2(0, 60));
-            _hand.MoveTo(Middle + new Vector2(0, 108));
-            _hand.Release(Middle + new Vector2(0, 108));
+            _hand.MoveTo(Middle - new Vector2(0, 60));
+            _hand.MoveTo(Middle - new Vector2(0, 108));
+            _hand.Release(Middle - new Vector2(0, 108));
         }
         _game.Host.Step(60);
         if (isDragged) Assert.NotEqual(before, camera.Position.Y, 0.01);

@@ -71,7 +71,9 @@ public sealed class LevelScreen : ScreenBase, ILevelScreen
     public void FocusAtGamePoint(Vector3 position, float speed, Action? callback = null)
     {
         Mark(position);
-        _focus = StartRoutine(Focus(speed, callback));
+        var focus = StartRoutine(Focus(speed, callback));
+        // A view that is there already may be on its way back by now.
+        if (!focus.IsDone) _focus = focus;
     }
 
     /// <summary>
