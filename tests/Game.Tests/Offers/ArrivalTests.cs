@@ -63,6 +63,13 @@ public sealed class ArrivalTests : IDisposable
         control.TryShow();
         control.Hide();
         Assert.Equal("off off", Look(4, 4));
+        // Its screen comes back before it has gone, and it has to wait for another one.
+        var first = Make("first", 0.8f);
+        control.With("waitElements", new List<ScreenControlElementBase> { first });
+        control.Hide();
+        first.TryShow();
+        control.TryShow();
+        Assert.Equal("off on", Look(6, 6));
 
         string Look(int first, int then) => $"{Shown(first)} {Shown(then)}";
 

@@ -19,6 +19,13 @@ public class AnimatedScreenControlElement : ScreenControlElementBase
 
     private Routine? _pending;
 
+    public override void TryShow()
+    {
+        // Hiding, if it went on, would end the waiting for other controls.
+        _pending?.Stop();
+        base.TryShow();
+    }
+
     public override void Show()
     {
         _pending?.Stop();

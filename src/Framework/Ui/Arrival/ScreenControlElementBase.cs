@@ -31,7 +31,7 @@ public class ScreenControlElementBase : Component
     protected bool IsSkipWaitElements { get; private set; }
 
     /// <summary>Lets the control appear as soon as those are there that come before it.</summary>
-    public void TryShow()
+    public virtual void TryShow()
     {
         StopWaiting();
         ForceSwitchAvailability(false);
