@@ -271,6 +271,11 @@ public sealed class OfferTests
         OfferView again = Offer("Parcel").CreateViewPrefab(root, "Section")!;
         popup.ComponentCaller!.AddRoot(again.Object);
         Assert.Equal((view, true), (again, again.Object.Find("left")!.Active));
+
+        // A view that is missing is told, and does not hold up whoever shows others.
+        foreach (var look in Offer("Parcel").Config.ConfigExts.OfType<CustomViewConfigExt>()) look.With("viewPrefab", new ResourceAssetLink());
+        Assert.Null(Offer("Parcel").CreateViewPrefab(root, "Section"));
+        Assert.Contains("No offer prefab. Parcel", shopper.Host.TakeErrors());
     }
 
     [Fact]

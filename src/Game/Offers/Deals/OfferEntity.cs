@@ -124,7 +124,12 @@ public sealed class OfferEntity : IFollower
             Log.Error("NO asset tag for " + Config.Name);
             return null;
         }
-        var view = PoolUtils.GetFromPool(look.ViewPrefab.GetLoadedAssetAs<OfferView>()!, root);
+        if (look.ViewPrefab.GetLoadedAssetAs<OfferView>() is not { } template)
+        {
+            Log.Error("No offer prefab. " + Config.Name);
+            return null;
+        }
+        var view = PoolUtils.GetFromPool(template, root);
         view.Setup(this);
         return view;
     }
