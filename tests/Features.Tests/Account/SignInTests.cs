@@ -58,18 +58,22 @@ public sealed class SignInTests : IDisposable
     }
 
     /// <summary>Whoever comes back from another program without an answer is not kept waiting.</summary>
-    [Fact]
-    public void OneQuestionIsAskedAtATime()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void OneQuestionIsAskedAtATime(bool hasChecker)
     {
         var proofs = 0;
-        using var helper = new AuthLoginHelper(() => proofs++);
+        using var helper = new AuthLoginHelper(() => proofs++, hasChecker);
         Assert.Equal((true, false), (helper.TryLogin(), helper.TryLogin()));
         var login = helper.LoginTask;
         _game.Host.Host.Application.SetPaused(true);
         _game.Host.Host.Application.SetPaused(false);
         Assert.False(login.IsCompleted);
         _game.Host.Step(15);
-        Assert.Equal((true, 2, true), (login.IsCompleted, proofs, helper.TryLogin()));
+        Assert.Equal((true, true), (login.IsCompleted, helper.TryLogin()));
+        // One look at the beginning, one at the end, and in between only where the player may sign in elsewhere.
+        Assert.Equal(hasChecker, proofs > 2);
     }
 
     /// <summary>Switched on for nobody: the accounts of this computer are all somebody else's.</summary>

@@ -1,3 +1,4 @@
+using Farmstead.Core;
 using Farmstead.Life;
 
 namespace Farmstead.Outside;
@@ -6,7 +7,7 @@ namespace Farmstead.Outside;
 /// Signs in by providers that send the player to another program for the proof: however often they are asked, there is one
 /// question, and it also ends when the player comes back without an answer.
 /// </summary>
-public sealed class AuthLoginHelper : IDisposable
+public sealed class AuthLoginHelper : IFollower, IDisposable
 {
     private const int PatienceMilliseconds = 1000;
 
@@ -14,11 +15,13 @@ public sealed class AuthLoginHelper : IDisposable
     private Signal<bool>? _login;
 
     /// <param name="refresh">Finds out whether there is a proof of who the player is.</param>
-    public AuthLoginHelper(Action refresh)
+    /// <param name="hasChecker">Whether to look every second, since the player may sign in or out elsewhere.</param>
+    public AuthLoginHelper(Action refresh, bool hasChecker = false)
     {
         _refresh = refresh;
         MainGameBehaviour.Instance.ApplicationPauseEvent += OnPause;
         refresh();
+        if (hasChecker) this.EverySecond(refresh);
     }
 
     /// <summary>The sign-in that the player was asked for last; the task ends with it.</summary>
@@ -41,7 +44,11 @@ public sealed class AuthLoginHelper : IDisposable
         login?.Set(true);
     }
 
-    public void Dispose() => MainGameBehaviour.Instance.ApplicationPauseEvent -= OnPause;
+    public void Dispose()
+    {
+        this.StopFollowing();
+        MainGameBehaviour.Instance.ApplicationPauseEvent -= OnPause;
+    }
 
     private void OnPause(bool isPaused)
     {
