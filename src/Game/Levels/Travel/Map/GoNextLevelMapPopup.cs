@@ -10,7 +10,7 @@ public sealed class GoNextLevelMapPopup : GoNextMapPopupBase
     [Authored] private Rectangle _movingRoot = null!;
 
     /// <summary>The number of points that make up the car's way.</summary>
-    [Authored] private int _resolution = 24;
+    [Authored(Least = 2)] private int _resolution = 24;
 
     /// <summary>How far before the next level the car stops, beside it.</summary>
     [Authored] private float _stopDistance = 235;
