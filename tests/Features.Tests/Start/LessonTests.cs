@@ -1,6 +1,7 @@
 using Farmstead.Cards;
 using Farmstead.Competitions;
 using Farmstead.DailyRewards;
+using Farmstead.Economy;
 using Farmstead.LadderRewards;
 using Farmstead.Levels;
 using Farmstead.Money;
@@ -80,6 +81,27 @@ public sealed class LessonTests
         var seconds = 3;
         for (; seconds < 90 && Newcomer.Hint is null; seconds++) player.Step(1);
         Assert.InRange(seconds, 40, 60);
+    }
+
+    /// <summary>A lesson that has waited for the window of a stall to close takes no press on the next stall.</summary>
+    [Fact]
+    public void WhoGoesFromStallToStallIsNotInterrupted()
+    {
+        using var player = Arrive();
+        Manager.SetTutorialAvailable(Content.Load<CommonTutorialConfig>("Tutorials/Steps/FirstTalent")!, true);
+        Renew(player);
+        var (first, next) = (Player.Station("eggs"), Player.Station("corn"));
+        first.Upgrade(default);
+        player.Step(3);
+        ScreensManager.Instance.CloseAllPopups();
+        player.Press(first);
+        player.Step(60);
+        player.Press(first);
+        player.Press(next);
+        Assert.Equal((true, null), (ScreensManager.Instance.IsPopupShowed<LevelStationBuildPopup>(), Newcomer.Hint));
+        player.Press(next);
+        player.Step(3);
+        Assert.NotNull(Newcomer.Hint);
     }
 
     /// <summary>The hand points at nothing that costs gems, and a window that it leads to closes as it always does.</summary>

@@ -20,15 +20,13 @@ public sealed class QuestionTests
         player.Step(2);
         ScreensManager.Instance.CloseAllPopups();
         player.Step(1);
-        player.Press("GameScreen", "upgrades");
+        player.Press("GameScreen", "upgrades", 0.1);
         var popup = Player.Popup<BoostersPopup>();
         Assert.Equal(["chair_milk_1", "chair_waffles_1", "chair_corn_1"], Read("answers").Select(static answer => answer.Id));
         Assert.Equal([false, false, false], Promises());
         var price = Upgrades.BoosterInfos.First(static upgrade => upgrade.Id == "chair_milk_1").ResultPrice.Value;
 
-        // Who presses as the window opens means what stood there before.
-        Choose("chair_milk_1");
-        player.Step(1);
+        // Also who is quick and knows the answer is heard.
         Choose("chair_waffles_1");
         player.Step(2);
         Assert.Equal([("chair_milk_1", price), ("chair_corn_1", price)], Read("answers").Select(static answer => (answer.Id, answer.ResultPrice.Value)));

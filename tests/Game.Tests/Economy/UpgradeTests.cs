@@ -227,9 +227,23 @@ public sealed class UpgradeTests : IDisposable
         }
     }
 
-    /// <summary>
-    /// The button for gems comes to where another row's was, or a tip in the level. It asks before it takes any.
-    /// </summary>
+    /// <summary>What comes later lies where another row was, and a quick press was still meant for that.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ABargainAnswersAtOnceUnlessItComesUnderTheHand(bool isThereBefore)
+    {
+        Build();
+        _shopper.BuyUpgrades(3);
+        Player.GiveTickets(1);
+        if (isThereBefore) Player.Purse.SetResource(0, MoneyGame.Change);
+        _shopper.Press("GameScreen", "upgrades", isThereBefore ? 0.1 : 1);
+        Player.Purse.SetResource(0, MoneyGame.Change);
+        _shopper.Hand.Click(Player.Popup<BoostersPopup>().Object.Find("bottom")!.Find("buy")!);
+        Assert.Equal(isThereBefore ? 0 : 1, AdSkipHandler.Instance.Balance);
+    }
+
+    /// <summary>The button for gems comes to where another row's was, or a tip in the level. It asks before it takes any.</summary>
     [Fact]
     public void AHastyPressOnAnUpgradeCostsNoGems()
     {
@@ -238,15 +252,9 @@ public sealed class UpgradeTests : IDisposable
         Upgrades.SpecialController.AdsLeft.Value = 0;
         Player.Purse.SetResource(0, MoneyGame.Change);
         PremiumMoneyHandler.Instance.SetResource(1000, MoneyGame.Change);
-        _shopper.Press("GameScreen", "upgrades");
-        _shopper.Step(2);
+        _shopper.Press("GameScreen", "upgrades", 0.1);
         var bargain = Player.Popup<BoostersPopup>().Object.Find("bottom")!;
-        bargain.Rectangle!.AnchoredPosition += new Vector2(0, 30);
-        _shopper.Step(0.1);
-        _shopper.Hand.Click(bargain.Find("buy")!);
-        Assert.Equal(1000, PremiumMoneyHandler.Instance.Balance);
-        _shopper.Step(0.6);
-        for (var i = 0; i < 5; i++, _shopper.Step(0.3)) _shopper.Hand.Click(bargain.Find("buy")!);
+        for (var i = 0; i < 5; i++, _shopper.Step(0.1)) _shopper.Hand.Click(bargain.Find("buy")!);
         Assert.Equal(1000, PremiumMoneyHandler.Instance.Balance);
         _shopper.Step(1);
         _shopper.Hand.Click(bargain.Find("buy")!);

@@ -20,13 +20,16 @@ public static class DoublePress
         var last = State.Value;
         var isSecond = Clock.UnscaledTime - Math.Max(Input.LastPressed, last.ChangeTime) < Pause && IsNear(point);
         var isMeant = !isSecond || thing == last.Thing;
-        last.IsInRow = Clock.UnscaledTime - Input.LastPressed < RestingButtons.Row && IsNear(point);
+        last.IsInRow = GoesOn(Input.LastPressed, point);
         (last.Thing, last.Point) = (thing, point);
         return isMeant;
     }
 
     /// <summary>Whether the last press followed another one at the same place, as of somebody who presses on.</summary>
     public static bool IsInRow => State.Value.IsInRow;
+
+    /// <summary>Whether the last press and one at that time and place belong to the same row.</summary>
+    public static bool GoesOn(double time, Vector2 place) => Clock.UnscaledTime - time < RestingButtons.Row && IsNear(place);
 
     /// <summary>Whether the press before this one was at the same place.</summary>
     public static bool IsNear(Vector2 point) => Vector2.Distance(point, State.Value.Point) < Distance;

@@ -3,7 +3,15 @@ namespace Farmstead.Ui;
 /// <summary>Keeps one popup of a feature open at a time.</summary>
 public class CommonPopupController
 {
+    /// <summary>Seconds after a popup in which the player may be about to open the next one.</summary>
+    private const double Rest = 1.5;
+
+    private double _closedAt = double.NegativeInfinity;
+
     public PopupBase? CurrentPopup { get; private set; }
+
+    /// <summary>Whether a popup is open or has just gone: what covers the screen now takes a press that is on its way.</summary>
+    public bool IsInUse => CurrentPopup is not null || Clock.UnscaledTime - _closedAt < Rest;
 
     /// <summary>Whether the popup is closing with an animation.</summary>
     public bool IsClosing { get; private set; }
@@ -46,6 +54,6 @@ public class CommonPopupController
     private void Forget()
     {
         if (CurrentPopup is not null) CurrentPopup.OnStartHide -= Forget;
-        CurrentPopup = null;
+        (CurrentPopup, _closedAt) = (null, Clock.UnscaledTime);
     }
 }

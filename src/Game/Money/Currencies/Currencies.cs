@@ -51,9 +51,6 @@ public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHan
     /// </summary>
     private const double Rest = 0.5;
 
-    /// <summary>How far apart presses in a row may be, in pixels.</summary>
-    private const float Near = 50;
-
     private double _answersFrom;
     private double _changed = double.NegativeInfinity;
     private Vector2 _place;
@@ -65,8 +62,7 @@ public sealed class PremiumMoneyHandler() : SavedCurrencyHandler<PremiumMoneyHan
     public bool IsResting => Clock.UnscaledTime < _answersFrom;
 
     /// <summary>Whether the finger still presses on where it did so when a window came or went, as after a pack of cards.</summary>
-    public bool IsInRow =>
-        Clock.UnscaledTime - _changed < RestingButtons.Row && Vector2.Distance(Input.Position, _place) < Near;
+    public bool IsInRow => DoublePress.GoesOn(_changed, _place);
 
     public override void Initialize()
     {

@@ -10,7 +10,7 @@ namespace Farmstead.Money;
 public sealed class PayQuestion
 {
     /// <summary>Seconds without a press after which the next one is no part of a quick row of presses.</summary>
-    private const double Calm = 0.6;
+    private const double Calm = 0.4;
 
     /// <summary>Seconds for which the question holds.</summary>
     private const double Patience = 8;

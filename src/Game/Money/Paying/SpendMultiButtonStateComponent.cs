@@ -118,7 +118,8 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
         if (SpendSettings?.Implementation is PremiumMoneyHandler gems)
         {
             if (gems.IsInRow) Main.Object.RestInRow();
-            if (gems.IsInRow || gems.IsResting) return;
+            // A price that asks first takes nothing at a hasty press, and says so.
+            if (gems.IsInRow || (gems.IsResting && !TryGetExt<AskFirstSpendButtonExt>(out _))) return;
         }
         if (!CanSpend.Result)
         {

@@ -84,15 +84,11 @@ public sealed class BoostersPopup : PopupBase
             .OrderBy(static info => (info.MissingStation.Value is not null, info.ResultPrice.Value))) AddElement(booster);
         var special = _upgradesController.SpecialController;
         special.CurrentSpecialUpgrade.OnOldValueRemovedEvent += RemoveSpecial;
+        AddSpecial(special.CurrentSpecialUpgrade.Value);
+        this.Hear(special.CurrentSpecialUpgrade, ReplaceSpecial);
         this.Hear(special.CurrentStateInfo, SetupSpecial);
         Refresh();
         DelayManager.Instance.ExecuteInOneFrame(Scroll.StopMovement);
-    }
-
-    /// <summary>The bargain among the upgrades comes when the window is open.</summary>
-    protected override void InvokeShowCallback()
-    {
-        if (_upgradesController is { } upgrades) this.Follow(upgrades.SpecialController.CurrentSpecialUpgrade, AddSpecial);
     }
 
     protected override void HideImpl()
@@ -185,6 +181,13 @@ public sealed class BoostersPopup : PopupBase
         _special.OnPurchase += OnSpecialPurchase;
         SetupSpecial(_upgradesController.SpecialController.CurrentStateInfo.Value);
         _contentSize?.ForceRefresh();
+    }
+
+    /// <summary>A bargain that comes later lies where another row was: a press right then was still meant for that.</summary>
+    private void ReplaceSpecial(LevelBoosterInfo? booster)
+    {
+        AddSpecial(booster);
+        _special?.Object.RestFor(0.5f);
     }
 
     private void SetupSpecial(MultiButtonStateInfo? state)

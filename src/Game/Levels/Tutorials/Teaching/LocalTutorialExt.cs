@@ -1,5 +1,4 @@
 using Farmstead.Core;
-using Farmstead.Economy;
 using Farmstead.Ui;
 
 namespace Farmstead.Levels;
@@ -14,7 +13,7 @@ public sealed class LocalTutorialExtData(Level level) : TutorialExtData
 public class LocalTutorialExt : TutorialExt
 {
     /// <summary>
-    /// Whether the tutorial needs the whole screen: it then waits until the player has closed the popup of a station.
+    /// Whether the tutorial needs the whole screen: it then waits until the player has done with the popups of stations.
     /// </summary>
     [Authored] private bool _shouldAwaitStationPopups;
 
@@ -24,8 +23,8 @@ public class LocalTutorialExt : TutorialExt
     /// <summary>The level of the tutorial; none between two levels.</summary>
     public Level? Level { get; private set; }
 
-    protected override bool CanActivate => base.CanActivate && !(_shouldAwaitStationPopups
-        && (IsOpen(nameof(LevelStationBuildPopup)) || IsOpen(nameof(LevelStationUpgradePopup))));
+    protected override bool CanActivate => base.CanActivate
+        && !(_shouldAwaitStationPopups && Level is { LevelPopupController.IsInUse: true });
 
     protected static LevelScreen? MainScreen => LocalGameManager.Instance.CurrentScreen;
 
