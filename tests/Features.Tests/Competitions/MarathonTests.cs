@@ -55,6 +55,23 @@ public sealed class MarathonTests : IDisposable
         Assert.Equal("Locked 10m, Active 2880m, Active 60m, Locked 4320m, Active 2880m, Active 2880m, Locked 4320m, Locked 1380m", string.Join(", ", seen));
     }
 
+    [Fact]
+    public void AGiftTakesNoMarkFromAnUpgradeThatCanBePaid()
+    {
+        Doors.Open("Market", "Shop");
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Visit();
+        var marks = ScreensManager.Instance.GetExistedScreen("MarketScreen")!.Object.GetBelow<IndicatorComponent>(includeInactive: true);
+        foreach (var mark in marks) mark.IsNotification.Value = mark.Name is "upgrades" or "tasks";
+        // Beside a lasting mark there is room for one more.
+        marks.Find(static mark => mark.Name == "tasks")!.IsLasting = true;
+        // By now a gift would be news.
+        _game.Host.Step(5, 30);
+        marks.Find(static mark => mark.Name == "shop")!.IsNotification.Value = true;
+        _game.Host.Step(5);
+        Assert.Equal([true, false], new[] { "shop", "upgrades" }.Select(name => marks.Find(mark => mark.Name == name)!.IsHeldBack));
+    }
+
     /// <summary>A computer with an empty battery begins in an early year, until the network sets its clock.</summary>
     [Fact]
     public void AClockThatHasLostTheTimeEndsNothing()

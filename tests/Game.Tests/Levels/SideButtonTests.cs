@@ -258,6 +258,29 @@ public sealed class SideButtonTests : IDisposable
         Assert.Equal([false, false, true, true], marks.Skip(1).Select(static mark => mark.IsHeldBack));
     }
 
+    /// <summary>Other marks that are left alone give way after a minute.</summary>
+    [Fact]
+    public void AnUpgradeThatCanBePaidKeepsItsMarkUntilThePlayerHasLooked()
+    {
+        Doors.OpenAll();
+        _game.Host.Step(30);
+        string[] buttons = ["shop", "upgrades", "barn"];
+        // Beside the day's gift one more button is marked at a time.
+        foreach (var mark in Screen.GetBelow<IndicatorComponent>(includeInactive: true))
+            mark.IsNotification.Value = mark.Name == "daily" || buttons.Contains(mark.Name);
+        _game.LeaveFor("00:00:10");
+        var marked = new List<string>();
+        foreach (var isLooking in new[] { false, false, false, true, false })
+        {
+            marked.AddRange(buttons.Where(static button => !Screen.Find(button)!.Get<IndicatorComponent>()!.IsHeldBack));
+            if (isLooking) _game.Press(Screen.Find("upgrades")!);
+            else _game.Host.Step(1, 61);
+            ScreensManager.Instance.CloseAllPopups();
+            _game.Host.Step(10);
+        }
+        Assert.Equal(["shop", "upgrades", "upgrades", "upgrades", "barn"], marked);
+    }
+
     /// <summary>The chest and the gift keep their marks however many others take turns.</summary>
     [Fact]
     public void AChestThatWaitsAndTheDaysGiftKeepTheirMarks()

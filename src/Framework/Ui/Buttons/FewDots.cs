@@ -6,8 +6,8 @@ namespace Farmstead.Ui;
 /// <summary>
 /// Lets two of the dots that mark news be seen at a time on everything below its object, or one beside another mark, however
 /// many buttons have news. The next one has its turn when there is no longer any news behind one of them, or that was followed
-/// or left alone for a while. Whoever comes back to the game begins with the presents. What the player has paid for keeps its
-/// mark meanwhile.
+/// or left alone for a while; some stay until they are followed. Whoever comes back to the game begins with the presents. What
+/// the player has paid for keeps its mark meanwhile.
 /// </summary>
 public sealed class FewDots : Component, IScreenComponent
 {
@@ -44,10 +44,9 @@ public sealed class FewDots : Component, IScreenComponent
     /// <summary>When each button last had its turn.</summary>
     private readonly Dictionary<IndicatorComponent, double> _turns = [];
 
-    /// <summary>The place in the list of buttons of the one that was the last to get a dot, which marks news.</summary>
-    private int _last = -1;
+    /// <summary>The buttons that the player has pressed since their news began.</summary>
+    private readonly HashSet<IndicatorComponent> _followed = [];
 
-    private bool _isFirstFollowed;
     private double _returnedAt;
 
     public ICanvasVisual VisualRoot { get; set; } = null!;
@@ -91,7 +90,7 @@ public sealed class FewDots : Component, IScreenComponent
 
         void PassOn()
         {
-            _isFirstFollowed |= indicator == _first;
+            _followed.Add(indicator);
             var place = IsPresent(indicator) ? -1 : _shown.FindIndex(dot => dot.Indicator == indicator);
             if (place < 0) return;
             _shown[place] = (indicator, double.NegativeInfinity);
@@ -112,8 +111,8 @@ public sealed class FewDots : Component, IScreenComponent
             if (ScreensManager.Instance.IsScreenCovered) _returnedAt = Clock.UnscaledTime;
             _shown.Clear();
             _turns.Clear();
-            _last = -1;
         }
+        _followed.RemoveWhere(static indicator => !IsWaiting(indicator));
         // Beside a button with a lasting mark, one news dot remains for the other buttons, which take turns.
         var most = _indicators.Exists(static indicator => indicator.IsLasting && IsSeen(indicator)) ? 1 : MostDots;
         var room = CommonConditionsUtils.IsConditionsSuccess(_secondConditions) ? most : 1;
@@ -129,11 +128,9 @@ public sealed class FewDots : Component, IScreenComponent
 
     private void LetFirstIn(int room)
     {
-        var isWaiting = _first is not null && IsWaiting(_first);
-        _isFirstFollowed &= isWaiting;
-        if (!isWaiting || _isFirstFollowed || IsShown(_first!)) return;
+        if (_first is null || !IsWaiting(_first) || !Stays(_first) || IsShown(_first)) return;
         if (_shown.Count >= room) _shown.RemoveAt(_shown.Count - 1);
-        Mark(_first!, 0);
+        Mark(_first, 0);
     }
 
     /// <summary>Gives new gifts a dot at once: they do not wait behind something that is for sale.</summary>
@@ -141,7 +138,7 @@ public sealed class FewDots : Component, IScreenComponent
     {
         while (_presents.Find(IsNews) is { } present)
         {
-            var place = _shown.FindLastIndex(dot => dot.Indicator != _first && !IsPresent(dot.Indicator));
+            var place = _shown.FindLastIndex(dot => !Stays(dot.Indicator) && !IsPresent(dot.Indicator));
             if (place >= 0) Replace(place, present);
             else if (_shown.Count < most) Mark(present, _shown.Count);
             else return;
@@ -156,30 +153,34 @@ public sealed class FewDots : Component, IScreenComponent
 
     private void Replace(int place, IndicatorComponent next)
     {
-        // The first button with a dot for news keeps its dot until the player follows it.
-        if (_shown[place].Indicator == _first && !_isFirstFollowed) return;
+        if (Stays(_shown[place].Indicator)) return;
         _shown.RemoveAt(place);
         Mark(next, place);
     }
 
     private void Mark(IndicatorComponent indicator, int place)
     {
-        _last = _indicators.IndexOf(indicator);
         _shown.Insert(place, (indicator, Clock.UnscaledTime));
         _turns[indicator] = Clock.UnscaledTime;
     }
 
     /// <summary>
-    /// The button that bears a notification dot next: all have a turn, so that none waits for ever behind one whose news never
-    /// end.
+    /// The button that bears a notification dot next: the one whose last turn is longest ago, so that none waits for ever behind
+    /// one whose news never end.
     /// </summary>
     private IndicatorComponent? FindNext()
     {
-        for (var i = 1; i <= _indicators.Count; i++)
-        {
-            var indicator = _indicators[(_last + i) % _indicators.Count];
-            if (IsWaiting(indicator) && !IsShown(indicator)) return indicator;
-        }
-        return null;
+        IndicatorComponent? next = null;
+        foreach (var indicator in _indicators)
+            if (IsWaiting(indicator) && !IsShown(indicator)
+                && (next is null || LastTurnOf(indicator) < LastTurnOf(next))) next = indicator;
+        return next;
     }
+
+    private double LastTurnOf(IndicatorComponent indicator) =>
+        Stays(indicator) ? double.NegativeInfinity : _turns.GetValueOrDefault(indicator, double.NegativeInfinity);
+
+    /// <summary>Whether no other button may take its dot, since the player has not followed it yet.</summary>
+    private bool Stays(IndicatorComponent indicator) =>
+        (indicator == _first || indicator.StaysUntilPressed) && !_followed.Contains(indicator);
 }

@@ -20,6 +20,11 @@ public sealed class IndicatorComponent : Component, IFollower
     /// </summary>
     [Authored] public bool IsLasting { get; set; }
 
+    /// <summary>
+    /// Whether the news mark, once it has its turn, stays until the player has pressed the button: what lies there is worth it.
+    /// </summary>
+    [Authored] public bool StaysUntilPressed { get; private set; }
+
     /// <summary>Something waits behind the button, so its dot is on.</summary>
     public ChangeableValue<bool> IsNotification { get; } = new();
 
