@@ -130,6 +130,18 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal((false, promise), (plate.Active, row.Object.Find("result")!.Get<Text>()!.Value));
     }
 
+    [Fact]
+    public void ARowCanSayHowMuchItsUpgradeAdds()
+    {
+        Build();
+        var upgrade = Upgrades.BoosterInfos.First(static upgrade => upgrade.ImplData is AddStationIncomeUpgradeData);
+        upgrade.Config.With("shouldShowValueInUi", true);
+        var row = Content.Load<UpgradeElementView>("Popups/Rows/Upgrades/UpgradeRow")!.Instantiate(Player.Popup<BoostersPopup>().Object);
+        var words = row.Object.Find("first")!.Get<TextUniversal>()!;
+        row.With("valueText", words).Initialize(upgrade, Player.Popup<BoostersPopup>());
+        Assert.Equal("+" + upgrade.ImplData.UiValueText, words.Text);
+    }
+
     /// <summary>The last row of the table holds for all that follow.</summary>
     [Fact]
     public void AnUpgradeWithoutAPriceTakesThatOfItsLevel()

@@ -23,6 +23,9 @@ public sealed class UpgradeConfig : ConfigAsset, ICheckedAmongAll
     /// <summary>The upgrade's picture while it is offered as a bargain.</summary>
     [Authored] public Sprite? SpecialSprite { get; private set; }
 
+    /// <summary>Whether the row of the upgrade in the list shows how much the upgrade adds.</summary>
+    [Authored] public bool ShouldShowValueInUi { get; private set; }
+
     /// <summary>What the upgrade does.</summary>
     [Authored] public UpgradeImpl UpgradeImpl { get; private set; } = null!;
 

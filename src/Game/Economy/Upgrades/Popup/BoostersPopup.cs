@@ -80,6 +80,7 @@ public sealed class BoostersPopup : PopupBase
         _upgradesController = info.BoostersController;
         _sale.ShowFor(this, ProfitService.Instance.AllUpgradesSaleMult);
         Ask();
+        // The order goes by price, so that only purchases and new stations change it.
         foreach (var booster in _upgradesController.BoosterInfos.Where(static info => !info.IsPurchased.Value)
             .OrderBy(static info => (info.MissingStation.Value is not null, info.ResultPrice.Value))) AddElement(booster);
         var special = _upgradesController.SpecialController;
@@ -128,7 +129,7 @@ public sealed class BoostersPopup : PopupBase
         _questionNote.SetText("upgrades_question_after", true);
     }
 
-    /// <summary>Rows stand in the order of their prices, those that wait for a station last.</summary>
+    /// <summary>Puts the upgrade at the end of the list, or below the question that it answers.</summary>
     private void AddElement(LevelBoosterInfo booster)
     {
         var isAnswer = _answers.Contains(booster);

@@ -24,6 +24,11 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>Shows the picture of a bargain.</summary>
     [Authored] private Image? _specialIcon;
 
+    /// <summary>On where the row tells how much the upgrade adds.</summary>
+    [Authored] private SwitchableUiElementBase? _valueSwitcher;
+
+    [Authored] private TextUniversal? _valueText;
+
     /// <summary>Says by how much more the level earns with the upgrade.</summary>
     [Authored] private TextUniversal _gain = null!;
 
@@ -58,6 +63,8 @@ public sealed class UpgradeElementView : Component, IFollower
         _screenComponentCaller.ShowFor(this, Object, popup);
         info.Config.UpgradeImpl.SetTitle(_title, info);
         info.Config.UpgradeImpl.SetDescription(_description, info);
+        _valueSwitcher?.SwitchActivity(info.Config.ShouldShowValueInUi);
+        if (info.Config.ShouldShowValueInUi) _valueText?.SetText("+" + info.ImplData.UiValueText, false);
         this.Hear(MultiButton, OnSuccess);
         _exts.Initialize();
         _boughtAnimation.ForceSetTargetValue(AnimationTargetValueType.Start);
