@@ -268,7 +268,8 @@ public sealed class UpgradeTests : IDisposable
         var bargain = Player.Popup<BoostersPopup>().Object.Find("bottom")!;
         for (var i = 0; i < 5; i++, _shopper.Step(0.1)) _shopper.Hand.Click(bargain.Find("buy")!);
         Assert.Equal(1000, PremiumMoneyHandler.Instance.Balance);
-        _shopper.Step(1);
+        // Who has read the question answers half a second later.
+        _shopper.Step(0.2);
         _shopper.Hand.Click(bargain.Find("buy")!);
         Assert.True(PremiumMoneyHandler.Instance.Balance < 1000);
     }

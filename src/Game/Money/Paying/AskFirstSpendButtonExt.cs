@@ -53,5 +53,8 @@ public sealed class AskFirstSpendButtonExt : SpendButtonExt
         return false;
     }
 
-    protected override void InitializeImpl() => _asked.Forget();
+    /// <summary>The next press asks again.</summary>
+    public void Forget() => _asked.Forget();
+
+    protected override void InitializeImpl() => Forget();
 }

@@ -117,9 +117,17 @@ public sealed class SpendMultiButtonStateComponent : MultiButtonStateComponent
     {
         if (SpendSettings?.Implementation is PremiumMoneyHandler gems)
         {
-            if (gems.IsInRow) Main.Object.RestInRow();
-            // A price that asks first takes nothing at a hasty press, and says so.
-            if (gems.IsInRow || (gems.IsResting && !TryGetExt<AskFirstSpendButtonExt>(out _))) return;
+            if (gems.IsInRow)
+            {
+                Main.Object.RestInRow();
+                return;
+            }
+            // A hasty press takes nothing: where the price asks first, it asks anew.
+            if (gems.IsResting)
+            {
+                if (!TryGetExt<AskFirstSpendButtonExt>(out var question)) return;
+                question.Forget();
+            }
         }
         if (!CanSpend.Result)
         {
