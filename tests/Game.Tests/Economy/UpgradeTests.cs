@@ -274,7 +274,10 @@ public sealed class UpgradeTests : IDisposable
         Assert.True(PremiumMoneyHandler.Instance.Balance < 1000);
     }
 
-    /// <summary>An upgrade that is not near costs about as many gems as the player would have to wait minutes.</summary>
+    /// <summary>
+    /// An upgrade that is not near costs about as many gems as the player would have to wait minutes, whoever has come and whatever
+    /// helps for a while.
+    /// </summary>
     [Fact]
     public void AnUpgradeCostsAsManyGemsAsItSavesMinutes()
     {
@@ -287,13 +290,19 @@ public sealed class UpgradeTests : IDisposable
         Upgrades.SpecialController.AdsLeft.Value = 0;
         Player.Purse.SetResource(0, MoneyGame.Change);
         var special = Upgrades.SpecialController;
-        var gems = ((SpendMultiStateInfo)special.CurrentStateInfo.Value!).SpendInfo.Value;
+        var gems = FindGems();
         var price = special.CurrentSpecialUpgrade.Value!.ResultPrice.Value;
         _shopper.Step(20);
         var before = Player.Purse.Balance;
         _shopper.Step(600);
         var minutes = price / (Player.Purse.Balance - before) * 10;
         Assert.InRange(gems, 0.6 * minutes, 1.7 * minutes);
+        ProduceSpeedProfitService.Instance.ActivateForTime(600);
+        ProfitService.Instance.IncomeBoosterController.InGameBoosterController.CurrentEntity.Value!.ProcessPurchase(MoneyGame.Change);
+        Player.Purse.SetResource(0, MoneyGame.Change);
+        Assert.Equal(gems, FindGems());
+
+        double FindGems() => ((SpendMultiStateInfo)special.CurrentStateInfo.Value!).SpendInfo.Value;
     }
 
     [Fact]
