@@ -19,7 +19,10 @@ public sealed class ContentChecker
     /// <summary>Whether the content folder holds all that the game's code asks for by name.</summary>
     public bool IsWholeGame { get; init; }
 
-    /// <summary>A line for each mistake: "file(line,column): error: text", ordered by file and line.</summary>
+    /// <summary>
+    /// A line for each mistake: "file(line,column): error: text", ordered by file and line. While files cannot be read, only they
+    /// are named.
+    /// </summary>
     public IReadOnlyList<string> FindMistakes()
     {
         foreach (var asset in _reader.Files.FindAll())
@@ -38,7 +41,9 @@ public sealed class ContentChecker
         // What is only there to build others on may lack fields that its classes need: the others can fill them in.
         _reader.Mistakes.Excuse(asset =>
             !_reader.Files.Asked.Contains(asset) && (_reader.Files.Bases.Contains(asset) || _reader.IsTemplate(asset)));
-        return [.. _reader.Mistakes.TakeNews()
+        var found = _reader.Mistakes.TakeNews();
+        var unreadable = Array.FindAll(found, static mistake => mistake.IsUnreadable);
+        return [.. (unreadable.Length > 0 ? unreadable : found)
             .OrderBy(m => m.File, StringComparer.Ordinal).ThenBy(m => m.Line).ThenBy(m => m.Column).Select(m => m.ToString())];
     }
 

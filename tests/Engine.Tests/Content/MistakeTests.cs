@@ -181,7 +181,6 @@ public sealed class MistakeTests
     {
         using var content = new TestContent()
             .With("Crates", """{ "each": { "class": "Crate" }, "assets": { "Red": { "prise": 1 }, "Blue": { "next": "@./Green" }, "Odd": { "price": -1 } } }""")
-            .With("Cut", "{ ").With("Whole", """{ "class": "Crate", "next": "@Cut", "model": "@Cut" }""")
             .With("Crates/Red", """{ "class": "Crate" }""")
             .With("Scenes/1-Main.jsonc", """[{ "use": "@Crates/Bleu" }]""")
             .With("Scenes/2-Table.jsonc", "{ }").With("Texts/en/List.jsonc", "[]").With("Scenes/1-Other.jsonc", "[]").With("Scenes/Last.jsonc", "[]")
@@ -207,7 +206,6 @@ public sealed class MistakeTests
                 "content/Resources/Crates.jsonc(1,45): error: Crates/Red stands in content/Resources/Crates/Red.jsonc, too.",
                 "content/Resources/Crates.jsonc(1,86): error: There is no asset Crates/Green. The nearest is \"Crates/Red\".",
                 "content/Resources/Crates.jsonc(1,107): error: The price is below 0.",
-                "content/Resources/Cut.jsonc(1,3): error: Expected depth to be zero at the end of the JSON payload. There is an open JSON object or array that should be closed.",
                 "content/Scenes/1-Main.jsonc(1,11): error: There is no template Crates/Bleu. The nearest is \"Crates/Blue\".",
                 "content/Scenes/1-Other.jsonc(1,1): error: content/Scenes/1-Main.jsonc has the number 1, too.",
                 "content/Scenes/2-Table.jsonc(1,1): error: Expected a list of objects, not an object.",
@@ -216,6 +214,20 @@ public sealed class MistakeTests
                 "content/Texts/en/List.jsonc(1,1): error: Expected an object with a text for each key, not a list.",
                 "content/Texts/en/More.jsonc(1,3): error: \"a_b\" stands in content/Texts/en/All.jsonc, too.",
                 "content/Texts/es/All.jsonc(1,1): error: The text \"a_b\" is missing; en has it in All.jsonc.",
+            ],
+            new ContentChecker(content.Store).FindMistakes());
+    }
+
+    /// <summary>All that builds on such a file would seem to be wrong.</summary>
+    [Fact]
+    public void FilesThatCannotBeReadAreNamedAlone()
+    {
+        using var content = new TestContent().With("Cut", "{ ").With("Whole", """{ "use": "@Cut", "lid": 5 }""").With("Crate", """{ "class": "Crate", "prise": 1 }""")
+            .With("Texts/en/All.jsonc", """{ "a_b": "x" "c_d": "y" }""").With("Texts/es/All.jsonc", """{ "a_b": "x" }""");
+        Assert.Equal(
+            [
+                "content/Resources/Cut.jsonc(1,3): error: Expected depth to be zero at the end of the JSON payload. There is an open JSON object or array that should be closed.",
+                "content/Texts/en/All.jsonc(1,14): error: '\"' is invalid after a value. Expected either ',', '}', or ']'.",
             ],
             new ContentChecker(content.Store).FindMistakes());
     }

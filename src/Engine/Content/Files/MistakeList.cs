@@ -1,7 +1,8 @@
 namespace Farmstead.Engine;
 
 /// <summary>A complaint about a content file, in the form that editors jump to.</summary>
-internal readonly record struct Mistake(string File, int Line, int Column, string Text)
+/// <param name="IsUnreadable">Nothing of the file is known: whatever refers to it seems to be wrong, too.</param>
+internal readonly record struct Mistake(string File, int Line, int Column, string Text, bool IsUnreadable = false)
 {
     public override string ToString() => $"{File}({Line},{Column}): error: {Text}";
 }
@@ -15,7 +16,8 @@ internal sealed class MistakeList
 
     public bool HasAny => _known.Count + _missing.Count > 0;
 
-    public void Add(Node at, string text) => Add(new Mistake(at.Source.File, at.Line, at.Column, text));
+    public void Add(Node at, string text, bool isUnreadable = false) =>
+        Add(new Mistake(at.Source.File, at.Line, at.Column, text, isUnreadable));
 
     public void Add(Mistake mistake)
     {

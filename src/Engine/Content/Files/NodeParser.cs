@@ -45,7 +45,7 @@ internal ref struct NodeParser
         }
         catch (Exception exception) when (exception is IOException or UnauthorizedAccessException)
         {
-            mistakes.Add(new Mistake(source.File, 1, 1, exception.Message));
+            mistakes.Add(new Mistake(source.File, 1, 1, exception.Message, IsUnreadable: true));
             return null;
         }
     }
@@ -79,14 +79,15 @@ internal ref struct NodeParser
         }
         catch (JsonException exception)
         {
-            mistakes.Add(parser.PlaceOf(exception), Explain(exception));
+            mistakes.Add(parser.PlaceOf(exception), Explain(exception), isUnreadable: true);
             return null;
         }
         catch (InvalidOperationException)
         {
             var (line, column) = parser.FindPlace();
             mistakes.Add(
-                new NoneNode(source, line, column), "This text has characters that do not exist: is the file saved as UTF-8?");
+                new NoneNode(source, line, column), "This text has characters that do not exist: is the file saved as UTF-8?",
+                isUnreadable: true);
             return null;
         }
     }
