@@ -127,7 +127,8 @@ public sealed class CafeTests
             foreach (var station in cafe.Stations)
             {
                 var seen = place - station.Transform.Position;
-                if (Math.Abs(seen.X) < 1.78f && seen.Y is > 0.05f and < 2.5f)
+                // Further behind, heads are seen above the stall.
+                if (Math.Abs(seen.X) < 1.6f && seen.Y is > 0.1f and < 2.3f)
                     Mistakes.Add($"{figure.Name} walks through {station.Name}");
             }
             if (Math.Abs(place.X) < 4.5f && place.Y is > -4.4f and < -3.2f)

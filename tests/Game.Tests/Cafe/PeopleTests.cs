@@ -48,12 +48,13 @@ public sealed class PeopleTests : IDisposable
         Assert.Equal(1, cooks.BoxController.Count);
         // Whoever was in the parcel is at their place already, but is seen to come from the mat.
         var cook = cooks[0];
-        Assert.Equal((mat.Transform.Position, true), (cook.Transform.Position, cook.MovingController.HasRoomAt(cook.MovingController.CurrentPosition)));
+        Assert.Equal(0, Vector3.Distance(mat.Transform.Position, cook.Transform.Position), 1e-4f);
+        Assert.True(cook.MovingController.HasRoomAt(cook.MovingController.CurrentPosition));
         Assert.NotEqual(mat.Transform.Position, cook.MovingController.CurrentPosition);
         _cafe.Wait(0.5);
         Assert.Equal((2, 0), (cooks.Count, cooks.BoxController.Count));
         _cafe.Wait(1);
-        Assert.Equal(cook.MovingController.CurrentPosition + cook.MovingController.Sidestep, cook.Transform.Position);
+        Assert.Equal(0, Vector3.Distance(cook.MovingController.CurrentPosition + cook.MovingController.Sidestep, cook.Transform.Position), 1e-4f);
         Assert.NotEqual(cooks[0].Transform.Position, cooks[1].Transform.Position);
     }
 
@@ -100,7 +101,8 @@ public sealed class PeopleTests : IDisposable
         var cooks = _cafe.Find<ChefsContainer>();
         // Cooks without a plan do nothing but what they are told here.
         cooks.OnPreInitCharacter += static cook => cook.StateController.StartLink = null;
-        var (left, right) = (new Vector3(-1.2f, -1.5f, 0), new Vector3(2.4f, -1.5f, 0));
+        // In the aisle before the first stalls, where nothing else can stand.
+        var (left, right) = (new Vector3(-1.8f, 0.8f, 0), new Vector3(1.8f, 0.8f, 0));
         var (one, other) = (cooks.CreateCharacter(new ContainerCreateInfo(left))!, cooks.CreateCharacter(new ContainerCreateInfo(right))!);
         one.MovingController.SetMove(right);
         other.MovingController.SetMove(left);

@@ -340,7 +340,7 @@ public sealed class BuyingTests
         var disk = new MemoryDisk();
         using (var shopper = Player.Rich(disk))
         {
-            shopper.Buy("corn");
+            shopper.Buy(Player.GiftStall);
             shopper.Step(2.5);
             if (wasAway) shopper.LeaveFor("00:00:05");
             if (pressed == "beside") shopper.Press(new Vector2(30, 30));
@@ -364,8 +364,8 @@ public sealed class BuyingTests
         Player.WinAllBefore("shore2");
         AdvertisementManager.Instance.AddAdLocker(0);
         StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
-        Player.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
-        shopper.Buy("corn");
+        Player.Station(Player.GiftStall).LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
+        shopper.Buy(Player.GiftStall);
         shopper.Step(2.5);
         shopper.Press(Player.Popup<SuccessOpenPopup>().Object.Find(pressed)!);
         shopper.Step(pressed == "more" ? 8 : 2.5);
@@ -398,7 +398,7 @@ public sealed class BuyingTests
         Player.WinAllBefore("shore2");
         AdvertisementManager.Instance.AddAdLocker(0);
         StovanicSave.Instance.GetData<AdvertisementManagerSaveData>()!.PlayTimeSinceInter = 7200;
-        Player.Station("corn").LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
+        Player.Station(Player.GiftStall).LevelStationConfig.Exts.OfType<PopupSuccessOpenConfigExt>().Single().With("interstitial", new InterstitialBreakConfig());
         var never = new CompletedLevelsCondition().With("config", Content.Load<CommonLocationsSettings>("Levels/Locations")).With("minValue", 99);
         List<OffersListContainer> offers =
         [
@@ -407,7 +407,7 @@ public sealed class BuyingTests
         ];
         if (isForAllWindows) GameConfigsProvider.Instance.GetConfig<LocalMetaConfig>()!.With("noAdsOfferSequence", new OffersPopupSequentialExecutorImpl(offers));
         else Player.Popup<SuccessOpenPopup>().With("afterInterOffers", offers);
-        shopper.Buy("corn");
+        shopper.Buy(Player.GiftStall);
         shopper.Step(2.5);
         LocalGameManager.Instance.GameSequential.Add(new PopupSequentialExec(() => ScreensManager.Instance.ShowPopup<CommonSettingsPopup>()));
         foreach (var (next, step) in new[] { ("SuccessOpenPopup", 4), ("AdvertPopup", 2), ("LanguagesPopup", 1), ("CommonSettingsPopup", 1) })

@@ -412,6 +412,8 @@ public sealed class OfflineTests
         // Nothing else that the night pays brings as much as a new stall.
         foreach (var stall in Level.StationsController.Stations)
             if (stall.State == StationState.Foundation) stall.IncomeMultiplier.Value = 100;
+        // A guest may have paid for the stall already.
+        Player.Purse.SetResource(0, ResourceChangeInfo.EmptyCollect);
         player.LeaveFor("8:00:00");
         if (!wasShown) Doors.Open("Wardrobe");
         player.Step(60);

@@ -45,7 +45,7 @@ public sealed class ParcelTests
         using var shopper = Player.Rich();
         shopper.Buy("milk");
         Player.Station("milk").BoxController.OpenAllBoxes();
-        shopper.Buy("corn");
+        shopper.Buy(Player.GiftStall);
         shopper.Step(0.7);
         shopper.Press(Player.Level.Object.GetBelow<ContentBox>().Single().Transform.Position + new Vector3(0, 0.3f, 0));
         Assert.Equal((2, 0, false), (All.Places, All.Delivered, ScreensManager.Instance.IsPopupShowed<SuccessOpenPopup>()));
@@ -97,7 +97,7 @@ public sealed class ParcelTests
         using var shopper = Player.Rich();
         shopper.Buy("milk");
         Player.Station("milk").BoxController.OpenAllBoxes();
-        shopper.Buy("corn");
+        shopper.Buy(Player.GiftStall);
         shopper.Step(8);
         Assert.Equal((2, 0, 1), (All.Places, All.Delivered, Player.Level.Object.GetBelow<LateParcel>().Count));
         shopper.Press(Player.Popup<SuccessOpenPopup>().Object.Find("collect")!);

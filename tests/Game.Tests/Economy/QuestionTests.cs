@@ -108,7 +108,8 @@ public sealed class QuestionTests
     {
         using var player = Player.At("meadow1");
         var upgrade = Upgrades.BoosterInfos.First(static upgrade => upgrade.Id == "corn_income_1");
-        var (corn, dearer) = (Player.Station("corn"), Upgrades.BoosterInfos.MaxBy(static upgrade => upgrade.ResultPrice.Value)!);
+        var (corn, dearer) = (Player.Station("corn"), Upgrades.BoosterInfos.Where(static upgrade => upgrade.MissingStation.Value is null)
+            .MaxBy(static upgrade => upgrade.ResultPrice.Value)!);
         Player.Purse.SetResource(0, ResourceChangeInfo.EmptyCollect);
         foreach (var other in Upgrades.BoosterInfos.Where(other => other != upgrade && other != dearer))
             Upgrades.Purchase(other, ResourceChangeInfo.EmptyCollect);

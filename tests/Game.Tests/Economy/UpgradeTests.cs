@@ -122,7 +122,8 @@ public sealed class UpgradeTests : IDisposable
     {
         Build();
         _shopper.Press("GameScreen", "upgrades");
-        var row = Player.Popup<BoostersPopup>().Elements.MaxBy(static row => row.Info!.Gain)!;
+        // Of those that can be seen without scrolling.
+        var row = Player.Popup<BoostersPopup>().Elements.Take(5).MaxBy(static row => row.Info!.Gain)!;
         var (upgrade, plate) = (row.Info!, row.Object.Find("gain")!);
         var promise = plate.Find("words")!.Get<Text>()!.Value;
         Assert.Equal((true, $"+{5 * Math.Round(upgrade.Gain * 20)}%"), (plate.Active, promise));
@@ -212,28 +213,28 @@ public sealed class UpgradeTests : IDisposable
     {
         var special = Upgrades.SpecialController;
         Build();
-        _shopper.BuyUpgrades(3);
+        _shopper.BuyUpgrades(Upgrades.BoosterInfos.Count - 3);
         Assert.Null(special.CurrentSpecialUpgrade.Value);
         Player.Purse.SetResource(0, MoneyGame.Change);
         Upgrades.SpecialController.AdsLeft.Value = 1;
         Assert.Null(special.TimeToAdvert);
         Assert.Equal("3 AdMultiStateInfo", Take());
         Assert.Equal(TimeSpan.FromMinutes(75), special.TimeToAdvert);
-        Assert.Equal("4 SpendMultiStateInfo", Take());
+        Assert.Equal("2 SpendMultiStateInfo", Take());
         // The clock may be wrong meanwhile.
         CommonDateManager.Instance.AddDebugTime(TimeSpan.FromDays(-30));
         _shopper.Host.Time.Advance(TimeSpan.FromHours(4));
         _shopper.Step(1);
         // The last upgrade is never given for an advert.
         Assert.Null(special.TimeToAdvert);
-        Assert.Equal((1, "5 SpendMultiStateInfo"), (Upgrades.SpecialController.AdsLeft.Value, Take()));
+        Assert.Equal((1, "1 SpendMultiStateInfo"), (Upgrades.SpecialController.AdsLeft.Value, Take()));
         Assert.Null(special.CurrentSpecialUpgrade.Value);
         // Gems have paid for it, so the advert is still there for the next place.
         Assert.Equal(1, special.AdsLeft.Value);
 
         string Take()
         {
-            var offer = $"{special.CurrentSpecialUpgrade.Value?.Index} {special.CurrentStateInfo.Value?.GetType().Name}";
+            var offer = $"{Upgrades.BoosterInfos.Count - special.CurrentSpecialUpgrade.Value?.Index} {special.CurrentStateInfo.Value?.GetType().Name}";
             special.ActivateSpecial(MoneyGame.Change);
             return offer;
         }
@@ -309,7 +310,8 @@ public sealed class UpgradeTests : IDisposable
     public void TheGemsForAnUpgradeAreWholeAndFiveAtLeast()
     {
         _shopper.Buy("milk");
-        foreach (var upgrade in Upgrades.BoosterInfos.SkipLast(1)) Upgrades.Purchase(upgrade, MoneyGame.Change);
+        var last = Upgrades.BoosterInfos.Last(static upgrade => upgrade.MissingStation.Value is null);
+        foreach (var upgrade in Upgrades.BoosterInfos.Where(upgrade => upgrade != last)) Upgrades.Purchase(upgrade, MoneyGame.Change);
         Upgrades.SpecialController.AdsLeft.Value = 0;
         var prices = new HashSet<double>();
         for (var i = 0; i < 60; i++)

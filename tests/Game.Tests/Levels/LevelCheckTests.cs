@@ -130,12 +130,20 @@ public sealed class LevelCheckTests
     [InlineData("""
         "kitchen": { "with": [ "CommonClickableGameElement", "UniversalInfoBubble", { "class": "Animal", "analyticsName": "owlets", "extensions": [ { "class": "AwaitedAnimalExt", "spot": "#", "sign": "#", "bubble": "#", "hint": "Wait", "question": "Pay?" } ] } ] }
         """, "The level waits for \"owlets\", but no upgrade has that id: it could not even start.")]
+    [InlineData(""" "kitchen": { "at": [1, 1], "with": [ "CommonClickableGameElement", "BoxCollider" ] } """, "kitchen, at [1, 1], lies behind milk: nobody could see or press what is there.")]
+    [InlineData(""" "cooks/ChefsContainer.spawnPoints": [ [0.2, 2] ] """, "The place where cooks rest, at [0.2, 2], lies behind milk: nobody could see or press what is there.")]
+    [InlineData("""
+        "stations/milk/StationContainer.levelStationConfig": "@Last",
+        "stations": { "children": [ { "name": "eggs", "at": [9, 0],
+          "with": [ { "class": "StationContainer", "config": "@Eggs", "levelStationConfig": "@Last", "points": [ { "point": [0, 0], "cookPoint": [0, -0.4] } ] }, "BoxCollider" ] } ] }
+        """, "milk and eggs come with the gift of the last station: only that one grows by \"Last…\", the others by \"To…\".")]
     [InlineData(""" "stations/milk/StationContainer.points": [] """, "The station milk grows to 1 workplaces, but has 0 \"points\" for them.")]
     public void WhatALevelOffersFitsItsStations(string more, string? complaint)
     {
         using var content = new TestContent().With("Art/Jug.svg", """<svg viewBox="0 0 10 10"/>""").With("Art/Nest.svg", """<svg viewBox="0 0 10 10"/>""")
             .With("Milk", """{ "class": "StationConfig", "id": "milk", "name": "Milk", "goods": "Milk", "mainSprite": "@Art/Jug", "cardSprite": "@Art/Jug", "orderSprite": "@Art/Jug" }""").With("Eggs", """{ "class": "StationConfig", "id": "eggs", "name": "Eggs", "goods": "Eggs", "mainSprite": "@Art/Nest", "cardSprite": "@Art/Nest", "orderSprite": "@Art/Nest" }""")
             .With("Growth", """{ "class": "LevelStationConfig", "gradeGroups": [ { "grades": [ { "requiredLevel": 3, "shouldAddEntity": true } ] } ] }""")
+            .With("Last", """{ "use": "@Growth", "exts": [ "PopupSuccessOpenConfigExt" ] }""")
             .With("Grown", """{ "use": "@Growth", "firstLevel": 2 }""")
             .With("MoreMilk", """{ "class": "UpgradeConfig", "upgradeImpl": { "class": "AddStationIncomeUpgradeImpl", "applyStations": [ "@Milk" ] } }""")
             .With("MoreEggs", """{ "class": "UpgradeConfig", "upgradeImpl": { "class": "AddStationIncomeUpgradeImpl", "applyStations": [ "@Eggs" ] } }""")

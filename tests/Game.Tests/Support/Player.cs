@@ -40,6 +40,10 @@ internal sealed class Player : StartedGame
     /// </summary>
     public static TheoryData<int, int> Stretches => new() { { 1, 4 }, { 5, 8 }, { 9, 12 }, { 13, 16 }, { 17, 20 }, { 21, int.MaxValue } };
 
+    /// <summary>The id of the stall that comes with a gift, whichever is the last one here.</summary>
+    public static string GiftStall => Level.StationsController.Stations
+        .Single(static station => station.LevelStationConfig.Exts.Exists(static ext => ext is PopupSuccessOpenConfigExt)).StationConfig.Id;
+
     /// <summary>What the investor offered in the visited place before anything was built.</summary>
     public double FirstOffer { get; private set; }
 

@@ -13,6 +13,8 @@ public sealed class FoundTreasuresSetupLevelExt : LocalLevelExt
 
     public IReadOnlyList<BoundsContainer> ActiveZones { get; private set; } = [];
 
+    public override IEnumerable<SceneObject> PlacesToPress => _spawnZones.Select(static zone => zone.Object);
+
     protected override void InitializeImpl() => ActiveZones = [.. _spawnZones.Where(static zone => zone.Object.Active)];
 }
 

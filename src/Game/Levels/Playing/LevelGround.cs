@@ -6,7 +6,8 @@ using Farmstead.Economy;
 namespace Farmstead.Levels;
 
 /// <summary>
-/// Knows where people are hidden by what stands in a level, and finds stations and water in the way of those who cook.
+/// Knows where people are hidden by what stands in a level, and finds stations and water in the way of those who cook, and
+/// stations before what players should see and press.
 /// </summary>
 internal static class LevelGround
 {
@@ -29,6 +30,9 @@ internal static class LevelGround
     /// The area in which people are hidden by a stall even if they only pass: a shoulder or the feet do not matter then.
     /// </summary>
     private static readonly Area FarBehind = new(-1.8f, 0, 3.6f, 2.3f);
+
+    /// <summary>The area behind a stall in which hardly anything is left to be seen of what stays there.</summary>
+    private static readonly Area Hidden = new(-1.4f, 0, 2.8f, 2.4f);
 
     /// <summary>Finds areas in which people would be hidden by a stall.</summary>
     public static IEnumerable<Area> FindStalls(IReadOnlyList<StationContainer> stations) =>
@@ -71,6 +75,11 @@ internal static class LevelGround
         foreach (var station in stations)
             if (FindFirst(ways, place => IsIn(Foot, station, place)) is { } way)
                 yield return $"Whoever goes {way} through {station.Object.Name}: \"walk\" needs a way around it.";
+        foreach (var station in stations)
+            foreach (var (name, place) in FindSights(level))
+                if (IsIn(Hidden, station, place))
+                    yield return
+                        $"{name}, at {Write(place)}, lies behind {station.Object.Name}: nobody could see or press what is there.";
     }
 
     /// <summary>
@@ -102,6 +111,16 @@ internal static class LevelGround
         }
     }
 
+    /// <summary>All that can be pressed, now or later, by its middle, and where staff rest.</summary>
+    private static IEnumerable<(string Name, Vector3 Place)> FindSights(Level level) =>
+        level.Object.GetBelow<BoxCollider>()
+            .Where(static thing => thing.Get<IClickComponent>() is not (null or StationContainer or LevelLocation))
+            .Select(static thing => (FindName(thing.Object), new Vector3(thing.WorldBounds.Center, 0)))
+            .Concat(level.WrittenExtensions.OfType<LocalLevelExt>().SelectMany(static ext => ext.PlacesToPress)
+                .Select(static place => (FindName(place), place.Transform.Position)))
+            .Concat(level.Object.GetBelow<EmployeeContainer>().SelectMany(
+                static kind => kind.SpawnPoints, static (kind, point) => ($"The place where {kind.Name} rest", point.Position)));
+
     /// <summary>Says which way is the first that leads where nobody can walk, and where that is.</summary>
     private static string? FindFirst(List<(string From, string To, IReadOnlyList<Vector3> Places)> ways, Predicate<Vector3> isIn)
     {
@@ -110,9 +129,15 @@ internal static class LevelGround
             for (var i = 1; i < places.Count; i++)
                 for (var step = 0; step <= Steps; step++)
                     if (Vector3.Lerp(places[i - 1], places[i], (float)step / Steps) is var place && isIn(place))
-                        return string.Create(CultureInfo.InvariantCulture, $"from {from} to {to} walks at [{place.X:0.##}, {place.Y:0.##}]");
+                        return $"from {from} to {to} walks at {Write(place)}";
         return null;
     }
+
+    /// <summary>Where the file of the level has something, such as "animals/cat".</summary>
+    private static string FindName(SceneObject thing) => thing.Path[(thing.Path.IndexOf('/', StringComparison.Ordinal) + 1)..];
+
+    private static string Write(Vector3 place) =>
+        string.Create(CultureInfo.InvariantCulture, $"[{place.X:0.##}, {place.Y:0.##}]");
 
     private static bool IsIn(Area area, StationContainer station, Vector3 place)
     {

@@ -5,6 +5,9 @@ public abstract class LocalLevelExt : CommonLevelExt
 {
     public Level LocalLevel => (Level as Level)!;
 
+    /// <summary>Where something to press will lie at times: no stall may stand before it.</summary>
+    public virtual IEnumerable<SceneObject> PlacesToPress => [];
+
     /// <summary>
     /// Gives the next level what the player has earned here and not taken. Also asked before the journey, to say what it brings.
     /// </summary>
