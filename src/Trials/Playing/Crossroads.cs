@@ -1,3 +1,4 @@
+using Farmstead.Economy;
 using Farmstead.Levels;
 using Farmstead.Ui;
 
@@ -44,8 +45,8 @@ internal sealed class Crossroads(Request request, string dataFolder)
     /// <summary>Leaves a copy of the farm alone.</summary>
     /// <param name="buy">What the player does before.</param>
     /// <param name="trial">In each trial, guests want something else.</param>
-    /// <returns>What the sold pieces cost. Coins would differ more by chance: some guests pay double.</returns>
-    public double Earn(Action<Level> buy, int trial = 0)
+    /// <returns>The coins that guests have paid.</returns>
+    public double Earn(Action<Level> buy, int trial = 0, int minutes = AloneMinutes)
     {
         using var copy = new SavedCopy(dataFolder);
         using var game = new SteppedGame(
@@ -56,23 +57,13 @@ internal sealed class Crossroads(Request request, string dataFolder)
         game.Wait(1);
         buy(Level.Current!);
         game.BeginLevel();
-        var (earned, level) = (0.0, Level.Current!);
-        var stations = level.StationsController.Stations;
-        var ordered = new int[stations.Count];
-        for (var minute = 0; minute < AloneMinutes; minute++)
+        var earned = 0.0;
+        ProfitService.Instance.OnGuestPaid.Add(coins => earned += coins);
+        for (var minute = 0; minute < minutes; minute++)
         {
             // Visitors wait for as long as a window covers the farm, and keep a guest's place.
             ScreensManager.Instance.CloseAllPopups();
-            for (var time = 0.0; time < 60; time += FrameSeconds)
-            {
-                game.Step(FrameSeconds);
-                for (var i = 0; i < ordered.Length; i++)
-                {
-                    var left = level.OrdersController.GetOrderCount(stations[i]);
-                    earned += Math.Max(ordered[i] - left, 0) * stations[i].Reward.Value;
-                    ordered[i] = left;
-                }
-            }
+            for (var time = 0.0; time < 60; time += FrameSeconds) game.Step(FrameSeconds);
         }
         return earned;
     }
