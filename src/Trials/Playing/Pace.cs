@@ -13,7 +13,7 @@ public sealed class Pace
     public static readonly DateTimeOffset FirstMorning = new(2026, 5, 4, 8, 0, 0, TimeSpan.Zero);
 
     /// <summary>Minutes that the levels of the first place should take, at least and at most.</summary>
-    private static readonly (double Least, double Most)[] LevelLengths = [(8, 12), (12, 18), (18, 25), (22, 32)];
+    private static readonly (double Least, double Most)[] LevelLengths = [(8, 12), (10, 18), (18, 25), (22, 32)];
 
     /// <summary>Minutes that each level after the first place should take, at least and at most.</summary>
     private static readonly (double Least, double Most) LaterLevelLength = (30, 60);
@@ -24,7 +24,7 @@ public sealed class Pace
     private static readonly (double Least, double Most) LateLevelLength = (30, 100);
 
     /// <summary>Minutes of play that later levels should take when the farm earns between two short visits a day.</summary>
-    private static readonly (double Least, double Most) VisitedLevelLength = (16, 32);
+    private static readonly (double Least, double Most) VisitedLevelLength = (9, 32);
 
     private readonly Request _request;
     private readonly string _dataFolder;

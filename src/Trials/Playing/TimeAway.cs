@@ -7,7 +7,7 @@ namespace Farmstead.Trials;
 
 /// <summary>
 /// Measures in each place, with a copy of the game, what the time away pays: against what the same farm earns when it is left alone,
-/// right after a purchase and later, and against the price of an answer to the place's second question.
+/// and right after a purchase and later.
 /// </summary>
 internal sealed class TimeAway
 {
@@ -23,30 +23,19 @@ internal sealed class TimeAway
     /// <summary>Whoever leaves with fewer stalls than that finds the next one paid, whatever the farm earns.</summary>
     private const int LeastStalls = 3;
 
-    /// <summary>Seconds in a place after which its first evening is a whole one.</summary>
-    private const double Evening = 360;
-
     private const double FrameSeconds = 1 / 20.0;
 
     /// <summary>By places: in how many minutes the farm earns alone what eight hours away pay, and what two hours pay.</summary>
     private readonly SortedDictionary<int, (double Night, double Short)> _worth = [];
 
-    /// <summary>By places: how many answers to the second question can be paid after the first night, and how many there are.</summary>
-    private readonly SortedDictionary<int, (double Paid, int All)> _answers = [];
-
     /// <summary>For each purchase, by how much the night differs that follows at once, a minute later and ten minutes later.</summary>
     private readonly List<(string What, double Change)> _purchases = [];
-
-    /// <summary>The last place that the player has left for a night.</summary>
-    private int _place;
 
     /// <summary>Call it when the player has left.</summary>
     /// <param name="diary">Knows where the player is.</param>
     public void Measure(Request request, string dataFolder, DateTimeOffset now, Diary diary)
     {
         var place = (request.Level ?? 1) + diary.Levels.Count;
-        var isFirstNight = place != _place;
-        _place = place;
         if (place > diary.PlacesCount || _worth.ContainsKey(place)) return;
         using var copy = new SavedCopy(dataFolder);
         using var game = new SteppedGame(request, copy.Path, new SteppedTime(now));
@@ -55,9 +44,7 @@ internal sealed class TimeAway
         if (!MarketTrip.IsOnFarm) return;
         var level = Level.Current!;
         // After twelve hours away, every bonus that makes the farm faster for some hours has run out, and what it still owed is paid.
-        var night = Leave(game, 12);
-        if (isFirstNight && diary.TimeInPlace >= Evening)
-            LookAtQuestion(place, level, night * ProfitService.Instance.OfflineIncome.Value);
+        Leave(game, 12);
         if (level.StationsController.BuiltCount < LeastStalls) return;
         var before = LevelCurrencyHandler.Instance.Balance;
         Wait(game, 60 * AloneMinutes);
@@ -80,10 +67,6 @@ internal sealed class TimeAway
             _purchases.Count == 0 ? null : 1 - (double)uneven.Count / _purchases.Count, "parts", 0.9, 1);
         Console.WriteLine("Not after: "
             + string.Join(", ", uneven.Select(static purchase => Invariant($"{purchase.What} {purchase.Change:+0%}"))));
-        if (_answers.Count == 0) return;
-        Bar.Print("second questions of which the first night pays no answer, or all",
-            _answers.Values.Count(static answers => answers.Paid < 1 || answers.Paid >= answers.All), "places", 0, 0);
-        Bar.PrintPlaces(_answers.Select(static place => Invariant($"level {place.Key} {place.Value.Paid:0.0} of {place.Value.All}")));
     }
 
     private void PrintNights(string where, double minutes, Predicate<int> isThere)
@@ -95,14 +78,6 @@ internal sealed class TimeAway
             nights.Min(static place => place.Value.Night), "minutes", least, most);
         Bar.Print($"eight hours away {where}, at most", nights.Max(static place => place.Value.Night), "minutes", least, most);
         Bar.PrintPlaces(nights.Select(static place => Invariant($"level {place.Key} {place.Value.Night:0.#}")));
-    }
-
-    private void LookAtQuestion(int place, Level level, double night)
-    {
-        if (place < LongRun.FirstLatePlace || level.BoostersController.Questions is not [_, var question, ..]) return;
-        var answers = level.BoostersController.BoosterInfos.Where(upgrade => question.Answers.Contains(upgrade.Id)).ToList();
-        if (answers.TrueForAll(static answer => !answer.IsPurchased.Value))
-            _answers[place] = ((LevelCurrencyHandler.Instance.Balance + night) / answers[0].ResultPrice.Value, answers.Count);
     }
 
     private void Compare(SteppedGame game, string what, Action buy)

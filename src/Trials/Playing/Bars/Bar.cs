@@ -14,9 +14,7 @@ internal sealed partial record Bar(
     /// </summary>
     public const string OfGames = "of games";
 
-    /// <summary>
-    /// A value counts as it is written: the frames of two visits of eight minutes add up to a hair less than sixteen.
-    /// </summary>
+    /// <summary>A value counts as it is written: the frames of a minute add up to a hair more or less.</summary>
     public bool IsKept => Value is not { } reached || (Math.Round(reached, 3) >= Least && Math.Round(reached, 3) <= Most);
 
     public static void Print(string name, double? value, string unit, double least, double most) =>

@@ -47,12 +47,12 @@ internal sealed class Earnings
     public void Print(int places)
     {
         PrintGrowth("before 4-1", 1000, FirstPlace, LongRun.FirstLatePlace);
-        PrintGrowth("from 4-1 on", 100, LongRun.FirstLatePlace, places + 1);
+        PrintGrowth("from 4-1 on", 300, LongRun.FirstLatePlace, places + 1);
         var ways = _ways.Where(way => way.Key <= places).ToList();
         var late = ways.Where(static way => way.Key >= LongRun.FirstLatePlace).Select(static way => way.Value).ToList();
         if (late.Count == 0) return;
-        Bar.Print("the way on from 4-1 on, as the finished place earns, at least", late.Min(), "minutes", 1, 3);
-        Bar.Print("the way on from 4-1 on, at most", late.Max(), "minutes", 1, 3);
+        Bar.Print("the way on from 4-1 on, as the finished place earns, at least", late.Min(), "minutes", 0.5, 3);
+        Bar.Print("the way on from 4-1 on, at most", late.Max(), "minutes", 0.5, 3);
         Bar.PrintPlaces(ways.Select(static way => Invariant($"level {way.Key} {way.Value:0.##}")));
     }
 

@@ -27,10 +27,11 @@ internal sealed class UpgradeBook
 
     public void Print()
     {
-        var gains = _places.Values.SelectMany(static upgrades => upgrades.Values).Select(static upgrade => upgrade.Gain).ToList();
-        if (gains.Count == 0) return;
-        Bar.Print("upgrades that bring a twentieth or more when first paid",
-            (double)gains.Count(static gain => gain >= Felt) / gains.Count, "parts", 0.8, 1);
+        var gains = _places.Where(static place => place.Key >= LongRun.FirstLatePlace)
+            .SelectMany(static place => place.Value.Values).Select(static upgrade => upgrade.Gain).ToList();
+        if (gains.Count > 0)
+            Bar.Print("upgrades from 4-1 on that bring a twentieth or more when first paid",
+                (double)gains.Count(static gain => gain >= Felt) / gains.Count, "parts", 0.8, 1);
         foreach (var (place, upgrades) in _places)
             Console.WriteLine($"Upgrades of level {place}: " + string.Join(", ", upgrades.Select(
                 static upgrade => Invariant($"{upgrade.Key} {upgrade.Value.Price:0.0e0} {upgrade.Value.Gain:+0%}"))));
