@@ -10,7 +10,7 @@ public sealed class GainTests
     [Theory]
     [InlineData("eggs", "eggs_income_1", 0.99, 1)]
     [InlineData("eggs", "corn_income_1", 0, 0.01)]
-    [InlineData("eggs", "cook_2", 0.1, 0.34)]
+    [InlineData("eggs", "cook_2", 0.05, 0.34)]
     [InlineData("corn", "cook_2", 0, 0.01)]
     [InlineData("corn", "waiter_1", 0, 0.01)]
     [InlineData("corn", "shoes_1", 0, 0.01)]
@@ -30,6 +30,28 @@ public sealed class GainTests
         Assert.InRange(gain, least, most);
         Assert.Equal(gain, upgrade.Gain);
         Assert.Equal(1 + gain, level.Earnings.InMinute / before, 1e-6);
+    }
+
+    /// <summary>
+    /// Two alike stalls sell the same. At the pond two people work for four guests, at the shore three for five; in the square, each
+    /// stall but one has a cook of its own.
+    /// </summary>
+    /// <param name="waiting">How often work waits for free hands, wherever staff have some.</param>
+    [Theory]
+    [InlineData("meadow2", "waiter_1", 1, 0.5)]
+    [InlineData("meadow2", "waiter_1", 0.5, 0.375)]
+    [InlineData("meadow2", "waiter_1", 0, 0)]
+    [InlineData("shore1", "guests_1", 0, 1 / 6.0)]
+    [InlineData("shore1", "guests_1", 1, 0)]
+    [InlineData("meadow2", "stoves_1", 0, 0.186)]
+    [InlineData("meadow2", "shoes_1", 0, 0.25 / 3)]
+    public void MoreAndFasterHandsBringAsMuchAsTheWorkThatWaits(string place, string id, double waiting, double gain)
+    {
+        using var player = EarningsTests.Begin(place, 12, waiting);
+        var price = EarningsTests.Built[0].Reward.Value;
+        EarningsTests.Built[1].IncomeMultiplier.Value *= (float)(price / EarningsTests.Built[1].Reward.Value);
+        var upgrade = Player.Level.BoostersController.BoosterInfos.First(upgrade => upgrade.Id == id);
+        Assert.Equal(gain, upgrade.Config.UpgradeImpl.FindGain(Player.Level, upgrade.ImplData), 0.005);
     }
 
     /// <summary>The income stands on the screen all the time.</summary>

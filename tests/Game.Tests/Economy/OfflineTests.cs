@@ -531,27 +531,6 @@ public sealed class OfflineTests
             [Level.Earnings.InMinute, profits.InvestorBasicValue.Value, Level.BoostersController.IncomeInMinute];
     }
 
-    /// <summary>Whoever doubles the income for a while would be paid double for each night from then on.</summary>
-    [Fact]
-    public void WhatGuestsPayMoreDuringABoostCountsForNoTimeAway()
-    {
-        using var game = Start();
-        game.Host.Step(400);
-        // The farm earns so much that what the guests of that minute pay does not count.
-        var usual = Earn(1e6);
-        ProfitService.Instance.IncomeBoosterController.SmallBooster.PurchaseSimple();
-        Assert.Equal(1, Earn(2e6) / usual, 0.01);
-
-        double Earn(double coins)
-        {
-            var milk = Level.StationsController.Stations[0];
-            milk.SaveData.SoldInMinute = 1;
-            Level.Earnings.Count(milk.StationConfig, coins);
-            game.Host.Step(300);
-            return milk.SaveData.SoldInMinute;
-        }
-    }
-
     /// <summary>At most two hours of each time away count.</summary>
     [Theory]
     [InlineData("0:30:00", "0:20:00", 50, false)]

@@ -71,10 +71,10 @@ public sealed class QuestionTests
     }
 
     [Fact]
-    public void AnswersAboutStaffSayHowManyThereAreAndHowBusy()
+    public void AnswersAboutStaffSayHowManyThereAreAndHowOftenWorkWaits()
     {
         using var player = Player.At("valley4thaw");
-        Assert.Equal("now 1, 90% busy", Weigh("carrier_shoes_1"));
+        Assert.Equal("now 1, work waits 40%", Weigh("carrier_shoes_1"));
         Upgrades.Purchase(Find("carrier_1"), ResourceChangeInfo.EmptyCollect);
         Assert.StartsWith("now 2, ", Weigh("carrier_shoes_1"), StringComparison.Ordinal);
 

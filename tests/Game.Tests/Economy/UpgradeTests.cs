@@ -172,6 +172,17 @@ public sealed class UpgradeTests : IDisposable
             .OrderBy(static upgrade => upgrade.SourcePrice.Value).Select(static upgrade => upgrade.Id));
     }
 
+    [Fact]
+    public void WhatStillWaitsForItsStallMakesNothingGood()
+    {
+        Player.Level.StationsController.Stations[0].Upgrade(default);
+        var waiting = Upgrades.BoosterInfos.First(static upgrade => upgrade.MissingStation.Value is not null).With("price", 1.0);
+        Upgrades.SaveData.Purchased.Add("gone");
+        Upgrades.Dispose();
+        Upgrades.Initialize();
+        Assert.Equal((false, 1), (waiting.IsPurchased.Value, Upgrades.BoosterInfos.Count(static upgrade => upgrade.IsPurchased.Value)));
+    }
+
     /// <summary>An upgrade for a station or people that the level does not have would cost money and bring nothing.</summary>
     [Fact]
     public void NoLevelSellsAnUpgradeThatChangesNothing()

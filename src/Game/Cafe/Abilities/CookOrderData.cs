@@ -53,7 +53,7 @@ public sealed class CookOrderData
     public void GiveTo(OrderData order)
     {
         if (OrderState == CookOrderState.TransitionToCollect && order.CurrentReward.Value < 0)
-            order.CurrentReward.Value = SourceOrder.CurrentReward.Value;
+            (order.CurrentReward.Value, order.CookLuck) = (SourceOrder.CurrentReward.Value, SourceOrder.CookLuck);
         SourceOrder.OnOrderCompleted -= OnOrderCompleted;
         SourceOrder.CancelCook();
         SourceOrder = order;
@@ -64,11 +64,13 @@ public sealed class CookOrderData
     /// <summary>One of the ordered goods is done. The first one of an order fixes what each of them costs.</summary>
     public void FinishCook(CookCharacterExtension cook)
     {
-        var reward = SourceOrder.CurrentReward;
-        // Guests pay whole coins, whatever Robin wears.
+        var (reward, profits) = (SourceOrder.CurrentReward, ProfitService.Instance);
         if (reward.Value < 0)
-            reward.Value = Math.Round(
-                TargetStation!.Container.ResultReward.Value * ProfitService.Instance.CookerIncomeMultiplier(cook));
+        {
+            // Guests pay whole coins, whatever Robin wears.
+            reward.Value = Math.Round(TargetStation!.Container.ResultReward.Value * profits.CookerIncomeMultiplier(cook));
+            SourceOrder.CookLuck = profits.UsualCookerLuck(cook);
+        }
         OrderState = CookOrderState.TransitionToCollect;
     }
 

@@ -5,7 +5,7 @@ using Farmstead.Levels;
 namespace Farmstead.Cafe;
 
 /// <summary>Gives each ordered item a place at its station and somebody who makes it there.</summary>
-public sealed class CookZone : LevelControllerMB
+public sealed class CookZone : LevelControllerMB, IWorkplace
 {
     /// <summary>The people who cook at these stations: staff, and guests who serve themselves.</summary>
     [Authored] private LevelCharactersContainer _workers = null!;
@@ -42,6 +42,8 @@ public sealed class CookZone : LevelControllerMB
     /// <summary>Whether a guest who comes before all others lacks only a free cook: the next cook does no other work.</summary>
     public bool IsAwaitingHands => _awaitsHands is { } order && CharactersContainerUtils.IsBeforeAll(order.Owner);
 
+    public bool LacksHands { get; private set; }
+
     /// <summary>Completes everything that is being cooked at once.</summary>
     public void CompleteAllActiveCooking()
     {
@@ -69,7 +71,7 @@ public sealed class CookZone : LevelControllerMB
         _waiting.Clear();
         _customers.GetImpls(_waiting);
         CharactersContainerUtils.SortByTurn(_waiting);
-        _awaitsHands = null;
+        (_awaitsHands, LacksHands) = (null, false);
         _hasRow = _waiting.Exists(IsLinedUp);
         foreach (var customer in _waiting)
             if (customer.OrderExt?.OrderData.Value is { State: OrderState.AwaitTakeCook } order) TryCook(order);
@@ -84,10 +86,16 @@ public sealed class CookZone : LevelControllerMB
         }
         if (CharactersContainerUtils.GetFreeEmployee(_workers, _staff) is not { } employee || IsNeededSooner(employee, order))
         {
-            if (!TryTakeOver(order)) _awaitsHands ??= order;
+            if (TryTakeOver(order)) return;
+            _awaitsHands ??= order;
+            LacksHands = true;
             return;
         }
-        if (IsLinedUp(order.Owner) && !HasHandsBeside(employee)) return;
+        if (IsLinedUp(order.Owner) && !HasHandsBeside(employee))
+        {
+            LacksHands = true;
+            return;
+        }
         order.StartCook();
         employee.CookExtension!.SetOrder(new CookOrderData(order, place));
         employee.SwitchWait(false);

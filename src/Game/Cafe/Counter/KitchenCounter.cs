@@ -4,7 +4,7 @@ using Farmstead.Levels;
 namespace Farmstead.Cafe;
 
 /// <summary>The counter where cooks leave what they have made, for others to bring it to the guests.</summary>
-public sealed class KitchenCounter : LevelControllerMB
+public sealed class KitchenCounter : LevelControllerMB, IWorkplace
 {
     /// <summary>All people who use the kitchen counter.</summary>
     [Authored] private LevelCharactersContainer _allKitchenWorkers = null!;
@@ -18,6 +18,10 @@ public sealed class KitchenCounter : LevelControllerMB
     private readonly List<EmployeeImpl> _workers = [];
 
     public IReadOnlyList<KitchenCounterPoint> Points => _points;
+
+    public LevelCharactersContainer Workers => _pickupWorkers;
+
+    public bool LacksHands { get; private set; }
 
     /// <summary>The nearest free place of the kitchen counter; when none is free, any.</summary>
     public KitchenCounterPoint GetAnyPoint(Vector3 position)
@@ -44,11 +48,16 @@ public sealed class KitchenCounter : LevelControllerMB
 
     protected override void RefreshImpl(float deltaTime)
     {
+        LacksHands = false;
         ListUtills.Shuffle(_points);
         foreach (var point in _points)
         {
             if (!point.TryGetFreeOrder(out var order)) continue;
-            if (FindNearestFree(point) is not { } employee) return;
+            if (FindNearestFree(point) is not { } employee)
+            {
+                LacksHands = true;
+                return;
+            }
             employee.Character.Exts.GetExt<KitchenCharacterExt>()?.TargetToOrder(order, point);
         }
     }

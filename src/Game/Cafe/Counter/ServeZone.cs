@@ -3,13 +3,17 @@ using Farmstead.Levels;
 namespace Farmstead.Cafe;
 
 /// <summary>Sends somebody to each guest who wants to order.</summary>
-public sealed class ServeZone : LevelControllerMB
+public sealed class ServeZone : LevelControllerMB, IWorkplace
 {
     [Authored] private LevelCharactersContainer _customersToServe = null!;
     [Authored] private LevelCharactersContainer _serveEmployees = null!;
 
     private readonly List<CustomerImpl> _customers = [];
     private readonly List<EmployeeImpl> _staff = [];
+
+    public LevelCharactersContainer Workers => _serveEmployees;
+
+    public bool LacksHands { get; private set; }
 
     /// <summary>
     /// An employee who works alone brings the first guest everything before the next one is asked: the player soon sees a coin.
@@ -20,6 +24,7 @@ public sealed class ServeZone : LevelControllerMB
 
     protected override void RefreshImpl(float deltaTime)
     {
+        LacksHands = false;
         _customers.Clear();
         _customersToServe.GetImpls(_customers);
         if (IsFirstGuestServed) return;
@@ -28,7 +33,11 @@ public sealed class ServeZone : LevelControllerMB
         {
             if (customer.OrderExt?.OrderData.Value is not { State: OrderState.AwaitToTake }) continue;
             if (customer.Character.Container is DefaultCustomerContainer { IsServed: false }) continue;
-            if (CharactersContainerUtils.GetFreeEmployee(_serveEmployees, _staff) is not { } employee) return;
+            if (CharactersContainerUtils.GetFreeEmployee(_serveEmployees, _staff) is not { } employee)
+            {
+                LacksHands = true;
+                return;
+            }
             // This employee is needed as the next cook, for a guest who comes before all others.
             if (employee.CookExtension?.CookZones.Exists(static zone => zone.IsAwaitingHands) == true) return;
             employee.ServeExtension!.StartServe(customer);

@@ -85,6 +85,20 @@ public sealed class OrderData
     /// <summary>What a guest pays for one item of the order; below 0 until the first one is made.</summary>
     public CommonRewardEntity CurrentReward { get; private set; } = null!;
 
+    /// <summary>How many times the usual price the order's cook brings on average, whatever luck decided this time.</summary>
+    public double CookLuck { get; set; } = 1;
+
+    /// <summary>How many times the usual price such orders bring on average.</summary>
+    public double UsualLuck
+    {
+        get
+        {
+            var profits = ProfitService.Instance;
+            var chance = Owner.CanMultiplyOrderReward ? Math.Clamp(profits.DoubleIncomeChance.LastingValue, 0, 1) : 0;
+            return CookLuck * (1 + chance * (profits.Config.OrderCompleteMultiplier - 1));
+        }
+    }
+
     /// <summary>Which picture of the reward is shown with the order.</summary>
     public string RewardTag { get; private set; } = "";
 
@@ -147,7 +161,7 @@ public sealed class OrderData
         Owner.PlayCollect(paid, multiplier, paid.UiInfo(RewardTag)?.Sprite);
         var change = new ResourceChangeInfo(LocalGameManager.Instance.Placement, PurposeKey, Owner.OrderCollectType);
         paid.TryPlayAnimation(new RewardAnimationInfo(RewardCollectType.Immediate, change), Flight);
-        level.Earnings.Count(OrderStationConfig!, paid.Value);
+        level.Earnings.Count(this, paid.Value);
         Count.Value--;
         level.QuestsController.AddProgress<SellOrderQuestImpl>(1, OrderStationConfig!.Id);
         TasksManager.Instance.AddProgress<SellOrderTaskImpl>(1);

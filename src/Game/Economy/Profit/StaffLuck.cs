@@ -31,11 +31,17 @@ public static class StaffLuck
         /// <summary>How many times the usual price an item brings that was just made.</summary>
         public double CookerIncomeMultiplier(CookCharacterExtension cook)
         {
-            double chance = profits.MakePerfectItem.Value;
-            if (IsMain(cook)) chance += profits.MakePerfectItem_Main.Value;
+            var chance = profits.MakePerfectItem.Value + (IsMain(cook) ? profits.MakePerfectItem_Main.Value : 0);
             if (chance <= 0 || Chance.Value >= chance) return 1;
             cook.ShowPerfectDish();
             return profits.Config.PerfectDishMultiplier;
+        }
+
+        /// <summary>How many times the usual price the cook's items bring on average, without what helps for a while.</summary>
+        public double UsualCookerLuck(CookCharacterExtension cook)
+        {
+            var chance = profits.MakePerfectItem.LastingValue + (IsMain(cook) ? profits.MakePerfectItem_Main.LastingValue : 0);
+            return 1 + Math.Clamp(chance, 0, 1) * (profits.Config.PerfectDishMultiplier - 1);
         }
 
         /// <summary>

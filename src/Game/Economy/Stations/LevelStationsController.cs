@@ -270,7 +270,7 @@ public sealed class LevelStationsController : LevelController, ILoaded
     private void OnUpgradeBuilt(StationContainer station)
     {
         CountLevels();
-        Main.Earnings.Share(station);
+        Main.Earnings.MakeRoomFor(station);
         TasksManager.Instance.AddProgress<BuyAnyStationTaskImpl>(1);
         TasksManager.Instance.AddProgress<BuyStationTaskImpl>(1, station.StationConfig.Id);
         if (Main.Setup.ShowRateBuildStationIndex is >= 0 and var least && BuiltCount >= least)

@@ -290,9 +290,16 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
 
     public void RemoveAdditionalReward(CommonRewardEntity reward) => _rewards.Remove(reward, CurrentGrade.Value);
 
-    /// <summary>How many pieces the next guest orders. A young station is not asked for many.</summary>
-    public int GenerateOrderAmount() =>
-        Math.Min(_orderAmount.RandomValue, Math.Max(_orderAmount.Min, (CurrentGrade.Value?.Index ?? -1) + 1));
+    /// <summary>How many pieces the next guest orders.</summary>
+    public int GenerateOrderAmount() => Math.Min(_orderAmount.RandomValue, FindMostOrdered(CurrentGrade.Value));
+
+    /// <summary>How many pieces guests order on average; where only the plot is there, how many they will at first.</summary>
+    public double FindUsualOrder()
+    {
+        var (sum, most) = (0.0, FindMostOrdered(GradeForLevel(Math.Max(CurrentLevel.Value, FirstLevel))));
+        for (var amount = _orderAmount.Min; amount <= _orderAmount.Max; amount++) sum += Math.Min(amount, most);
+        return sum / (_orderAmount.Max - _orderAmount.Min + 1);
+    }
 
     /// <summary>Where the next parcel for the station will lie.</summary>
     public Vector3 FindParcelPlace() =>
@@ -316,6 +323,9 @@ public sealed class StationContainer : Component, IClickComponent, IFollower
     }
 
     public void ResetBlockClick() => Spots.IsClickBlocked = false;
+
+    /// <summary>A young station is not asked for many.</summary>
+    private int FindMostOrdered(StationGrade? grade) => Math.Max(_orderAmount.Min, (grade?.Index ?? -1) + 1);
 
     private void FollowPayer()
     {

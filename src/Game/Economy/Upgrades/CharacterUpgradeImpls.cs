@@ -23,7 +23,7 @@ public abstract class CharactersUpgradeImpl<TData, TContainer> : GenericUpgradeI
             : people.ResultContainer is null ? "does nothing: it needs a \"container\", the people whom it is about"
             : people.Container is null or TContainer ? null : $"does nothing: {people.Container.Name} are not the people whom it is about";
 
-    /// <summary>How many the people are now, and how busy.</summary>
+    /// <summary>How many the people are now, and how often work waits for them.</summary>
     public override string FindWeight(Level level, UpgradeImplData data) =>
         data is CharactersUpgradeData { Container: { } staff } ? level.Staffing.Describe(staff) : "";
 
@@ -62,13 +62,14 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
 
     protected override bool IsContainerRequired => false;
 
-    /// <summary>More guests help where the staff have time for them, or where they pay more than others.</summary>
+    /// <summary>Where work waits already, more guests only bring what they pay more than others.</summary>
     public override double FindGain(Level level, UpgradeImplData data)
     {
         var own = (AddCustomerUpgradeData)data;
         var usual = level.Earnings.InMinuteNow / level.StationsController.Stations.Sum(level.Earnings.FindSold);
-        var busy = FindKitchens(level, own).Select(kitchen => level.Staffing.FindBusy(kitchen.Workers)).DefaultIfEmpty().Average();
-        return Math.Max(FindPay(FindStations(level, own)) / usual - busy, 0) * own.Count / level.GuestsCount;
+        var waiting = FindKitchens(level, own).Select(kitchen => level.Staffing.FindWaiting(kitchen.Workers)).DefaultIfEmpty().Average();
+        var pay = FindPay(FindStations(level, own)) / usual;
+        return (pay - Math.Min(pay, 1) * waiting) * own.Count / (level.GuestsCount + own.Count);
     }
 
     /// <summary>How many come now, and what they pay.</summary>
@@ -178,11 +179,9 @@ public sealed class SpeedCharactersUpgradeImpl : CharactersUpgradeImpl<SpeedChar
 
     public override string AnalyticsId => _analyticsId;
 
-    /// <summary>Some of the way is for nothing: a single group only gains where it is short of time.</summary>
+    /// <summary>Ways are about a third of the work.</summary>
     public override double FindGain(Level level, UpgradeImplData data) =>
-        data is SpeedCharactersUpgradeData { Container: { } staff } own
-            ? (own.SpeedValue - 1) / 3 * level.Staffing.FindShare(staff) * (staff is EmployeeContainer ? level.Staffing.FindBusy(staff) : 1)
-            : 0;
+        data is SpeedCharactersUpgradeData { Container: { } staff } own ? (own.SpeedValue - 1) / 3 * level.Staffing.FindServedShare(staff) : 0;
 
     public override string? FindMistake(Level level, UpgradeImplData data) =>
         data is SpeedCharactersUpgradeData { Container: CustomerContainer guests } ? $"makes {guests.Name} faster, not the staff"

@@ -8,9 +8,6 @@ namespace Farmstead.Economy;
 [Authored]
 public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollower
 {
-    /// <summary>By what factor a gain has to differ before the player is told another one: the rest is chance.</summary>
-    private const double Chance = 1.6;
-
     /// <summary>Names the upgrade in what is saved; unique in its level.</summary>
     [Authored, Guid] public string Id { get; private set; } = "";
 
@@ -33,7 +30,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
     /// <summary>The station that has to be built before the upgrade is for sale; none where nothing is missing.</summary>
     public ChangeableValueObject<StationContainer> MissingStation { get; } = new();
 
-    /// <summary>The share by which the level earns more with it, as the player was told last: 0.35 is a third more.</summary>
+    /// <summary>The share by which the level earns more with it, as the game has reckoned last: 0.35 is a third more.</summary>
     public double Gain { get; private set; }
 
     /// <summary>How the player pays with the upgrade's button.</summary>
@@ -70,6 +67,9 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
     /// <summary>Whether it is for sale, and the player has money enough.</summary>
     public bool CanPurchase => IsForSale && SpendInfo.CanPurchase;
 
+    /// <summary>Whether the numbers are of the class that the upgrade works with: with others it does nothing.</summary>
+    private bool FitsData => Config.UpgradeImpl.DataType.IsInstanceOfType(ImplData);
+
     public string AnalyticsId => Config.UpgradeImpl.AnalyticsId is { Length: > 0 } id ? id : ImplData.AnalyticsId;
 
     public void Initialize(int typeIndex, int index, CommonSpendInfo spendInfo, LevelBoostersController upgradesController)
@@ -90,14 +90,10 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
 
     /// <summary>Looks again which station is missing.</summary>
     public void RefreshMissingStation(Level level) =>
-        MissingStation.Value = Config.UpgradeImpl.FindMissingStation(level, ImplData);
+        MissingStation.Value = FitsData ? Config.UpgradeImpl.FindMissingStation(level, ImplData) : null;
 
     /// <summary>Looks again what it brings.</summary>
-    public void RefreshGain(Level level)
-    {
-        var gain = Config.UpgradeImpl.FindGain(level, ImplData);
-        if (gain > Gain * Chance || gain < Gain / Chance) Gain = gain;
-    }
+    public void RefreshGain(Level level) => Gain = FitsData ? Config.UpgradeImpl.FindGain(level, ImplData) : 0;
 
     public void Apply(Level level) => Config.UpgradeImpl.Apply(level, ImplData);
 
@@ -117,7 +113,7 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
 
     public IEnumerable<string> FindMistakes()
     {
-        if (Config?.UpgradeImpl is { } impl && ImplData is not null && !impl.DataType.IsInstanceOfType(ImplData))
+        if (Config?.UpgradeImpl is { } impl && ImplData is not null && !FitsData)
             yield return $"{Config.AssetPath} works with {impl.DataType.Name}, not with {ImplData.GetType().Name}.";
     }
 

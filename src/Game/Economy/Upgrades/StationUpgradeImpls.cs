@@ -77,18 +77,18 @@ public sealed class ReduceStationCookingTimeUpgradeImpl : StationUpgradeImpl<Red
 
     public override string AnalyticsCategory => CategoryKey;
 
-    /// <summary>Guests wait less, and the next ones come sooner.</summary>
-    public override double FindGain(Level level, UpgradeImplData data)
+    /// <summary>The ways of a dish take as long as before.</summary>
+    public override double FindGain(Level level, UpgradeImplData data) => level.StationsController.Stations.Where(IsMeant).Sum(station =>
     {
-        var waiting = level.StationsController.Stations.Where(IsMeant)
-            .Sum(station => level.Earnings.FindSold(station) * station.LastingDuration / 60);
-        return waiting * (1 - ((StationUpgradeData)data).Value) / level.GuestsCount;
-    }
+        var (now, then) = (station.LastingDuration, station.LastingDuration * ((StationUpgradeData)data).Value);
+        return level.Earnings.FindShare(other => other == station) * ((now + LevelEarnings.UsualWay) / (then + LevelEarnings.UsualWay) - 1);
+    });
 
     /// <summary>How long a dish takes on average, now and with the upgrade.</summary>
     public override string FindWeight(Level level, UpgradeImplData data)
     {
-        var seconds = level.StationsController.Stations.Where(IsMeant).Average(static station => station.LastingDuration);
+        var seconds = level.StationsController.Stations.Where(IsMeant)
+            .Select(static station => station.LastingDuration).DefaultIfEmpty().Average();
         var then = seconds * ((StationUpgradeData)data).Value;
         return Texts.Format("upgrade_time", StringUtils.FloatingToString(seconds, 1), StringUtils.FloatingToString(then, 1));
     }

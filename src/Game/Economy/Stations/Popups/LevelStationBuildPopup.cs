@@ -23,13 +23,13 @@ public sealed class LevelStationBuildPopup : StationPopupBase
     /// <summary>What one piece will bring.</summary>
     [Authored] private TextUniversal _income = null!;
 
-    /// <summary>Says how much more or less the whole level earns with the station, where that can be told.</summary>
+    /// <summary>Says how much more or less the whole level earns with the station; there once another one is built.</summary>
     [Authored] private TextUniversal _gain = null!;
 
     /// <summary>{0} is how many times as much it is.</summary>
     [Authored(Text = true)] private string _gainFormat = "{0}";
 
-    /// <summary>The same for a station whose first goods are cheaper than what guests would buy otherwise.</summary>
+    /// <summary>The same for a station whose first goods are no dearer than what guests would buy otherwise.</summary>
     [Authored(Text = true)] private string _lossFormat = "{0}";
 
     /// <summary>Says on which level the station begins, where that is not the first one.</summary>
@@ -67,9 +67,9 @@ public sealed class LevelStationBuildPopup : StationPopupBase
     {
         _income.SetText(StringUtils.BigNumberToString(income), false);
         var (level, station) = (Info!.Station.Level, Info.Station);
-        var times = level.StationsController.BuiltCount == 0 ? 1 : Math.Round(1 + level.Earnings.FindGain(station, station.FirstLevel), 1);
-        _gain.Object.Active = times != 1;
-        _gain.SetText(times < 1 ? _lossFormat : _gainFormat, StringUtils.FloatingToString((float)times, 1));
+        _gain.Object.Active = level.StationsController.BuiltCount > 0;
+        var times = Math.Round(1 + level.Earnings.FindGain(station, station.FirstLevel), 1);
+        _gain.SetText(times > 1 ? _gainFormat : _lossFormat, StringUtils.FloatingToString((float)times, 1));
     }
 
     protected override void SpendButtonOnOnSuccess()
