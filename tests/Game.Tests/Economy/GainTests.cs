@@ -54,6 +54,20 @@ public sealed class GainTests
         Assert.Equal(gain, upgrade.Config.UpgradeImpl.FindGain(Player.Level, upgrade.ImplData), 0.005);
     }
 
+    /// <summary>A cook is next, and dearer corn costs twice as much.</summary>
+    [Theory]
+    [InlineData("bread", "cook_2")]
+    [InlineData("corn", "corn_income_1")]
+    public void ALetterPaysForWhatBringsMostOfWhatIsNear(string dearest, string id)
+    {
+        using var player = EarningsTests.Begin("meadow2", 12, 1);
+        Player.Purse.SetResource(0, ResourceChangeInfo.EmptyCollect);
+        Player.Station(dearest).IncomeMultiplier.Value = 1e6f;
+        var upgrades = Player.Level.BoostersController;
+        foreach (var upgrade in upgrades.BoosterInfos.Take(3)) upgrades.Purchase(upgrade, ResourceChangeInfo.EmptyCollect);
+        Assert.Equal(id, upgrades.SpecialController.CurrentSpecialUpgrade.Value!.Id);
+    }
+
     /// <summary>The income stands on the screen all the time.</summary>
     [Fact]
     public void NothingIsMadeInAFrameToKnowWhatTheFarmEarns()

@@ -7,8 +7,8 @@ using Farmstead.Services;
 namespace Farmstead.Economy;
 
 /// <summary>
-/// Offers the next upgrade for an advert or a special price, as long as the player cannot pay it otherwise. What answers a question
-/// of the place is left to the player.
+/// Offers one of the next upgrades for an advert or a special price, as long as the player cannot pay it otherwise. What answers a
+/// question of the place is left to the player.
 /// </summary>
 [Authored]
 public sealed class UpgradesSpecialController : IFollower
@@ -21,6 +21,11 @@ public sealed class UpgradesSpecialController : IFollower
 
     /// <summary>The most minutes of income that count for it.</summary>
     private const double MaxMinutes = 240;
+
+    /// <summary>
+    /// The one that brings most is offered, out of those that cost up to so many times as much as the next one.
+    /// </summary>
+    private const double Reach = 3;
 
     /// <summary>How many upgrades at the start of the list are never offered; -1 offers none at all.</summary>
     [Authored] private int _upgradesSkipCount = -1;
@@ -66,8 +71,7 @@ public sealed class UpgradesSpecialController : IFollower
     public TimeSpan? TimeToAdvert =>
         CanBePaidByAdvert && _save.SpecialAdLeft.Value == 0 ? _save.SpecialAdResetDate - _dateManager.Now : null;
 
-    private bool CanBePaidByAdvert =>
-        CurrentSpecialUpgrade.Value is { } special && special.Index < _upgrades.BoosterInfos.Count - _lastCountForSpend;
+    private bool CanBePaidByAdvert => CurrentSpecialUpgrade.Value is { } special && TakesAdverts(special);
 
     public void Create(LevelBoostersController controller) => _upgrades = controller;
 
@@ -107,9 +111,20 @@ public sealed class UpgradesSpecialController : IFollower
         // While the next one waits for its station, a letter would pay one that is far dearer.
         var next = _upgrades.FindNext(withAnswers: false, withWaiting: true);
         var isOffered = next?.Index >= _upgradesSkipCount && next.IsForSale && !next.CanPurchase;
-        CurrentSpecialUpgrade.Value = isOffered ? next : null;
+        if (!isOffered) CurrentSpecialUpgrade.Value = null;
+        else if (CurrentSpecialUpgrade.Value is not { IsForSale: true, CanPurchase: false }) CurrentSpecialUpgrade.Value = FindBest(next!);
         RefreshState();
     }
+
+    private LevelBoosterInfo FindBest(LevelBoosterInfo next)
+    {
+        var near = _upgrades.BoosterInfos.Skip(_upgradesSkipCount).Where(info => info == next || (TakesAdverts(info)
+            && info is { IsForSale: true, IsAnswer: false } && info.ResultPrice.Value <= Reach * next.ResultPrice.Value)).ToList();
+        foreach (var info in near) info.RefreshGain(_upgrades.Main);
+        return near.MaxBy(static info => info.Gain)!;
+    }
+
+    private bool TakesAdverts(LevelBoosterInfo info) => info.Index < _upgrades.BoosterInfos.Count - _lastCountForSpend;
 
     private void RefreshState() =>
         CurrentStateInfo.Value = CanBePaidByAdvert && _save.SpecialAdLeft.Value > 0 ? _adStateInfo : FindPrice();
