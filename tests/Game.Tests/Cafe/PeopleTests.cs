@@ -195,9 +195,10 @@ public sealed class PeopleTests : IDisposable
     [Fact]
     public void NobodyIsThereTwice()
     {
-        _cafe.Wait(10);
-        var (guests, next) = (_cafe.Guests, _cafe.Guests[0]);
-        var neighbour = SkinOf(guests[1]);
+        var guests = _cafe.Guests;
+        // Whoever is on the way out does not count any more, but is seen.
+        _cafe.StepUntil(() => guests.Count is > 1 and var count && count < guests.CharactersEnumerable.Count());
+        var (next, neighbour) = (guests[0], SkinOf(guests.CharactersEnumerable.Last()));
         Assert.Equal("Hiker", Deal($"Winter/{neighbour},ScarfRed", "Hiker"));
         // A look that is there already is better than none.
         Assert.Equal(neighbour, Deal(neighbour));

@@ -26,6 +26,9 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
 
     private readonly List<LevelSkinsContribution> _contributions = [];
     private readonly List<string> _currentSkins = [];
+
+    /// <summary>Everybody who was there when somebody last looked, also those on their way out.</summary>
+    private readonly List<CharacterImpl> _people = [];
     private int _skinIndex = -1;
 
     public enum SkinsSequenceType
@@ -120,16 +123,17 @@ public sealed class SkinCharacterContainerExt : SelectiveCharactersContainerExt
     }
 
     /// <summary>Nobody else may wear the skin of a person who lives in the place, or will.</summary>
-    private static bool IsFree(string skin, Level level)
+    private bool IsFree(string skin, Level level)
     {
         var person = FindPerson(skin);
-        // Each guest who comes asks for several looks: counting through everybody, in place of foreach, makes no garbage.
+        // Each guest who comes asks for several looks: a list that is kept, and counting through it, make no garbage.
         var animals = level.AnimalsController.Animals;
         for (var i = 0; i < animals.Count; i++)
             if (animals[i].Skeleton is { } resident && FindPerson(resident.Skin).SequenceEqual(person)) return false;
-        var people = level.MainContainer;
-        for (var i = 0; i < people?.Count; i++)
-            if (people[i].VisualController is SimpleSkeletalCharacterVisual other && FindPerson(other.Skin).SequenceEqual(person))
+        _people.Clear();
+        level.MainContainer?.GetImpls(_people);
+        for (var i = 0; i < _people.Count; i++)
+            if (_people[i].Character.VisualController is SimpleSkeletalCharacterVisual other && FindPerson(other.Skin).SequenceEqual(person))
                 return false;
         return true;
     }
