@@ -51,12 +51,12 @@ public sealed class ClosedParcelTests
             game.Host.Step();
             // A guest may come in the very step in which the parcel opens.
             if (station.EntitiesCount > 0) return;
-            // Whoever waits at a table for the opening of its stall has not been asked yet.
+            // Whoever waits for the opening of their stall, or of the first one, has not been asked yet.
             var isOrdered = Level.Object.GetBelow<CustomerContainer>()
-                .SelectMany(static guests => guests.ImplsEnumerable<CustomerImpl>().Select(static guest => guest.OrderExt?.OrderData.Value)
-                    .Where(order => order?.State > OrderState.AwaitToTake || guests is not DefaultCustomerContainer { IsServed: false }))
+                .SelectMany(guests => guests.ImplsEnumerable<CustomerImpl>().Select(static guest => guest.OrderExt?.OrderData.Value)
+                    .Where(order => order?.State > OrderState.AwaitToTake || (canCookElsewhere && guests is not DefaultCustomerContainer { IsServed: false })))
                 .Any(order => order?.OrderStationConfig == station.StationConfig);
-            Assert.False(canCookElsewhere && isOrdered, $"{Level.Name}: {station.Object.Name} cannot cook yet.");
+            Assert.False(isOrdered, $"{Level.Name}: {station.Object.Name} cannot cook yet.");
         }
         Assert.Fail($"{Level.Name}: the parcel of {station.Object.Name} stays closed.");
     }

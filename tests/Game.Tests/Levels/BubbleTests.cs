@@ -121,8 +121,11 @@ public sealed class BubbleTests
     {
         using var game = new StartedGame();
         game.GoTo("meadow4");
-        game.Host.Step(100);
+        // Guests order, and go on waiting.
+        Player.Station("cheese").Upgrade(default);
+        Player.Station("cheese").Duration.Value = 1000;
         var level = Player.Level;
+        game.Host.StepUntil(() => level.Object.GetBelow<CustomerOrderView>().Count == 4);
         var cat = level.AnimalsController.Animals.Single(static animal => animal.AnalyticsName == "cat");
         HashSet<string> lines = [];
         for (var i = 0; i < 4; i++, game.Host.Step(40))

@@ -18,21 +18,29 @@ public sealed class ServeZone : LevelControllerMB, IWorkplace
     /// <summary>
     /// An employee who works alone brings the first guest everything before the next one is asked: the player soon sees a coin.
     /// </summary>
-    private bool IsFirstGuestServed => !Level.OrdersController.HasSold && Level.HasAnyStation.Value && _serveEmployees.Count == 1
+    private bool IsFirstGuestServed => !Level.OrdersController.HasSold && _serveEmployees.Count == 1
         && _customers.Exists(static customer =>
             customer.OrderExt is { OrderData.Value.State: > OrderState.AwaitToTake, CanBeCookedFor: true });
+
+    /// <summary>
+    /// Whether the player has still to learn to build a station: that begins with what a guest wants. Otherwise nobody is asked for
+    /// goods that no station makes yet.
+    /// </summary>
+    private static bool IsLessonDue =>
+        CommonTutorialManager.Instance.TryGetExt(typeof(BuildsStationTutorialLevelExt), out var lesson) && !lesson.IsCompleted;
 
     protected override void RefreshImpl(float deltaTime)
     {
         LacksHands = false;
+        var isFirst = !Level.HasAnyStation.Value;
+        if (isFirst && !IsLessonDue) return;
         _customers.Clear();
         _customersToServe.GetImpls(_customers);
         if (IsFirstGuestServed) return;
         CharactersContainerUtils.SortByTurn(_customers);
         foreach (var customer in _customers)
         {
-            if (customer.OrderExt?.OrderData.Value is not { State: OrderState.AwaitToTake }) continue;
-            if (customer.Character.Container is DefaultCustomerContainer { IsServed: false }) continue;
+            if (customer.OrderExt is not { OrderData.Value.State: OrderState.AwaitToTake } guest || !(isFirst || guest.CanBeCookedFor)) continue;
             if (CharactersContainerUtils.GetFreeEmployee(_serveEmployees, _staff) is not { } employee)
             {
                 LacksHands = true;
