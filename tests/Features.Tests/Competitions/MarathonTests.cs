@@ -123,6 +123,19 @@ public sealed class MarathonTests : IDisposable
         Assert.Equal((500, -1), (LevelCurrencyHandler.Instance.Balance, Level.StationsController.Stations[0].CurrentLevel.Value));
     }
 
+    /// <summary>Only who has just begun on the farm has the time to learn what a parcel is.</summary>
+    [Fact]
+    public void TheFirstStallOfTheSquareSoonSells()
+    {
+        LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value = 5;
+        Pass(TimeSpan.FromHours(1), restarts: false);
+        Visit();
+        var stall = Level.StationsController.Stations[0];
+        stall.Upgrade(default);
+        _game.Host.Step(70);
+        Assert.Equal(1, stall.EntitiesCount);
+    }
+
     /// <summary>The rivals rest meanwhile: whoever could fish on the square would win each race there.</summary>
     [Fact]
     public void StarsOnTheSquareBringNoFish()

@@ -128,7 +128,7 @@ public sealed class StationSpots(StationContainer station, StationLook look, Sta
             box!.ShowLater(Create(point));
             OnUnpacked?.Invoke();
         });
-        var isFirst = !station.Level.HasAnyStation.Value && LevelsManager.Instance.Provider.Save.CompletedLevelsCount.Value == 0;
+        var isFirst = !station.Level.HasAnyStation.Value && LevelsManager.Instance.MainProvider.Save.CompletedLevelsCount.Value == 0;
         opening = DelayManager.Instance.ExecuteInTime(isFirst ? FirstPatience : Patience, box.Open);
         _openings.Add(opening);
         IsClickBlocked = false;
