@@ -184,6 +184,23 @@ public sealed class QuestTests
     }
 
     [Fact]
+    public void NobodyIsAskedForAStallWithWhichTheFarmWouldEarnLess()
+    {
+        using var cafe = new OpenCafe(stations: 1, levelChanges: """
+            "level.questsController.infos": [
+              { "id": "eggs", "questConfig": "@Stations/Eggs/BuildGoal" },
+              { "id": "finish", "questConfig": "@Quests/Farm/Finish", "target": 2 },
+              { "id": "last", "questConfig": "@Quests/Farm/MoveOn" } ]
+            """);
+        LevelCurrencyHandler.Instance.SetResource(1e9, ResourceChangeInfo.EmptyCollect);
+        cafe.Wait(2);
+        Assert.Equal("eggs", Current.QuestInfo.Id);
+        while (!cafe.Stations[0].IsMax.Value) cafe.Stations[0].Upgrade(default);
+        cafe.Wait(2);
+        Assert.Equal("finish", Current.QuestInfo.Id);
+    }
+
+    [Fact]
     public void AGoalOfAMissingStallWaitsAndThenAsksForTheStall()
     {
         using var cafe = new OpenCafe(stations: 1, levelChanges: """

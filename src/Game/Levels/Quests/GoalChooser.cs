@@ -1,3 +1,4 @@
+using Farmstead.Economy;
 using Farmstead.Money;
 
 namespace Farmstead.Levels;
@@ -26,6 +27,9 @@ internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals, Lev
     /// <summary>Seconds more for a goal that comes within reach in them: nobody is called away right before it.</summary>
     private const int LastPatience = 60;
 
+    /// <summary>The part of its income that a level may lose with a new station: the player reads on the plot of more.</summary>
+    private const double SmallLoss = 0.05;
+
     /// <summary>
     /// The goal that stayed out of reach for so long that the player has waited enough: any other goal goes before it now, even
     /// a long one. It comes back from behind such a one as soon as it can be paid.
@@ -41,18 +45,19 @@ internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals, Lev
     public LevelQuestEntity? FindNext()
     {
         if (FindReached() is { } reached) return reached;
-        var first = FindFirst();
+        var first = goals.Find(goal => !goal.IsFinished.Value && !IsLoss(goal)) ?? FindFirst();
         if (first is null || IsNear(first, NearMinutes)) return first;
         return FindNear(first, isLong: false) ?? (first == Tiresome ? FindNear(first, isLong: true) : null) ?? first;
     }
 
     /// <summary>
-    /// Finds a goal to go before the current one, once that has been out of reach for long, or is long itself. To be asked every
-    /// second.
+    /// Finds a goal to go before the current one, once that has been out of reach for long, or is long itself, and at once when the
+    /// level would earn less with it. To be asked every second.
     /// </summary>
     public LevelQuestEntity? FindNearer(LevelQuestEntity current)
     {
         var (isLong, isOpen) = (current.Config.Impl.IsLong, current.State.Value == LevelQuestState.Progress);
+        if (isOpen && IsLoss(current)) return FindNext() is var next && next != current ? next : null;
         if (isLong && isOpen && Tiresome is { State.Value: LevelQuestState.Progress } missed && missed != current && CanGoOn(missed))
             return missed;
         var patience = isOpen && !isLong && !IsNear(current, WholeMinutes) ? ShortPatience : Patience;
@@ -90,9 +95,14 @@ internal sealed class GoalChooser(Level level, List<LevelQuestEntity> goals, Lev
         // Somebody who was hired for it waits in a box.
         if (goal.State.Value == LevelQuestState.ReadyToCollect || goal.Box.Value is not null) return true;
         // What a stall sells is asked for when the stall is there.
-        if (goal.Config.Impl.FindMissingStation(level) is not null) return false;
+        if (goal.Config.Impl.FindMissingStation(level) is not null || IsLoss(goal)) return false;
         var (impl, money, income) = (goal.Config.Impl, LevelCurrencyHandler.Instance.Balance, level.OfflineIncomeInMinute);
         return impl.FindNextPrice(level) <= money + minutes * income
             && impl.FindWholePrice(level, goal.TargetValue) <= money + WholeMinutes * income;
     }
+
+    /// <summary>Whether it is about a station that the level would earn less with now: others have been raised far since its turn.</summary>
+    private bool IsLoss(LevelQuestEntity goal) =>
+        goal.Config.Impl is StationQuestImpl about && level.StationsController.GetStation(about.Station) is { State: StationState.Foundation } plot
+        && level.Earnings.FindGain(plot, plot.FirstLevel) < -SmallLoss;
 }
