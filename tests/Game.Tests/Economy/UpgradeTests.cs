@@ -280,8 +280,13 @@ public sealed class UpgradeTests : IDisposable
         var bargain = Player.Popup<BoostersPopup>().Object.Find("bottom")!;
         for (var i = 0; i < 5; i++, _shopper.Step(0.1)) _shopper.Hand.Click(bargain.Find("buy")!);
         Assert.Equal(1000, PremiumMoneyHandler.Instance.Balance);
+        // A press that was still meant for what has just gone is no answer.
+        _shopper.Step(0.5);
+        PremiumMoneyHandler.Instance.RestAfterPress();
+        _shopper.Hand.Click(bargain.Find("buy")!);
+        Assert.Equal(1000, PremiumMoneyHandler.Instance.Balance);
         // Who has read the question answers half a second later.
-        _shopper.Step(0.2);
+        _shopper.Step(0.5);
         _shopper.Hand.Click(bargain.Find("buy")!);
         Assert.True(PremiumMoneyHandler.Instance.Balance < 1000);
     }

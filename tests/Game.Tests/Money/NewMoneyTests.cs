@@ -103,4 +103,20 @@ public sealed class NewMoneyTests
             return ToastManager.IsNoticeShown;
         }
     }
+
+    [Fact]
+    public void WhatStaysInSightIsExplainedOnceOthersAreSilent()
+    {
+        using var player = Player.Rich();
+        var isOtherSpeaking = true;
+        ToastManager.Instance.OtherSpeakers.Add(() => isOtherSpeaking);
+        var luck = new SceneObject("luck", Player.Level.Object) { Active = false };
+        luck.Add<ExplainsItself>().With("explanation", "goal_luck_first");
+        luck.Active = true;
+        player.Step(10);
+        Assert.False(ToastManager.IsNoticeShown);
+        isOtherSpeaking = false;
+        player.Step(2);
+        Assert.True(ToastManager.IsNoticeShown);
+    }
 }
