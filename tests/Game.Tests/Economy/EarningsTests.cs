@@ -11,7 +11,7 @@ public sealed class EarningsTests
         [.. Player.Level.StationsController.Stations.Where(static stall => stall.State != StationState.Foundation)];
 
     /// <summary>Two stalls have sold as much as each other; then, for half a minute, guests only want what one of them has.</summary>
-    /// <param name="known">How much they have sold in a minute; 0 where nobody has looked yet.</param>
+    /// <param name="known">How much they have sold in a minute; 0 where nobody has looked yet, and an upgrade is bought at once.</param>
     [Theory]
     [InlineData(10, 10, false, 10)]
     [InlineData(10, 20, false, 12)]
@@ -21,6 +21,9 @@ public sealed class EarningsTests
     public void StallsShareWhatIsBoughtWhateverGuestsHappenToChooseAndPay(double known, int bought, bool isHelped, double sold)
     {
         using var player = Begin("meadow2", known);
+        Player.Level.Earnings.Dispose();
+        Player.Level.Earnings.Initialize();
+        Player.Level.Earnings.Expect(Player.Level.Earnings.InMinute);
         if (isHelped) ProduceSpeedProfitService.Instance.AddActiveTime(300);
         var order = Player.Level.MainContainer!.ImplsEnumerable<CustomerImpl>().First(static guest => guest.OrderExt?.OrderData.Value is not null)
             .OrderExt!.OrderData.Value!;
