@@ -258,10 +258,10 @@ public sealed class Level : CommonLevel, ICanvasVisual, IPlacement, IOfflineCont
     {
         CompleteListener = new LevelChangeReadyListener(this);
         _readiness.Create(this);
+        // Which upgrade is offered goes by how often work waits.
         _parts.Create(this, _controllersOrdering, [
             _wocController, QuestsController, StationsController, OrdersController, LocalCameraController, AnimalsController,
-            LaunchController, BoostersController, ClickListener, IngameBoost, RatingController, CrowdController,
-            _earnings, _staffing]);
+            LaunchController, _staffing, BoostersController, ClickListener, IngameBoost, RatingController, CrowdController, _earnings]);
         foreach (var caller in _launchCallers) caller.Caller.CheckState(ScreenComponentCaller.State.Created, this);
         CompleteAllCookingExt = Exts.GetExt<LevelCompleteAllCookingExt>();
     }
