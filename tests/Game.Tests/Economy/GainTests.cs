@@ -33,8 +33,8 @@ public sealed class GainTests
     }
 
     /// <summary>
-    /// Two alike stalls sell the same. At the pond two people work for four guests, at the shore three for five; in the square, each
-    /// stall but one has a cook of its own.
+    /// One of two stalls is three times as dear, and sells a third. At the pond two people work for four guests, at the shore three
+    /// for five; in the square, each stall but one has a cook of its own.
     /// </summary>
     /// <param name="waiting">How often work waits for free hands, wherever staff have some.</param>
     [Theory]
@@ -43,29 +43,36 @@ public sealed class GainTests
     [InlineData("meadow2", "waiter_1", 0, 0)]
     [InlineData("shore1", "guests_1", 0, 1 / 6.0)]
     [InlineData("shore1", "guests_1", 1, 0)]
+    [InlineData("valley3", "cars_1", 0, 0)]
     [InlineData("meadow2", "stoves_1", 0, 0.186)]
     [InlineData("meadow2", "shoes_1", 0, 0.25 / 3)]
     public void MoreAndFasterHandsBringAsMuchAsTheWorkThatWaits(string place, string id, double waiting, double gain)
     {
         using var player = EarningsTests.Begin(place, 12, waiting);
-        var price = EarningsTests.Built[0].Reward.Value;
-        EarningsTests.Built[1].IncomeMultiplier.Value *= (float)(price / EarningsTests.Built[1].Reward.Value);
+        var (cheap, dear) = (EarningsTests.Built[0], EarningsTests.Built[1]);
+        dear.IncomeMultiplier.Value *= (float)(3 * cheap.Reward.Value / dear.Reward.Value);
+        dear.SaveData.SoldInMinute = cheap.SaveData.SoldInMinute / 3;
         var upgrade = Player.Level.BoostersController.BoosterInfos.First(upgrade => upgrade.Id == id);
         Assert.Equal(gain, upgrade.Config.UpgradeImpl.FindGain(Player.Level, upgrade.ImplData), 0.005);
     }
 
-    /// <summary>A cook is next, and dearer corn costs twice as much.</summary>
+    /// <summary>A cook is next, and dearer corn costs twice as much. The offer stays the same after a restart.</summary>
     [Theory]
     [InlineData("bread", "cook_2")]
     [InlineData("corn", "corn_income_1")]
     public void ALetterPaysForWhatBringsMostOfWhatIsNear(string dearest, string id)
     {
-        using var player = EarningsTests.Begin("meadow2", 12, 1);
+        var player = EarningsTests.Begin("meadow2", 12, 1);
         Player.Purse.SetResource(0, ResourceChangeInfo.EmptyCollect);
-        Player.Station(dearest).IncomeMultiplier.Value = 1e6f;
+        Player.Station(dearest).SaveData.SoldInMinute = 5e3;
         var upgrades = Player.Level.BoostersController;
         foreach (var upgrade in upgrades.BoosterInfos.Take(3)) upgrades.Purchase(upgrade, ResourceChangeInfo.EmptyCollect);
-        Assert.Equal(id, upgrades.SpecialController.CurrentSpecialUpgrade.Value!.Id);
+        var offered = FindOffered();
+        player = player.Pass(TimeSpan.FromMinutes(1), restarts: true);
+        using var _ = player;
+        Assert.Equal((id, id), (offered, FindOffered()));
+
+        static string? FindOffered() => Player.Level.BoostersController.SpecialController.CurrentSpecialUpgrade.Value?.Id;
     }
 
     /// <summary>The income stands on the screen all the time.</summary>

@@ -66,9 +66,10 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
     public override double FindGain(Level level, UpgradeImplData data)
     {
         var own = (AddCustomerUpgradeData)data;
-        var usual = level.Earnings.InMinuteNow / level.StationsController.Stations.Sum(level.Earnings.FindSold);
+        // While one car is served, the goods for the next one are made: a third one only waits behind them.
+        if (own.Container is CarCustomerContainer { TargetCount: > 1 }) return 0;
         var waiting = FindKitchens(level, own).Select(kitchen => level.Staffing.FindWaiting(kitchen.Workers)).DefaultIfEmpty().Average();
-        var pay = FindPay(FindStations(level, own)) / usual;
+        var pay = FindPay(FindStations(level, own)) / FindPay(level.StationsController.Stations);
         return (pay - Math.Min(pay, 1) * waiting) * own.Count / (level.GuestsCount + own.Count);
     }
 
@@ -91,7 +92,7 @@ public sealed class AddCustomerUpgradeImpl : AddCharacterUpgradeImpl<AddCustomer
 
     /// <summary>Finds where the guests order whom the upgrade brings.</summary>
     private static List<StationContainer> FindStations(Level level, UpgradeImplData data) =>
-        [.. FindKitchens(level, (AddCustomerUpgradeData)data).SelectMany(static zone => zone.CookStations)];
+        [.. FindKitchens(level, (AddCustomerUpgradeData)data).SelectMany(static zone => zone.CookStations).Distinct()];
 
     /// <summary>Who rides in a bus orders wherever anybody does: the kitchens know the riders, not the bus.</summary>
     private static List<CookZone> FindKitchens(Level level, AddCustomerUpgradeData data)

@@ -45,10 +45,10 @@ public abstract class UpgradeImpl
         stations.All(static station => station.State == StationState.Foundation)
             ? stations.MinBy(static station => station.BuildPrice) : null;
 
-    /// <summary>What a dish of some stations costs on average, or will cost first.</summary>
-    protected static double FindPay(List<StationContainer> stations) => FindMissing(stations)?.ResultReward.Value
-        ?? stations.Where(static station => station.State != StationState.Foundation)
-            .Select(static station => station.ResultReward.Value).DefaultIfEmpty().Average();
+    /// <summary>What guests pay for a dish of some stations on average, or will pay for the first one.</summary>
+    protected static double FindPay(IReadOnlyCollection<StationContainer> stations) => FindMissing(stations)?.ResultReward.Value
+        ?? stations.Sum(static station => station.Level.Earnings.FindSold(station) * station.ResultReward.Value)
+            / stations.Sum(static station => station.Level.Earnings.FindSold(station));
 }
 
 /// <summary>
