@@ -110,8 +110,8 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     {
         _saveData = StovanicSave.Instance.GetData<CommonDateSaveData>()!;
         // Earlier versions only noted when they saved.
-        if (_saveData.SeenTime < FirstYear)
-            _saveData.SeenTime = MathUtils.DateTimeMax(StovanicSave.Instance.GetData<OwnStovanicSaveData>()!.SaveDate, FirstYear);
+        if (_saveData.SeenTime == DateTime.MinValue)
+            _saveData.SeenTime = StovanicSave.Instance.GetData<OwnStovanicSaveData>()!.SaveDate;
         _saveData.DebugOffset = Sound(_saveData.DebugOffset);
         _saveData.Offset = Sound(_saveData.Offset);
         _nextDayDate = NextDay;

@@ -28,8 +28,8 @@ public sealed class LostClockTests
     [InlineData("0>5>L0>L9 L18>L19>30", "0>5>5>14 23>24>30")]
     // Nobody can tell how long it was.
     [InlineData("0 L0 L9000 L9001", "0 0 0 1")]
-    // The first start of all.
-    [InlineData("L0 L24>0", "-2962 -2938>0")]
+    // It was never right before: what runs for a time on such a farm must not end at once.
+    [InlineData("L0 L24>0", "-222106 -222082>0")]
     public void TheGameGoesOnAsFarAsTheClockRuns(string clocks, string times)
     {
         var disk = new MemoryDisk();
