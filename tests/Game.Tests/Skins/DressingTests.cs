@@ -717,6 +717,10 @@ public sealed class DressingTests : IDisposable
         _shopper.Step(1);
         PressCell("garden_hat");
         Assert.Equal("Joins: Garden set (+10% income)", Player.Popup<InventoryItemPopup>().Object.Find("joined")!.Get<TextUniversal>()!.Text);
+        // In place of the same hat, it would join nothing.
+        Hats.Use("garden_hat", 0);
+        Give("GardenHat");
+        Assert.Empty(LocalSkinsHandler.Instance.KitsController.FindSetGains(Hats.GetEntityForId("garden_hat", 1)!.Exts.GetExt<LocalCharacterSkinExt>()!));
     }
 
     /// <summary>The warning speaks in the numbers of the sign beside Robin.</summary>
