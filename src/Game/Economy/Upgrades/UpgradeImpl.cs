@@ -1,4 +1,3 @@
-using Farmstead.Core;
 using Farmstead.Levels;
 using Farmstead.Ui;
 
