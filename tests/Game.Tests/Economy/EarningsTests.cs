@@ -24,6 +24,8 @@ public sealed class EarningsTests
         Player.Level.Earnings.Dispose();
         Player.Level.Earnings.Initialize();
         Player.Level.Earnings.Expect(Player.Level.Earnings.InMinute);
+        // The first stall of a place opens at any time.
+        if (known == 0) Player.Level.Earnings.Refresh(20);
         if (isHelped) ProduceSpeedProfitService.Instance.AddActiveTime(300);
         var order = Player.Level.MainContainer!.ImplsEnumerable<CustomerImpl>().First(static guest => guest.OrderExt?.OrderData.Value is not null)
             .OrderExt!.OrderData.Value!;

@@ -70,6 +70,8 @@ public sealed class LevelEarnings : LevelController
     /// <summary>A guest has paid for a piece.</summary>
     public void Count(OrderData order, double coins)
     {
+        // The first station may open at the end of a look, which would tell of next to no sales.
+        if (_looks == 0 && _sold.Sum() == 0) Begin();
         if (Main.StationsController.GetStation(order.OrderStationConfig!) is { } station) Count(order, station);
         _profits.OnGuestPaid.Invoke(coins);
     }
