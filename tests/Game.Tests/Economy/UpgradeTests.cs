@@ -127,6 +127,8 @@ public sealed class UpgradeTests : IDisposable
         var (upgrade, plate) = (row.Info!, row.Object.Find("gain")!);
         var promise = plate.Find("words")!.Get<Text>()!.Value;
         Assert.Equal((true, $"+{5 * Math.Round(upgrade.Gain * 20)}%"), (plate.Active, promise));
+        // Meanwhile, guests buy something else.
+        foreach (var stall in Player.Level.StationsController.Stations) stall.SaveData.SoldInMinute = 5e3 / stall.ResultReward.Value;
         _shopper.Press(row.Object.Find("buy")!, 1);
         Assert.Equal((false, promise), (plate.Active, row.Object.Find("result")!.Get<Text>()!.Value));
     }

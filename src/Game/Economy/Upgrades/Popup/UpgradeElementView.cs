@@ -88,7 +88,8 @@ public sealed class UpgradeElementView : Component, IFollower
     /// <summary>Lets the player see that it is bought, and what it brings.</summary>
     public void ShowBought()
     {
-        WriteGain();
+        // What was promised stays: a minute later, it would be a little more or less.
+        if (!_gainPlate.Active) WriteGain();
         _gainPlate.Active = false;
         _boughtAnimation.AnimateShow();
     }
