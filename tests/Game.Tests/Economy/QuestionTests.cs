@@ -77,6 +77,10 @@ public sealed class QuestionTests
         Assert.Equal("now 1, work waits 40%", Weigh("carrier_shoes_1"));
         Upgrades.Purchase(Find("carrier_1"), ResourceChangeInfo.EmptyCollect);
         Assert.StartsWith("now 2, ", Weigh("carrier_shoes_1"), StringComparison.Ordinal);
+        var cooks = Weigh("cook_1");
+        SuperEmployeeProfitService.Instance.AddActiveTime(300);
+        // The star leaves again.
+        Assert.Equal(cooks, Weigh("cook_1"));
 
         static LevelBoosterInfo Find(string id) => Upgrades.BoosterInfos.First(upgrade => upgrade.Id == id);
         static string Weigh(string id) => Find(id).Config.UpgradeImpl.FindWeight(Player.Level, Find(id).ImplData);

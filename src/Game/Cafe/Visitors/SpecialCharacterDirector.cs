@@ -7,7 +7,7 @@ namespace Farmstead.Cafe;
 public abstract class SpecialCharacterDirector<T> : LevelControllerMB where T : CharacterImpl
 {
     /// <summary>The group of which there is only one figure at a time.</summary>
-    [Authored] protected LevelCharactersContainer Container { get; private set; } = null!;
+    [Authored] public LevelCharactersContainer Container { get; private set; } = null!;
 
     /// <summary>The only figure of the group; none while it is not in the level.</summary>
     public virtual ChangeableValueObject<Character> Character { get; } = new();

@@ -93,7 +93,7 @@ public sealed class LevelStaffing : LevelController
     }
 
     private int Count(EmployeeContainer group) =>
-        group == Main.SuperEmployeeDirector?.CharacterImpl?.Character.Container ? 0 : group.Count + group.BoxController.Count;
+        group == Main.SuperEmployeeDirector?.Container ? 0 : group.Count + group.BoxController.Count;
 
     /// <summary>The stations whose goods pass through the hands of some staff.</summary>
     private List<StationContainer> FindStations(LevelCharactersContainer staff) =>
