@@ -56,6 +56,18 @@ public sealed class GainTests
         Assert.Equal(gain, upgrade.Config.UpgradeImpl.FindGain(Player.Level, upgrade.ImplData), 0.005);
     }
 
+    /// <summary>Guests want to order, goods to be made, and dishes to be carried to the guests.</summary>
+    [Theory]
+    [InlineData("meadow2", 0)]
+    [InlineData("meadow2", 1)]
+    [InlineData("valley4thaw", 2)]
+    public void WhereHandsAreFewWorkWaitsNowAndThen(string place, int work)
+    {
+        using var player = EarningsTests.Begin(place, 12);
+        player.Step(90);
+        Assert.InRange(Player.Level.SaveData.BoostersSaveData.Waiting[work], 0.02, 0.9);
+    }
+
     /// <summary>A cook is next, and dearer corn costs twice as much. The offer stays the same after a restart.</summary>
     [Theory]
     [InlineData("bread", "cook_2")]
