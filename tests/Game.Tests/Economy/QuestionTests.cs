@@ -81,9 +81,16 @@ public sealed class QuestionTests
         SuperEmployeeProfitService.Instance.AddActiveTime(300);
         // The star leaves again.
         Assert.Equal(cooks, Weigh("cook_1"));
+    }
 
-        static LevelBoosterInfo Find(string id) => Upgrades.BoosterInfos.First(upgrade => upgrade.Id == id);
-        static string Weigh(string id) => Find(id).Config.UpgradeImpl.FindWeight(Player.Level, Find(id).ImplData);
+    /// <summary>Their stall opens on a higher level than the first.</summary>
+    [Fact]
+    public void AnAnswerAboutGuestsSaysWhatTheyWillPayAtFirst()
+    {
+        using var player = Player.At("shore2moon");
+        var promise = Weigh("quay_1");
+        Player.Station("cocoa").Upgrade(default);
+        Assert.Equal(promise, Weigh("quay_1"));
     }
 
     [Fact]
@@ -133,4 +140,8 @@ public sealed class QuestionTests
         var waiting = Upgrades.NextAnswers.Where(static answer => answer.MissingStation.Value is not null);
         Assert.Equal(["cook_eggs_1"], waiting.Select(static answer => answer.Id));
     }
+
+    private static LevelBoosterInfo Find(string id) => Upgrades.BoosterInfos.First(upgrade => upgrade.Id == id);
+
+    private static string Weigh(string id) => Find(id).Config.UpgradeImpl.FindWeight(Player.Level, Find(id).ImplData);
 }

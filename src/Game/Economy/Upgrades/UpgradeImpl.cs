@@ -45,7 +45,7 @@ public abstract class UpgradeImpl
             ? stations.MinBy(static station => station.BuildPrice) : null;
 
     /// <summary>What guests pay for a dish of some stations on average, or will pay for the first one.</summary>
-    protected static double FindPay(IReadOnlyCollection<StationContainer> stations) => FindMissing(stations)?.ResultReward.Value
+    protected static double FindPay(IReadOnlyCollection<StationContainer> stations) => FindMissing(stations)?.Worth.NextResultReward.Value
         ?? stations.Sum(static station => station.Level.Earnings.FindSold(station) * station.ResultReward.Value)
             / stations.Sum(static station => station.Level.Earnings.FindSold(station));
 }
