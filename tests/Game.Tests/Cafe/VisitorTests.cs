@@ -399,6 +399,10 @@ public sealed class VisitorTests
         ProfitService.Instance.InvestorIncome.WriteValue("test", "test", 99);
         player.Step(1);
         Assert.Equal((offered, true), (Player.Penny.Offer.Income, Player.Penny.IsActive.Value));
+        Player.Penny.UiClick();
+        Assert.False(Player.Popup<InvestorPopup>().Object.Find("clothes")!.Active);
+        player.Step(1);
+        player.Press(nameof(InvestorPopup), "close");
 
         player.LeaveFor("09:00");
         ScreensManager.Instance.CloseAllPopups();

@@ -18,6 +18,9 @@ public sealed class InvestorOffer(InvestorConfig config, double least)
     /// <summary>How much the main reward of the investor is worth.</summary>
     public double Income { get; private set; }
 
+    /// <summary>How many times as much that is thanks to what the player had when he came.</summary>
+    public double Bonus { get; private set; }
+
     /// <summary>Everything that the player gets from the investor, each reward under its key.</summary>
     public Dictionary<string, CommonRewardEntity> SuccessRewards { get; } = [];
 
@@ -54,7 +57,8 @@ public sealed class InvestorOffer(InvestorConfig config, double least)
             HasXProfit = true;
             Multiply(config.XProfitMult, static _ => true);
         }
-        var usual = Profits.InvestorBasicValue.Value * Profits.StartupMult * Profits.InvestorIncome.Value;
+        Bonus = Profits.InvestorIncome.Value;
+        var usual = Profits.InvestorBasicValue.Value * Profits.StartupMult * Bonus;
         Income = Math.Max(usual, Math.Max(least, leastNow)) * (HasXProfit ? config.XProfitMult : 1);
         SuccessRewards[RewardKeyMain] = new CommonRewardEntity(config.Reward, Income);
     }

@@ -22,7 +22,13 @@ public sealed class CurrentMultiplierViewExt : InvestorViewExt
 {
     [Authored] private LevelProfitView _profitView = null!;
 
-    protected override void InitializeImpl() => _profitView.ShowFor(this, ProfitService.Instance.InvestorIncome);
+    protected override void InitializeImpl()
+    {
+        var bonus = ProfitService.Instance.InvestorIncome;
+        // What has changed since he came counts from his next visit on.
+        if (Offer.Bonus == bonus.Value) _profitView.ShowFor(this, bonus);
+        else _profitView.Object.Active = false;
+    }
 }
 
 /// <summary>Marks that the investor brings more gems than usual.</summary>
