@@ -44,6 +44,18 @@ public sealed class OrderTests : IDisposable
         Assert.Equal(["eggs"], Generate(overload, 10).Distinct());
     }
 
+    /// <summary>What the farm earns in a minute must not show who happened to be lucky.</summary>
+    [Fact]
+    public void AnOrderKnowsWhatItsKindBringsOnAverage()
+    {
+        var (profits, orders) = (ProfitService.Instance, new List<OrderData>());
+        foreach (var luck in new[] { profits.MakePerfectItem, profits.DoubleIncomeChance }) luck.WriteValue("test", "test", 0.5f - luck.Value);
+        _cafe.Level.OrdersController.OnOrderComplete += orders.Add;
+        // The first one may have been cooked before.
+        _cafe.StepUntil(() => orders.Count == 3);
+        Assert.Equal(2 * 1.5, orders[2].UsualLuck, 1e-6);
+    }
+
     /// <summary>Whoever has paid for a stall wants to see it used.</summary>
     [Fact]
     public void TheNextGuestAsksForWhatHasJustOpened()
