@@ -28,14 +28,18 @@ public sealed class WaysToServeTests
             """);
         var kitchen = cafe.Level.Object.GetBelow<KitchenCounter>().Single();
         var (onCounter, carriers) = (0, new HashSet<Character>());
+        var waiting = new HashSet<(IWorkplace, bool)>();
         for (var i = 0; i < 2400; i++)
         {
             cafe.Step();
+            foreach (var place in cafe.Level.LevelComponents.OfType<IWorkplace>()) waiting.Add((place, place.LacksHands));
             onCounter = Math.Max(onCounter, kitchen.Points.Sum(point => point.Orders.Count));
             carriers.UnionWith(cafe.Everybody.Where(f => f.StateController.CurrentState is ReturnToCustomerWithOrderEmplState));
         }
         Assert.True(onCounter > 0);
         Assert.Single(carriers);
+        // Whoever takes orders, cooks or carries is at times free, and at times missing.
+        Assert.Equal(3 * 2, waiting.Count);
         Assert.True(cafe.GuestsServed >= 8, $"Only {cafe.GuestsServed} guests were served.");
     }
 
