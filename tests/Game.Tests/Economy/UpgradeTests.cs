@@ -133,6 +133,25 @@ public sealed class UpgradeTests : IDisposable
         Assert.Equal((false, promise), (plate.Active, row.Object.Find("result")!.Get<Text>()!.Value));
     }
 
+    /// <summary>The same upgrade lies in the list, and is offered without coins.</summary>
+    [Fact]
+    public void ABargainPromisesWhatItsRowDoesAlsoWhenAnotherIsBought()
+    {
+        Build();
+        _shopper.BuyUpgrades(3);
+        Player.Purse.SetResource(0, MoneyGame.Change);
+        _shopper.Press("GameScreen", "upgrades", 1);
+        var popup = Player.Popup<BoostersPopup>();
+        var row = popup.Elements.First(static row => row.Info == Upgrades.SpecialController.CurrentSpecialUpgrade.Value);
+        var before = Words(row.Object);
+        foreach (var stall in Player.Level.StationsController.Stations) stall.SaveData.SoldInMinute = 5e3 / stall.ResultReward.Value;
+        Upgrades.Purchase(popup.Elements.First(other => other != row).Info!, MoneyGame.Change);
+        Assert.NotEqual(before, Words(row.Object));
+        Assert.Equal(Words(row.Object), Words(popup.Object.Find("bottom")!));
+
+        static string Words(SceneObject row) => row.Find("gain")!.Find("words")!.Get<Text>()!.Value;
+    }
+
     [Fact]
     public void ARowCanSayHowMuchItsUpgradeAdds()
     {

@@ -168,6 +168,7 @@ public sealed class BoostersPopup : PopupBase
         var isAsked = _answers.All(static answer => !answer.IsPurchased.Value);
         foreach (var element in _elements)
             if (!isAsked || !_answers.Contains(element.Info!)) element.Promise();
+        _special?.Promise();
         _contentSwitcher?.SwitchActivity(_elements.Count + _leaving.Count > 0);
         _contentSize?.ForceRefresh();
     }
