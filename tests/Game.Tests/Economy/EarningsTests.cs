@@ -27,12 +27,24 @@ public sealed class EarningsTests
         // The first stall of a place opens at any time.
         if (known == 0) Player.Level.Earnings.Refresh(20);
         if (isHelped) ProduceSpeedProfitService.Instance.AddActiveTime(300);
-        var order = Player.Level.MainContainer!.ImplsEnumerable<CustomerImpl>().First(static guest => guest.OrderExt?.OrderData.Value is not null)
-            .OrderExt!.OrderData.Value!;
-        order.SetOrderData(Built[0].StationConfig, 1);
-        for (; bought > 0; bought--) Player.Level.Earnings.Count(order, 1e9);
+        Sell(bought);
         Player.Level.Earnings.Refresh(30);
         Assert.All(Built, stall => Assert.Equal(sold, stall.SaveData.SoldInMinute, 1e-5));
+    }
+
+    /// <summary>It would seem to sell next to nothing, and the income would fall as soon as it is built.</summary>
+    [Fact]
+    public void AStallThatOpensAtTheEndOfALookIsJudgedByTheNextOne()
+    {
+        using var player = Begin("meadow2", 0);
+        Player.Level.Earnings.Initialize();
+        Sell(10);
+        Player.Level.Earnings.Refresh(29);
+        Player.Station("eggs").Upgrade(default);
+        Player.Station("eggs").BoxController.OpenAllBoxes();
+        Sell(12);
+        Player.Level.Earnings.Refresh(30);
+        Assert.All(Built, static stall => Assert.Equal(8, stall.SaveData.SoldInMinute, 1e-5));
     }
 
     /// <param name="share">Farms of an earlier version have saved this in place of what was sold.</param>
@@ -74,5 +86,14 @@ public sealed class EarningsTests
         var places = Player.Level.SaveData.BoostersSaveData.Waiting;
         for (var i = 0; i < places.Count; i++) places[i] = waiting;
         return player;
+    }
+
+    /// <summary>Guests buy from the first stall, beside which they could choose the others.</summary>
+    private static void Sell(int count)
+    {
+        var order = Player.Level.MainContainer!.ImplsEnumerable<CustomerImpl>().First(static guest => guest.OrderExt?.OrderData.Value is not null)
+            .OrderExt!.OrderData.Value!;
+        order.SetOrderData(Built[0].StationConfig, 1);
+        for (; count > 0; count--) Player.Level.Earnings.Count(order, 1e9);
     }
 }

@@ -43,6 +43,7 @@ public sealed class LevelEarnings : LevelController
     private float _seconds;
     private bool _wasHelped;
     private int _looks;
+    private int _open;
 
     /// <summary>What the level earns in a minute, without boosts that end.</summary>
     public double InMinute => InMinuteNow / Boosts;
@@ -70,8 +71,10 @@ public sealed class LevelEarnings : LevelController
     /// <summary>A guest has paid for a piece.</summary>
     public void Count(OrderData order, double coins)
     {
-        // The first station may open at the end of a look, which would tell of next to no sales.
-        if (_looks == 0 && _sold.Sum() == 0) Begin();
+        // A station may open at the end of a look, which would tell of next to no sales.
+        var open = Main.StationsController.Stations.Count(static station => station.EntitiesCount > 0);
+        if (open != _open) Begin();
+        _open = open;
         if (Main.StationsController.GetStation(order.OrderStationConfig!) is { } station) Count(order, station);
         _profits.OnGuestPaid.Invoke(coins);
     }
@@ -120,7 +123,7 @@ public sealed class LevelEarnings : LevelController
     {
         var stations = Main.StationsController.Stations;
         _sold = new double[stations.Max(static station => station.StationIndex) + 1];
-        _looks = stations.Any(static station => station.SaveData.SoldInMinute > 0) ? Looks : 0;
+        (_looks, _open) = (stations.Any(static station => station.SaveData.SoldInMinute > 0) ? Looks : 0, 0);
         this.Follow(_profits.CurrentIncome, Refresh);
     }
 
