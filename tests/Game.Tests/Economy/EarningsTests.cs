@@ -32,9 +32,9 @@ public sealed class EarningsTests
         Assert.All(Built, stall => Assert.Equal(sold, stall.SaveData.SoldInMinute, 1e-5));
     }
 
-    /// <summary>It would seem to sell next to nothing, and the income would fall as soon as it is built.</summary>
+    /// <summary>They would seem to bring next to nothing, and the income would fall again as soon as they are there.</summary>
     [Fact]
-    public void AStallThatOpensAtTheEndOfALookIsJudgedByTheNextOne()
+    public void StallsAndUpgradesThatComeAtTheEndOfALookAreJudgedByTheNextOne()
     {
         using var player = Begin("meadow2", 0);
         Player.Level.Earnings.Initialize();
@@ -45,6 +45,11 @@ public sealed class EarningsTests
         Sell(12);
         Player.Level.Earnings.Refresh(30);
         Assert.All(Built, static stall => Assert.Equal(8, stall.SaveData.SoldInMinute, 1e-5));
+        Sell(1);
+        Player.Level.Earnings.Refresh(29);
+        Player.Level.Earnings.Expect(2 * Player.Level.Earnings.InMinute);
+        Player.Level.Earnings.Refresh(29);
+        Assert.All(Built, static stall => Assert.Equal(16, stall.SaveData.SoldInMinute, 1e-5));
     }
 
     /// <param name="share">Farms of an earlier version have saved this in place of what was sold.</param>
