@@ -109,9 +109,9 @@ public sealed class CommonDateManager : Singleton<CommonDateManager>
     public override void Initialize()
     {
         _saveData = StovanicSave.Instance.GetData<CommonDateSaveData>()!;
-        // Earlier versions only noted when they saved.
+        // Earlier versions only noted when they saved, and a new farm was never saved.
         if (_saveData.SeenTime == DateTime.MinValue)
-            _saveData.SeenTime = StovanicSave.Instance.GetData<OwnStovanicSaveData>()!.SaveDate;
+            _saveData.SeenTime = MathUtils.DateTimeMax(StovanicSave.Instance.GetData<OwnStovanicSaveData>()!.SaveDate, Clock.UtcNow);
         _saveData.DebugOffset = Sound(_saveData.DebugOffset);
         _saveData.Offset = Sound(_saveData.Offset);
         _nextDayDate = NextDay;
