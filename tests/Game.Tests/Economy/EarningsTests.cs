@@ -34,7 +34,7 @@ public sealed class EarningsTests
 
     /// <summary>They would seem to bring next to nothing, and the income would fall again as soon as they are there.</summary>
     [Fact]
-    public void StallsAndUpgradesThatComeAtTheEndOfALookAreJudgedByTheNextOne()
+    public void WhatComesInTheMidstOfTheFirstLookIsJudgedByANewOne()
     {
         using var player = Begin("meadow2", 0);
         Player.Level.Earnings.Initialize();
@@ -42,14 +42,12 @@ public sealed class EarningsTests
         Player.Level.Earnings.Refresh(29);
         Player.Station("eggs").Upgrade(default);
         Player.Station("eggs").BoxController.OpenAllBoxes();
+        Sell(10);
+        Player.Level.Earnings.Refresh(29);
+        Player.Level.Earnings.Expect(2 * Player.Level.Earnings.InMinute);
         Sell(12);
         Player.Level.Earnings.Refresh(30);
         Assert.All(Built, static stall => Assert.Equal(8, stall.SaveData.SoldInMinute, 1e-5));
-        Sell(1);
-        Player.Level.Earnings.Refresh(29);
-        Player.Level.Earnings.Expect(2 * Player.Level.Earnings.InMinute);
-        Player.Level.Earnings.Refresh(29);
-        Assert.All(Built, static stall => Assert.Equal(16, stall.SaveData.SoldInMinute, 1e-5));
     }
 
     /// <param name="share">Farms of an earlier version have saved this in place of what was sold.</param>
