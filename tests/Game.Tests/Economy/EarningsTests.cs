@@ -28,6 +28,8 @@ public sealed class EarningsTests
         if (known == 0) Player.Level.Earnings.Refresh(20);
         if (isHelped) ProduceSpeedProfitService.Instance.AddActiveTime(300);
         Sell(bought);
+        // Who buys upgrades again and again must not keep the game from learning.
+        if (known > 0) Player.Level.Earnings.Expect(Player.Level.Earnings.InMinute);
         Player.Level.Earnings.Refresh(30);
         Assert.All(Built, stall => Assert.Equal(sold, stall.SaveData.SoldInMinute, 1e-5));
     }
