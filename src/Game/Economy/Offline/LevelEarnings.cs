@@ -43,7 +43,7 @@ public sealed class LevelEarnings : LevelController
     private float _seconds;
     private bool _wasHelped;
     private int _looks;
-    private int _open;
+    private int _openCount;
 
     /// <summary>What the level earns in a minute, without boosts that end.</summary>
     public double InMinute => InMinuteNow / Boosts;
@@ -71,9 +71,9 @@ public sealed class LevelEarnings : LevelController
     /// <summary>A guest has paid for a piece.</summary>
     public void Count(OrderData order, double coins)
     {
-        var open = Main.StationsController.Stations.Count(static station => station.EntitiesCount > 0);
-        if (open != _open) BeginFirst();
-        _open = open;
+        var openCount = Main.StationsController.Stations.Count(static station => station.EntitiesCount > 0);
+        if (openCount != _openCount) BeginFirst();
+        _openCount = openCount;
         if (Main.StationsController.GetStation(order.OrderStationConfig!) is { } station) Count(order, station);
         _profits.OnGuestPaid.Invoke(coins);
     }
@@ -123,7 +123,7 @@ public sealed class LevelEarnings : LevelController
     {
         var stations = Main.StationsController.Stations;
         _sold = new double[stations.Max(static station => station.StationIndex) + 1];
-        (_looks, _open) = (stations.Any(static station => station.SaveData.SoldInMinute > 0) ? Looks : 0, 0);
+        (_looks, _openCount) = (stations.Any(static station => station.SaveData.SoldInMinute > 0) ? Looks : 0, 0);
         this.Follow(_profits.CurrentIncome, Refresh);
     }
 

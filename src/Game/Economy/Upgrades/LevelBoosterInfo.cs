@@ -67,10 +67,10 @@ public sealed class LevelBoosterInfo : ISelfChecking, ICheckedAmongAll, IFollowe
     /// <summary>Whether it is for sale, and the player has money enough.</summary>
     public bool CanPurchase => IsForSale && SpendInfo.CanPurchase;
 
+    public string AnalyticsId => Config.UpgradeImpl.AnalyticsId is { Length: > 0 } id ? id : ImplData.AnalyticsId;
+
     /// <summary>Whether the numbers are of the class that the upgrade works with: with others it does nothing.</summary>
     private bool FitsData => Config.UpgradeImpl.DataType.IsInstanceOfType(ImplData);
-
-    public string AnalyticsId => Config.UpgradeImpl.AnalyticsId is { Length: > 0 } id ? id : ImplData.AnalyticsId;
 
     public void Initialize(int typeIndex, int index, CommonSpendInfo spendInfo, LevelBoostersController upgradesController)
     {
